@@ -1,9 +1,9 @@
 namespace Vantor.App;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>The options of the command line.</summary>
 public sealed record GameOptions
 {
-    /// <summary>Who has the code starts the game by ./play, all others by its program.</summary>
+    /// <summary>The help text. It names the script ./play if that exists, otherwise the program itself.</summary>
     public static string Help => $"{(File.Exists("play") ? "./play" : Path.GetFileNameWithoutExtension(Environment.ProcessPath)),-30}opens the game" + """
 
           --page NAME                 opens one page of it, as a player of its own: "kit" shows every part of the interface
@@ -36,7 +36,7 @@ public sealed record GameOptions
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
 
-    /// <summary>Somebody has asked for this size.</summary>
+    /// <summary>True if the options contain a picture size.</summary>
     public bool IsSized { get; init; }
     public string Language { get; init; } = "";
     public Engine.Quality? Quality { get; init; }
@@ -109,7 +109,7 @@ public sealed record GameOptions
                     return options with { Fault = $"{words[at]} {value}: not understood" };
             }
         }
-        // a picture of the game itself shows its town
+        // a picture without a page name shows the player's city
         if (options is { Picture.Length: > 0, Page.Length: 0, Trial.Auction.Length: 0 })
             options = options with { Page = CityPages.Main };
         return options is { Player: null, Data: null, Page.Length: 0 } and ({ Days: > 0 } or { Until.Length: > 0 })

@@ -3,11 +3,11 @@ using System.Runtime.InteropServices;
 
 namespace Vantor.App;
 
-/// <summary>Shows one page in place of the game: the real one, where a player has gone to it, or a scene that stands by itself.</summary>
+/// <summary>Opens a single page instead of the whole game. Plays the game up to that page, or loads the scene of that name.</summary>
 public static class PageView
 {
-    /// <param name="folder">Where the player lives.</param>
-    /// <param name="ahead">How far he is ahead of the machine's time.</param>
+    /// <param name="folder">The folder with the player's data.</param>
+    /// <param name="ahead">How far the player's clock is ahead of the system clock.</param>
     public static int Show(GameOptions options, IDevice device, string folder, TimeSpan ahead)
     {
         var clock = new SteppedClock(DateTimeOffset.UtcNow + ahead);
@@ -42,7 +42,7 @@ public static class PageView
             loop.Run(PassTime);
             return 0;
         }
-        // a saved picture is drawn in full size, however long that takes
+        // draws the saved picture in full resolution, even if that takes long
         DynamicResolution.Disable();
         var end = world.Time.Real + options.After;
         loop.Run(() => PassTime() && world.Time.Real < end);
@@ -54,7 +54,7 @@ public static class PageView
         {
             var time = watch.Elapsed - passed;
             passed += time;
-            // however slowly a picture is drawn, all steps before it are made
+            // limits the time per frame, so that no animation step before the picture is skipped
             clock.Advance(options.Picture.Length > 0 && time > GameLoop.LongestFrame ? GameLoop.LongestFrame : time);
             return true;
         }
@@ -75,7 +75,7 @@ public static class PageView
             }
             catch (Exception failure)
             {
-                // where the way ended says enough; of anything else the steps are of use, too
+                // a timeout says enough by itself; other exceptions are printed with their stack trace
                 Console.WriteLine($"No way leads to {options.Page}. {(failure is StorageFault or TimeoutException ? failure.Message : failure)}");
                 return false;
             }

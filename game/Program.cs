@@ -12,10 +12,10 @@ if (options.Fault is { } fault)
 using var passing = options is { Page.Length: > 0, Data: null } ? new PassingFolder() : null;
 var folder = passing?.Path ?? StartUp.FolderOf(options.Player, options.Data ?? StartUp.UsualFolder);
 var days = options.Days == 0 && options.Page.Length > 0 ? PageTrip.Find(options.Page)?.Days ?? 0 : options.Days;
-// his folder is still empty
+// true if the player's folder is still empty
 var begins = options is { Page.Length: > 0 } or { Player: not (null or SampleProgress.New) } && !File.Exists(Path.Combine(folder, "identity.json"));
 var until = options.Until.Length == 0 && days == 0 && begins ? FolderTime.FindStart(DateTime.UtcNow) : options.Until;
-// only who lives apart from the player's own city can be ahead of the machine
+// the default folder always uses the system time
 if ((folder == StartUp.UsualFolder ? TimeSpan.Zero : FolderTime.FindAhead(folder, days, until, DateTime.UtcNow)) is not { } ahead)
 {
     Console.WriteLine($"{options.Until} is past for this player");
@@ -25,7 +25,7 @@ using var device = WindowDevice.TryOpen("Vantor", options.Width, options.Height,
 if (device is null)
     return 1;
 device.Quality = options.Quality ?? device.Quality;
-// the window is never black, not even before the first picture
+// fills the window with a colour before the first frame is ready
 device.Ground = Theme.TealBelow;
 device.BeginFrame();
 device.EndFrame();
@@ -37,7 +37,7 @@ if (options.Page.Length > 0)
 
 using var world = new World(ahead == TimeSpan.Zero ? null : new MovedClock(ahead));
 using var speaker = options.Picture.Length == 0 ? Speaker.TryOpen(world.Audio) : null;
-// whatever ends the game from outside is a player who leaves: everything is saved
+// saves everything if another program or the terminal ends the game
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
 using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
@@ -61,7 +61,7 @@ if (options.Picture.Length == 0)
     loop.Run(static () => true);
     return 0;
 }
-// a saved picture is drawn in full size, however long that takes
+// draws the saved picture in full resolution, even if that takes long
 DynamicResolution.Disable();
 var end = world.Time.Real + options.After;
 loop.Run(() => world.Time.Real < end);

@@ -3,7 +3,7 @@ using Vantor.Theatre;
 
 namespace Vantor;
 
-/// <summary>Plays that a player watches for a reward, plays between two screens, and the ticket that ends these.</summary>
+/// <summary>Adds ads to the game: those that players watch for a reward, those between screens, and the purchase that removes the latter.</summary>
 public sealed class AdsFeature : IFeature
 {
     public void AddTo(World world)

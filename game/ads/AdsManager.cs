@@ -1,6 +1,6 @@
 namespace Vantor.Ads;
 
-/// <summary>Shows ads for whoever asks by <see cref="TriggerShowAd"/>.</summary>
+/// <summary>Shows the ads that <see cref="TriggerShowAd"/> requests.</summary>
 public sealed class AdsManager : Component
 {
     const int FramesBetweenLooks = 10;
@@ -29,7 +29,7 @@ public sealed class AdsManager : Component
             Look();
     }
 
-    /// <summary>While an ad plays the buttons stay: there will be another one.</summary>
+    /// <summary>Checks whether a rewarded ad is available. Changes nothing while one is shown, because the next one will be available afterwards.</summary>
     void Look()
     {
         if (!Ads.isShowingRewarded)
@@ -75,7 +75,7 @@ public sealed class AdsManager : Component
         }
         catch (OperationCanceledException)
         {
-            // the server has closed meanwhile: the play is over all the same, and the music waits for that
+            // the server has closed; returns normally, because the ad must still end and the music continue
             return null;
         }
     }
@@ -88,7 +88,7 @@ public sealed class AdsManager : Component
             await Wait.NextFrame();
             var page = Page;
             await Wait.Seconds(SecondsBeforeInterstitial);
-            // who has gone on meanwhile isn't held up
+            // skips the ad if the player has already opened another page
             if (IsDestroyed || page != Page || !adsMediation.IsInterstitialReady)
                 return;
             Send(new OnShowAdStart(ad.adLocation, AdType.INTERSTITIAL));

@@ -1,6 +1,6 @@
 namespace Vantor.Ads;
 
-/// <summary>Stands between the game and the service that shows its ads: one at a time, and each ends, whatever becomes of it.</summary>
+/// <summary>Shows ads through the ad service. Only one ad can be shown at a time, and errors of the service also end it.</summary>
 public sealed class X3MMediation(IAdService service)
 {
     bool isShowing;
@@ -11,7 +11,7 @@ public sealed class X3MMediation(IAdService service)
 
     public void ShowBanner(bool isShown, BannerPosition position) => service.ShowBanner(isShown, position);
 
-    /// <returns>Whether it was seen to its end.</returns>
+    /// <returns>True if the player watched the ad to its end.</returns>
     public async Task<bool> Show(AdType type)
     {
         isShowing = true;

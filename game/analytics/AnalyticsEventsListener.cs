@@ -1,6 +1,6 @@
 namespace Vantor.Analytics;
 
-/// <summary>Turns what the features tell into records, as long as it is enabled.</summary>
+/// <summary>Runs all analytics reporters while it is enabled.</summary>
 public class AnalyticsEventsListener : Component
 {
     readonly AnalyticsReporter[] reporters = Kinds.Make<AnalyticsReporter>();

@@ -4,7 +4,7 @@ using Vantor.Analytics.UserProperties;
 
 namespace Vantor.Analytics;
 
-/// <summary>Hands each record to the services that it is meant for, once they know who plays.</summary>
+/// <summary>Sends analytics events to the services for which they are intended. Events wait until the services know the player's ID.</summary>
 public class AnalyticsManager : Component
 {
     const int MostMilestones = 100, MilestoneEvery = 10;
@@ -33,7 +33,7 @@ public class AnalyticsManager : Component
             SendWaiting();
     }
 
-    /// <summary>Who leaves after a few seconds has left a trace, too.</summary>
+    /// <summary>Sends the waiting events, so that even a session of a few seconds is recorded.</summary>
     protected override void OnQuit()
     {
         isEnding = true;
@@ -54,7 +54,7 @@ public class AnalyticsManager : Component
             waiting.Enqueue(record);
     }
 
-    /// <summary>A service that fails ends the way of this record alone.</summary>
+    /// <summary>Sends an event. An exception in a service affects only this event.</summary>
     void SendRecord(TriggerAnalytics record)
     {
         var (name, data) = (record.analyticsData.eventName, record.analyticsData.eventData);
@@ -148,7 +148,7 @@ public class AnalyticsManager : Component
         _ => lastRewardedLocation,
     };
 
-    /// <summary>Somebody has paid for an ad that was seen.</summary>
+    /// <summary>Reports an ad impression that earned money.</summary>
     public async Task ImpressionSuccessEvent(AdType type, AdInfo ad)
     {
         await userProperties.AwaitInitialization();

@@ -2,7 +2,7 @@ using Vantor.Ads;
 
 namespace Vantor.Analytics;
 
-/// <summary>Tells one service what it is meant to know.</summary>
+/// <summary>Sends analytics events to one service.</summary>
 public abstract class BaseAnalyticsProvider : Component
 {
     public AnalyticsScope consumedScopes;
@@ -24,7 +24,7 @@ public abstract class BaseAnalyticsProvider : Component
     public virtual void SendSuccessAdImpressionEvent(AnalyticsData record, AdInfo ad) { }
 }
 
-/// <summary>Everything, as soon as the player agrees to it.</summary>
+/// <summary>Sends all analytics events to the service, once the player has agreed.</summary>
 public class FirebaseAnalyticsProvider : BaseAnalyticsProvider
 {
     protected override void OnStep() => Services.Events.Allow(HasAcceptedPrivacy);
@@ -75,7 +75,7 @@ public class SingularAnalyticsProvider : BaseAnalyticsProvider
     }
 }
 
-/// <summary>Purchases alone.</summary>
+/// <summary>Sends only purchases.</summary>
 public class FacebookAnalyticsProvider : BaseAnalyticsProvider
 {
     public override void SendIAPEvent(AnalyticsData record, StoreProduct product, Dictionary<string, object>? extraAttributes, bool isValid)

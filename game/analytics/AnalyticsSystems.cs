@@ -2,7 +2,7 @@ using Vantor.Analytics.UserProperties;
 
 namespace Vantor.Analytics;
 
-/// <summary>Notes how the game is played, from before its first system to its end.</summary>
+/// <summary>Creates the analytics components. They are active from the start of the game to its end.</summary>
 public static class AnalyticsSystems
 {
     public static void Build()

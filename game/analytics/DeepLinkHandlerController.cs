@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor;
 
-/// <summary>Notes by which links players come, and which game has sent them.</summary>
+/// <summary>Reports through which links players open the game, and from which other game they come.</summary>
 public class DeepLinkHandlerController : Component
 {
     record Referral(string? bundle_id, string? kd_user_id);
@@ -30,7 +30,7 @@ public class DeepLinkHandlerController : Component
 
     static void Tell(AnalyticsData record) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, record));
 
-    /// <summary>On this device, less than a day ago.</summary>
+    /// <summary>Returns true if the game was installed on this device less than a day ago.</summary>
     public bool HasInstalledNow()
     {
         var date = PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_DATE);

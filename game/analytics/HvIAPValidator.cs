@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Vantor.Analytics;
 
-/// <summary>Asks the verifier whether a receipt is genuine, which decides what is noted of a purchase. The goods come from the game server.</summary>
+/// <summary>
+/// Asks the verification service whether a purchase receipt is genuine. The result is only used for analytics; the game server delivers the purchase.
+/// </summary>
 public class HvIAPValidator : Component
 {
     const string GOOGLE_ENDPOINT = "iap-verifier/v2/google";
@@ -18,7 +20,7 @@ public class HvIAPValidator : Component
         return exchange.IsSuccess && GameJson.Read<ReceiptResponse>(exchange.Text) is { } answer ? (answer.valid, answer.test) : default;
     }
 
-    /// <summary>What the platform says of a purchase; empty for a receipt that can't be read.</summary>
+    /// <summary>Returns the purchase data in the platform's receipt, or an empty string if the receipt is invalid.</summary>
     public static string ReadPurchase(string? receipt)
     {
         try

@@ -1,6 +1,6 @@
 namespace Vantor.Analytics;
 
-/// <summary>Tells when the game loses the player's eyes, gets them back, and ends: each at most once a second.</summary>
+/// <summary>Reports when the game loses and regains the focus, and when it ends. Each of these events is sent at most once per second.</summary>
 public class StatusTrackingManager : Component
 {
     const float EVENT_WAIT_TIME_IN_SECONDS = 1;

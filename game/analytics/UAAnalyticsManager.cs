@@ -1,6 +1,6 @@
 namespace Vantor.Analytics;
 
-/// <summary>Counts the records by which advertisers judge the players they brought, and tells when one is due.</summary>
+/// <summary>Counts events that advertising partners use to rate new players, and reports when a count reaches a certain value.</summary>
 public class UAAnalyticsManager : Component
 {
     const string EVENT_COUNTS_KEY = "ua_event_counts";

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>How something was paid.</summary>
+/// <summary>How the player paid for something.</summary>
 [TravelsByName]
 public enum VirtualPurchaseType
 {

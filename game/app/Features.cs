@@ -1,6 +1,6 @@
 namespace Vantor.App;
 
-/// <summary>All parts of the game, found by themselves.</summary>
+/// <summary>Finds all features of the game and adds them.</summary>
 public static class Features
 {
     public static void AddAllTo(World world)

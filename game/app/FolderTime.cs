@@ -1,14 +1,20 @@
 namespace Vantor.App;
 
-/// <summary>How far the time in which a folder's player lives is ahead of the machine's. The folder remembers it: else the next start would turn his clock back.</summary>
+/// <summary>Stores how far the clock of a data folder is ahead of the system clock. Without this, the next start would turn the player's clock back.</summary>
 public static class FolderTime
 {
-    /// <summary>Prepared players are in the middle of a week of the league. Who begins between two of them begins with the next.</summary>
-    /// <returns>Empty for now.</returns>
+    /// <summary>
+    /// Returns the moment at which a sample player should start. A sample player takes part in a running league week, so between two weeks he starts with the
+    /// next one.
+    /// </summary>
+    /// <returns>The moment in the format of --until, or an empty string for now.</returns>
     public static string FindStart(DateTime machineTime) =>
         machineTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 } ? "Mon 10:05" : "";
 
-    /// <summary>How far the player is ahead after these days, and then at this moment; null for a moment that never comes.</summary>
+    /// <summary>
+    /// Returns how far the clock is ahead after adding <paramref name="days"/> and then moving on to the next moment that <paramref name="until"/> describes.
+    /// Returns null if there is none.
+    /// </summary>
     public static TimeSpan? FindAhead(string folder, double days, string until, DateTime machineTime)
     {
         try
@@ -18,12 +24,12 @@ public static class FolderTime
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // the start finds the same folder closed, and says so
+            // the start will fail to open the same folder and report the error
             return TimeSpan.Zero;
         }
     }
 
-    /// <summary>Remembers it. Only who has the folder to himself may do so: a start beside an open game moves nothing.</summary>
+    /// <summary>Stores the time. Call it only while this game has the folder locked, because another game may be running there.</summary>
     public static void Keep(string folder, TimeSpan ahead)
     {
         try

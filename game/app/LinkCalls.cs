@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Ways out of the game.</summary>
+/// <summary>Extension methods that open web pages outside the game.</summary>
 public static class LinkCalls
 {
     extension(HelperCore)
     {
-        /// <summary>Shows the page of this game in the store.</summary>
+        /// <summary>Opens the game's page in the store.</summary>
         public static void GoToAppStore() => GameLinks.Open(GameLinks.Current.StorePage);
     }
 }

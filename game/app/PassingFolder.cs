@@ -1,6 +1,6 @@
 namespace Vantor.App;
 
-/// <summary>A folder that goes when it is disposed of.</summary>
+/// <summary>A temporary folder that is deleted when this object is disposed.</summary>
 public sealed class PassingFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("vantor-").FullName;

@@ -1,7 +1,6 @@
 namespace Vantor.App;
 
-/// <summary>What the whole game needs before its first scene: the things kept on this device, the services, the game server.
-/// It reports crashes until it is disposed.</summary>
+/// <summary>Opens the player's data and starts the services and the game server, before the first scene. Reports crashes until it is disposed.</summary>
 public sealed class StartUp : IDisposable
 {
     const int mostTries = 15;
@@ -14,23 +13,23 @@ public sealed class StartUp : IDisposable
     CrashReporter? reporter;
     AnalyticsDiary? diary;
 
-    /// <summary>What keeps the game from its files; null when it can begin.</summary>
+    /// <summary>The error that kept the game from opening its files, or null if there was none.</summary>
     public StorageFault? Fault { get; private set; }
 
     public static StartUp Now => World.Current.Slot<StartUp>();
 
-    /// <summary>Whoever begins in this folder has come some way already: he has signed in and agreed long ago.</summary>
+    /// <summary>True if new players start with a sample game, for which sign-in and consent are skipped.</summary>
     public bool IsPlayerPrepared => newPlayersAre != SampleProgress.New;
 
-    /// <summary>The folder that the game uses when nobody names another.</summary>
+    /// <summary>The default folder for the player's data.</summary>
     public static string UsualFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantor");
 
-    /// <summary>Where a prepared player lives, apart from the one who plays in the same folder.</summary>
+    /// <summary>Returns the folder for a sample player, which is separate from that of the real player.</summary>
     public static string FolderOf(SampleProgress? player, string folder) =>
         player is null ? folder : Path.Combine(folder, "prepared", player.Value.ToString().ToLowerInvariant());
 
-    /// <param name="ahead">How far this world's clock is ahead of the machine's.</param>
+    /// <param name="ahead">How far the game's clock is ahead of the system clock.</param>
     public static StartUp Begin(string folder, SampleProgress newPlayersAre = SampleProgress.New, TimeSpan ahead = default, bool newPlayersAreTaught = false)
     {
         var start = Now;
@@ -39,7 +38,7 @@ public sealed class StartUp : IDisposable
         return start;
     }
 
-    /// <summary>Opens what the game keeps; false when something is in the way, which <see cref="Fault"/> names.</summary>
+    /// <summary>Opens the player's data and starts the services. Returns false if that fails; <see cref="Fault"/> then contains the error.</summary>
     public bool Try()
     {
         var world = World.Current;
@@ -51,7 +50,7 @@ public sealed class StartUp : IDisposable
             reporter ??= new CrashReporter(DataFolder.File("crashes.txt"));
             PlayerPrefs.Open(DataFolder.File("preferences.json"));
             var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.File("identity.json"));
-            // found now: the language of the game takes the place of the device's culture
+            // reads the region before the game's language replaces the device's culture
             _ = CustomHeadersController.Region;
             StringTables.KeepLanguage();
             FirebaseController.Auth = identity;
@@ -62,7 +61,7 @@ public sealed class StartUp : IDisposable
         }
         catch (StorageFault fault)
         {
-            // a second start fails at nothing
+            // a second start of the game isn't an error, so no exception is reported
             if (fault.Trouble == StorageTrouble.OpenTwice)
                 Log.Info($"The game is already open in {folder}");
             else
@@ -86,7 +85,7 @@ public sealed class StartUp : IDisposable
         return true;
     }
 
-    /// <summary>Keeps the folder to this game: two of them would write over each other. One that is just ending is waited for.</summary>
+    /// <summary>Locks the folder, so that no second game writes to it. If another game is just ending, waits for it.</summary>
     FileStream TakeFolder()
     {
         for (var tries = 1; ; tries++)
@@ -115,7 +114,7 @@ public sealed class StartUp : IDisposable
         folderLock = null;
     }
 
-    /// <summary>The first record of a kind takes long to read. While the splash is seen nobody waits for it.</summary>
+    /// <summary>Reads one record of each type in advance, because the first one takes long. This happens during the splash screen.</summary>
     static void ReadOnce()
     {
         DatabaseGlobalSettingsScriptable.ReadStored(new SettingsFolder(ContentFolder.Find("settings")));

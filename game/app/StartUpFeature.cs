@@ -1,6 +1,6 @@
 namespace Vantor.App;
 
-/// <summary>The scenes by which the game starts, and starts afresh.</summary>
+/// <summary>Adds the scenes that start and restart the game.</summary>
 public sealed class StartUpFeature : IFeature
 {
     public void AddTo(World world)
@@ -55,7 +55,7 @@ public sealed class StartUpFeature : IFeature
         });
     }
 
-    /// <summary>A system on an object of its own, which waits to be switched on.</summary>
+    /// <summary>Creates an initialisation system on an inactive object. Activating the object starts the system.</summary>
     static SystemAndStatusPair System<T>(Action<T>? fill = null) where T : InitializationSystem, new()
     {
         var status = new RuntimeSystemInitializedScriptable(typeof(T).Name);
@@ -74,7 +74,7 @@ public sealed class StartUpFeature : IFeature
         var full = new SceneObject("full reset");
         full.SetActive(false);
         full.Add<FullResetController>();
-        // the usual loading picture is taken down with everything else
+        // needs its own background picture, because the usual one is destroyed during the reset
         TownPicture.Build(Canvas.Create("picture of the town", ScreenOrder.LoadingOverlays, full).Object);
         new SceneObject("reset").Add<SoftResetController>(reset => reset.completeReseter = full);
     }

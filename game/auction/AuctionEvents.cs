@@ -1,7 +1,7 @@
 namespace Vantor.Events.Auction;
 
-/// <summary>The player enters an auction.</summary>
-/// <param name="paymentCurrency">The currency's name.</param>
+/// <summary>Sent when the player enters an auction.</summary>
+/// <param name="paymentCurrency">The name of the currency that pays for the entry. Empty uses the auction's first price.</param>
 /// <param name="onFinish">Called once the auction starts or the player leaves for the city.</param>
 public record OnAuctionEnterButtonPressed(
     string auctionId, SettingsAuctionData auctionData, bool hasDiscount, string paymentCurrency, Action? onFinish = null) : GameEvent;
@@ -12,18 +12,18 @@ public record OnAuctionBid(Bidder bidder, int value) : GameEvent;
 
 public record OnBidderWantsToBid(Bidder bidder) : GameEvent;
 
-/// <param name="lastBidder">The bidder's place in the auction.</param>
+/// <param name="lastBidder">The index of the last bidder.</param>
 public record OnAuctionGoingOnce(int lastBidder, int value) : GameEvent;
 
-/// <param name="lastBidder">The bidder's place in the auction.</param>
+/// <param name="lastBidder">The index of the last bidder.</param>
 public record OnAuctionGoingTwice(int lastBidder, int value) : GameEvent;
 
 public record OnLastChanceToBid : GameEvent;
 
-/// <param name="autoBidding">The player's automatic bidding is on.</param>
+/// <param name="autoBidding">True if the player's automatic bidding is on.</param>
 public record OnAuctionPlayerPassed(bool passed, bool autoBidding) : GameEvent;
 
-/// <param name="winner">The last bidder's place in the auction.</param>
+/// <param name="winner">The index of the last bidder; -1 if nobody bid.</param>
 /// <param name="value">The last bid.</param>
 public record OnAuctionClosed(int winner, int value, GameplayUnitModel unit) : GameEvent;
 
@@ -45,10 +45,10 @@ public record OnAuctionBidOrPass(BidOrPassEndType endType) : GameEvent;
 
 public record OnPowerUpPageChanged(bool opened) : GameEvent;
 
-/// <summary>The range in which the unit's value lies.</summary>
+/// <summary>Sent when the calculator power-up was used. The unit's value lies between the two values.</summary>
 public record OnPowerUpCalculatorUsed(int minValue, int maxValue) : GameEvent;
 
-/// <summary>The range in which a bidder's money lies.</summary>
+/// <summary>Sent when the wallet power-up was used. The bidder's money lies between the two values.</summary>
 public record OnPowerUpWalletUsed(int bidderIndex, int minValue, int maxValue) : GameEvent;
 
 public record TriggerAuctionInspectPause(bool pauseInspect) : GameEvent;
@@ -57,7 +57,7 @@ public record OnAuctionInspectFinished : GameEvent;
 
 public record TriggerAuctionPause(AuctionPauseSettings pauseSettings) : GameEvent;
 
-/// <summary>Shows a bidder's balloon, or hides it.</summary>
+/// <summary>Shows or hides a bidder's speech balloon.</summary>
 public record TriggerBidderDialogue(
     int bidderIndex, bool doShow, string text = "", ExpressionType expression = ExpressionType.NEUTRAL) : GameEvent;
 
@@ -65,10 +65,10 @@ public record TriggerSetBidderReaction(int bidderIndex, BidderReactionTrigger tr
 
 public record TriggerSkipCollect : GameEvent;
 
-/// <summary>Who took everything doesn't want to see the rest of it.</summary>
+/// <summary>Skips the rest of the collecting. Sent when the player skips a rival's items, or any item after "collect all".</summary>
 public record TriggerSkipCollectCoroutine : GameEvent;
 
-/// <summary>Only the boxes are left.</summary>
+/// <summary>Sent when only boxes are left to collect.</summary>
 public record AllNonBoxesCollected : GameEvent;
 
 public record OnAllItemsCollected : GameEvent;

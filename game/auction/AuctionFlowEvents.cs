@@ -23,16 +23,16 @@ public record TriggerDestroyMoneyParticles : GameEvent;
 public record TriggerStopCarSound : GameEvent;
 
 /// <summary>Presents one item of a big-five auction.</summary>
-/// <param name="keepOpen">The view stays for the next one.</param>
+/// <param name="keepOpen">True keeps the item on the screen after the player has closed its page.</param>
 public record TriggerCollectBig5Item(RuntimeItemData itemData, bool keepOpen = false) : GameEvent
 {
-    /// <summary>The presentation, set by the view that runs it.</summary>
+    /// <summary>The routine that presents the item, set by the view that runs it.</summary>
     public Routine? coroutine { get; set; }
 }
 
 public record TriggerShowHaulScene(DateTime auctionCreatedAt) : GameEvent;
 
-/// <summary>They are the player's from the hammer on.</summary>
+/// <summary>Sent when the player has won a unit. From then on its items belong to the player.</summary>
 public record OnItemsWon(List<RuntimeItemData> itemsData) : GameEvent;
 
 public record OnItemAddedOnCar(RuntimeItemData itemData) : GameEvent;
@@ -41,7 +41,7 @@ public record OnItemRemovedFromCar(RuntimeItemData itemData) : GameEvent;
 
 public record OnCompleteCollectItemsForCar : GameEvent;
 
-/// <summary>The lot of the selected pin has come from the server.</summary>
+/// <summary>Sent when the server has returned the units of the auction at the selected pin.</summary>
 public record OnGetAuction(
     GameplayPinData selectedPinData, SettingsAuctionData selectedAuction, AuctionUnitsData auctionUnitsData) : GameEvent;
 

@@ -1,6 +1,6 @@
 namespace Vantor.Events.Auction;
 
-/// <summary>What of an auction stands still.</summary>
+/// <summary>Says which parts of an auction are paused.</summary>
 public class AuctionPauseSettings
 {
     public bool pauseEverything;

@@ -74,7 +74,7 @@ public static class HaulItemsCollected
 {
     public const string ANALYTIC_NAME = "haul_items_collected";
 
-    /// <param name="level">Of the storage.</param>
+    /// <param name="level">The level of the storage building.</param>
     public static AnalyticsData GetAnalytics(OnHaulChoiceFinished haul, int emptySpaces, int level) => new(ANALYTIC_NAME, new AnalyticsParameters()
         .AddEventTime()
         .With("building_level", level)

@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>Which auctions are worth the player's time.</summary>
+/// <summary>Reports to analytics how auctions start and end, and what the player takes home.</summary>
 public sealed class AuctionReporter : AnalyticsReporter
 {
     static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
@@ -37,7 +37,7 @@ public sealed class AuctionReporter : AnalyticsReporter
     }
 }
 
-/// <summary>What the way into an auction has cost.</summary>
+/// <summary>Adds the price that was paid for entering an auction to analytics data.</summary>
 public static class EntranceRecords
 {
     extension(AnalyticsParameters data)

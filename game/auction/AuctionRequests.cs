@@ -1,23 +1,23 @@
 namespace Vantor;
 
-/// <summary>Asks the server for the lot of an auction, and tells it how the auction went.</summary>
+/// <summary>The requests that open an auction, buy power-ups in it and report its result.</summary>
 public static class AuctionRequests
 {
     const int FinishRepeats = 5;
 
-    /// <summary>An entry may be paid although its answer was lost: a repeat brings the same lot for the same price.</summary>
+    /// <summary>How often a failed entry request is repeated. A repeated request returns the same units and isn't charged again.</summary>
     const int EntryRepeats = 2;
 
-    /// <summary>The player has seen what he has paid for: the next entry into this auction is another one.</summary>
+    /// <summary>Forgets the paid entry once the player has seen the units. The next entry into this auction is then a new one.</summary>
     public static void ForgetEntry(string auctionConfigId) => PlayerPrefs.SetString(GetEntryKey(auctionConfigId), "");
 
-    /// <summary>The player has left after he had paid for this auction, and before he saw it.</summary>
+    /// <summary>Checks whether the player has paid for this auction but left before seeing it.</summary>
     public static bool IsPaid(AuctionData? use) => use?.paidEntry is { Length: > 0 } paid && paid == PlayerPrefs.GetString(GetEntryKey(use.auctionId));
 
     static string GetEntryKey(string auctionConfigId) => $"entry_{SaveGameController.UserID}_{auctionConfigId}";
 
-    /// <param name="hasDiscount">The entry is paid in part by an ad.</param>
-    /// <param name="isAdmin">The staff's key goes along, if there is one.</param>
+    /// <param name="hasDiscount">True if the player has watched an ad to pay less.</param>
+    /// <param name="isAdmin">True adds the staff's key to the request, if there is one.</param>
     public static Task<WebResult<AuctionUnitsData>> GetAuction(string auctionConfigId, string pinConfigId, TutorialStageType currentFtue, bool hasDiscount, string paymentCurrency, bool isAdmin = false)
     {
         var request = new GetAPIWebRequest(EndpointType.GetAuction) { canFail = true, canFailAutoRetriesCount = EntryRepeats };
@@ -35,7 +35,7 @@ public static class AuctionRequests
         return request.Request<AuctionUnitsData>();
     }
 
-    /// <param name="targetId">For a kick the number of the unit.</param>
+    /// <param name="targetId">For a kick and for another guess in the quiz, the index of the unit. Otherwise empty.</param>
     public static Task<WebResult<GameResponseBase>> BuyPowerUp(string powerUpId, string adControlId, string targetId, bool canFail)
     {
         var updates = new GameUpdateSettings();
@@ -48,7 +48,7 @@ public static class AuctionRequests
         }.Request<GameResponseBase>();
     }
 
-    /// <param name="isCarOnItsWay">The items come to the storage only when the car has brought them home.</param>
+    /// <param name="isCarOnItsWay">True if the items are added to the storage only when the car arrives there.</param>
     public static APIWebRequestBase FinishAuction(FinishAuctionRequest report, bool isCarOnItsWay)
     {
         var updates = new GameUpdateSettings();

@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>What can be seen from the first unit until the car drives home.</summary>
+/// <summary>The routes by which the game's --page switch opens the pages of an auction, from the first unit to the drive home.</summary>
 public sealed class AuctionWays : IPageWays
 {
     const float Patience = 0.2f, RivalsCome = 2.5f;
@@ -68,7 +68,7 @@ public sealed class AuctionWays : IPageWays
         }),
     ];
 
-    /// <summary>To a player who outbids everybody.</summary>
+    /// <summary>Creates a route into an auction, with a player who has enough money to outbid every rival.</summary>
     static PageWay Way(string name, string auction, Func<Task> go) => new(name, async () =>
     {
         await AuctionScripts.Enter(auction);
@@ -81,7 +81,7 @@ public sealed class AuctionWays : IPageWays
         await Wait.Seconds(RivalsCome);
     }
 
-    /// <param name="loaded">So many finds lie on the car.</param>
+    /// <param name="loaded">The number of items to put on the car.</param>
     static PageWay Haul(string name, int loaded, string popup) => Way(name, "coast_1", async () =>
     {
         await PlayUntil(static () => Pages.currentPage == AuctionPages.Haul);
@@ -103,8 +103,8 @@ public sealed class AuctionWays : IPageWays
 
     static bool IsUnitShown() => World.Current.Scenes.Find<UnitResultsView>() is { resultsPage.isPageEnabled: true };
 
-    /// <summary>Presses what leads on.</summary>
-    /// <param name="bids">For everything.</param>
+    /// <summary>Presses the buttons that lead on, until the condition is met.</summary>
+    /// <param name="bids">True bids for every unit, false passes.</param>
     static async Task PlayUntil(Func<bool> isDone, bool bids = true)
     {
         for (; !isDone(); await Wait.Seconds(Patience))

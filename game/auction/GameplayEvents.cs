@@ -9,8 +9,8 @@ public record OnGuessThePriceNoMoneyClosed : GameEvent;
 
 public record OnAuctionCameraMovedToUnit(int unitIndex) : GameEvent;
 
-/// <summary>The player decided what goes on the car and what becomes of the rest.</summary>
-/// <param name="usedChoice">What the sale of the rest was paid with.</param>
+/// <summary>Sent when the player has decided which items go on the car and what happens to the others.</summary>
+/// <param name="usedChoice">The currency that the player paid to sell the others.</param>
 public record OnHaulChoiceFinished(
     RuntimeItemData[] itemsOnCar, CarData carSelected, CurrencyType usedChoice = CurrencyType.NONE, int profit = 0) : GameEvent;
 

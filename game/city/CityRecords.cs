@@ -1,6 +1,6 @@
 namespace Vantor.Analytics.List;
 
-/// <summary>A building that was built, repaired or raised.</summary>
+/// <summary>Analytics event for a building that was built, repaired or upgraded.</summary>
 public static class BuildingUnlocked
 {
     public const string ANALYTIC_NAME = "building_unlocked";
@@ -21,6 +21,7 @@ public static class BuildingUnlocked
     static int GetPrice(CostData[] costs, CurrencyType currency) => Array.Find(costs, cost => cost.currencySubType == currency)?.price ?? 0;
 }
 
+/// <summary>Analytics event for a visit to another player's city.</summary>
 public static class CityVisited
 {
     public const string ANALYTIC_NAME = "city_visited";

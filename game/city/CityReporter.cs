@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>How the town grows, and who looks at others.</summary>
+/// <summary>Reports buildings, upgrades and visits to other cities to analytics.</summary>
 public sealed class CityReporter : AnalyticsReporter
 {
     protected override void Subscribe()

@@ -3,7 +3,7 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor;
 
-/// <summary>What the city shows of a building, in states that are worth a look.</summary>
+/// <summary>Page routes to the pages of buildings, with buildings in many different states.</summary>
 public sealed class CityWays : IPageWays
 {
     const string Pawnshop = "pawnshop_path", Cottage = "rent_house_cottage_path", Tower = "rent_house_tower_path", Flowers = "decoration_flowers_path";
@@ -110,7 +110,7 @@ public sealed class CityWays : IPageWays
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    /// <summary>Where a tap on a building leads.</summary>
+    /// <summary>Creates a route to the page that a tap on a building opens.</summary>
     static PageWay Tap(string name, string path, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
     {
         Find(path).OnTapBuilding();
@@ -158,7 +158,7 @@ public sealed class CityWays : IPageWays
     static void Change(PlayerData player, string path, Action<PlayerData, BuildingSaveData>? prepare)
     {
         var building = PageWay.Need(player.playerCity.buildingsData.Find(one => one.buildingConfigId == path));
-        // a tap would collect its coins
+        // otherwise the tap would collect the building's income
         building.collectDataStartTime = Now;
         prepare?.Invoke(player, building);
     }
@@ -182,7 +182,7 @@ public sealed class CityWays : IPageWays
         player.playerCityMaintenance.rentHouse.activeMaintenance = [new() { id = building.playerBuildingId }];
     }
 
-    /// <summary>A decoration goes, and its lot stays.</summary>
+    /// <summary>Removes a decoration if the player has no free lot.</summary>
     static void FreeALot(PlayerData player)
     {
         var city = player.playerCity;
@@ -190,13 +190,13 @@ public sealed class CityWays : IPageWays
             city.buildingsData.Remove(city.buildingsData.FindLast(static building => building.buildingType == BuildingType.DECORATION)!);
     }
 
-    static Task TapLot(Predicate<LotView> isMeant)
+    static Task TapLot(Predicate<LotView> filter)
     {
-        Array.Find(City.LotsView, isMeant)!.OnTapLot();
+        Array.Find(City.LotsView, filter)!.OnTapLot();
         return HelperCore.WaitUntil(static () => !HelperCity.IsCityFree);
     }
 
-    /// <summary>Shows a building on a free lot without asking for it to be built.</summary>
+    /// <summary>Shows the preview of a building on a free lot, as before the player confirms its purchase.</summary>
     static async Task Place()
     {
         var lot = Array.Find(City.LotsView, static lot => lot.unlocked && !lot.LotIsInUse())!;
@@ -210,7 +210,7 @@ public sealed class CityWays : IPageWays
         CityPages.Open(CityPages.Placement);
     }
 
-    /// <summary>The buildings around the square have all states that a building can have.</summary>
+    /// <summary>Puts the buildings around the square into different states, so that one picture shows them all.</summary>
     static void ShowStates(PlayerData player)
     {
         Put("pawnshop_path", BuildingStatus.NORMAL, 0.4);
@@ -230,7 +230,7 @@ public sealed class CityWays : IPageWays
         }
     }
 
-    /// <summary>Each kind of trash on a spot of its own.</summary>
+    /// <summary>Puts one piece of each type of trash on the streets.</summary>
     static void ScatterTrash(PlayerData player)
     {
         var later = Now.AddYears(1);

@@ -7,7 +7,7 @@ public sealed class CollectionBadge : BuildingBadge
     public override void AddTests(SceneObject panel) => panel.Add<CollectionHasItemNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COLLECTION, "star_white"));
 }
 
-/// <summary>The player has what a set lacks.</summary>
+/// <summary>Shows a badge while the storage holds an item that can be placed in a collection.</summary>
 public class CollectionHasItemNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() => Show([.. NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static item => item.Kind.IsBig5())]);
@@ -24,7 +24,7 @@ public sealed class GalleryBadge : BuildingBadge
     }
 }
 
-/// <summary>The neighbour's gallery hasn't been seen yet.</summary>
+/// <summary>Shows a badge on the gallery of a visited city until the player has entered it.</summary>
 public class GalleryCityVisitNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification()
@@ -34,7 +34,7 @@ public class GalleryCityVisitNotificationComponent : BuildingBaseNotificationCom
     }
 }
 
-/// <summary>A find would be worth more on show than one that stands there.</summary>
+/// <summary>Shows a badge while an item in the storage would raise the net worth of the player's gallery.</summary>
 public class GalleryItemWithMoreNWNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() =>

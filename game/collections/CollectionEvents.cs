@@ -8,7 +8,7 @@ public record OnCollectionCompleted(CollectionSaveData collectionCompleted) : Ga
 public record OnCollectionRevealed(
     CollectionSaveData collectionSaveData, CollectionData collectionData, CostData costData) : GameEvent;
 
-/// <summary>The player has seen one collection that new items unlocked.</summary>
+/// <summary>Sent when the player has closed the presentation of a newly unlocked collection.</summary>
 public record OnCloseGlobalCollectionUnlocked : GameEvent;
 
 public record OnCatalogExit(int clicksOnItems) : GameEvent;

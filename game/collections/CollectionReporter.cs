@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>What is collected, and who looks at it.</summary>
+/// <summary>Reports collections, the album and visits to galleries to analytics.</summary>
 public sealed class CollectionReporter : AnalyticsReporter
 {
     protected override void Subscribe()

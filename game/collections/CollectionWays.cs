@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>What can be seen in the house of collections.</summary>
+/// <summary>The routes by which the game's --page switch opens the pages of the collections building.</summary>
 public sealed class CollectionWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>
@@ -30,7 +30,7 @@ public sealed class CollectionWays : IPageWays
     {
         await PageWay.Open(Interiors.NameOf(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
-        // it may have opened where a great find can be placed
+        // opens the tab of this item's collection, because the page may have opened on another one
         menu.JumpTo(Containers.Get<DatabaseItemsScriptable>().GetItemById(find)!);
         menu.GetCollectionView(collectionId)!.GetCollectionButton().Click();
         await Wait.Seconds(2);

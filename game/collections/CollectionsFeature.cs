@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Collections of finds: their building with a room for each, and what is known of them elsewhere.</summary>
+/// <summary>Registers the collections building, the album of all items, and the data that both need.</summary>
 public sealed class CollectionsFeature : IFeature
 {
     public void AddTo(World world)

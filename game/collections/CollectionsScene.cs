@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The scene in which the rooms of collections stand, with the page over them.</summary>
+/// <summary>Builds the scene with the 3D rooms of the collections, and the page that is shown over them.</summary>
 static class CollectionsScene
 {
     const int MostSlots = 5, PinsOrder = 60;
@@ -20,7 +20,7 @@ static class CollectionsScene
         home.Add<Air>();
     }
 
-    /// <summary>What the page of the scene shows its rooms with.</summary>
+    /// <summary>Holds the controller of the current scene, so that the page can find it.</summary>
     sealed class Current
     {
         public Collection3DController? Controller;
@@ -52,7 +52,7 @@ static class CollectionsScene
         });
     }
 
-    /// <summary>The brightest thing on the screen: it breathes until it is pressed.</summary>
+    /// <summary>Builds the button that places an item in a slot. It pulses until it is pressed.</summary>
     static PinCollection BuildPin(SceneObject canvas)
     {
         const float size = 92;

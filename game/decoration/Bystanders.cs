@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>People who see what happens in the town, and show it.</summary>
+/// <summary>Adds people to the city who react to what happens there.</summary>
 public static class Bystanders
 {
     const float Height = 0.55f, HopSeconds = 0.34f, RunSpeed = 4.2f;
@@ -14,13 +14,13 @@ public static class Bystanders
             view.IsRestless = true;
         });
 
-    /// <summary>Some caps fly up from a place.</summary>
+    /// <summary>Lets some caps fly up from a position.</summary>
     public static void ThrowCaps(SceneObject parent, Vector3 at, string cap) => new SceneObject("caps", parent) { LocalPosition = at }.Add<Particles>(one => one.Style = new()
     {
         Model = cap, Burst = 10, Most = 10, Life = 2.2f, Area = new(3, 0, 1), Speed = new(0, 8, 0), Spread = new(1.6f, 1.4f, 1.6f), Gravity = 8, Size = new(1, 1, 0.8f), Tumble = 400,
     }).Stop();
 
-    /// <summary>Jumps for joy some times, each a little later than the one before.</summary>
+    /// <summary>Lets people jump for joy, each a little later than the previous one.</summary>
     public static void Cheer(IReadOnlyList<ModelView> people, int times = 5)
     {
         for (var index = 0; index < people.Count; index++)
@@ -39,7 +39,7 @@ public static class Bystanders
         person.Object.LocalPosition = ground;
     }
 
-    /// <summary>Comes running from some way off, and cheers.</summary>
+    /// <summary>Lets a person come running from another position, and then cheer.</summary>
     public static void Run(ModelView person, Vector3 from)
     {
         var home = person.Object.LocalPosition;
@@ -47,13 +47,13 @@ public static class Bystanders
 
         IEnumerator Come()
         {
-            var (way, turn, gone) = (home - from, person.Object.LocalAngles, 0f);
-            person.Object.LocalAngles = new(0, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, 0);
-            while (gone < way.Length())
+            var (path, turn, walkedDistance) = (home - from, person.Object.LocalAngles, 0f);
+            person.Object.LocalAngles = new(0, MathF.Atan2(path.X, path.Z) * 180 / MathF.PI, 0);
+            while (walkedDistance < path.Length())
             {
-                gone += RunSpeed * person.World.Time.Delta;
-                person.Stride = gone;
-                person.Object.LocalPosition = from + way * MathF.Min(1, gone / way.Length());
+                walkedDistance += RunSpeed * person.World.Time.Delta;
+                person.Stride = walkedDistance;
+                person.Object.LocalPosition = from + path * MathF.Min(1, walkedDistance / path.Length());
                 yield return null;
             }
             (person.Object.LocalAngles, person.Object.LocalPosition) = (turn, home);

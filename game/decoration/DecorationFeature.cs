@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What a town shows of its player's achievements: monuments, statues on squares, and the looks of his buildings.</summary>
+/// <summary>Registers monuments, statue squares, and the skins of buildings and of the city.</summary>
 public sealed class DecorationFeature : IFeature
 {
     public void AddTo(World world)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Pages and popups about monuments, squares and skins.</summary>
+/// <summary>The names of the pages and popups about monuments, statue squares and skins.</summary>
 public static class DecorationPages
 {
     public const string
@@ -9,6 +9,6 @@ public static class DecorationPages
         MainStatue = "IN_POPUP_MAIN_STATUE",
         StatueIsReady = "IN_POPUP_STATUE_IS_READY";
 
-    /// <param name="menu">"house", "room" or "town".</param>
+    /// <param name="menu">The menu of skins that is explained: "house", "room" or "town".</param>
     public static string HowToDressOf(string menu) => $"IN_HOW_TO_DRESS_{menu}".ToUpperInvariant();
 }

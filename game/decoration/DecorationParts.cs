@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>What the popups about monuments share.</summary>
+/// <summary>Builds parts that several popups about monuments share.</summary>
 static class DecorationParts
 {
-    /// <summary>The story of a collection, with its finds below and what they are worth.</summary>
+    /// <summary>Builds the story of a collection, with the cards of its items and their net worth below it.</summary>
     public static CollectionPanelLoreComponent Lore(SceneObject body, Text lore, float findWidth)
     {
         lore.Object.Sized(grow: 1);

@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>Which statues and looks players choose.</summary>
+/// <summary>Reports to analytics which statues and skins players choose.</summary>
 public sealed class DecorationReporter : AnalyticsReporter
 {
     protected override void Subscribe()

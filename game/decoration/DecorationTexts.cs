@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The words of monuments, squares and skins that belong to no table with a fixed name.</summary>
+/// <summary>The texts about monuments, statue squares and skins.</summary>
 public static class DecorationTexts
 {
     public const string Table = "DecorationLocalization";
@@ -9,6 +9,6 @@ public static class DecorationTexts
 
     public static string Get(string key) => StringTables.Get(Table, key);
 
-    /// <summary>In whole hours where it can be.</summary>
+    /// <summary>Formats a duration in hours if it is a whole number of hours, or else in minutes.</summary>
     public static string Duration(int minutes) => minutes % 60 == 0 ? $"{minutes / 60}h" : $"{minutes}m";
 }

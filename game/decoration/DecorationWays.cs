@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Monuments, squares and new looks of a player whose monument lacks one find.</summary>
+/// <summary>The routes by which the game's --page switch shows monuments, statue squares and skins. The player's monument lacks one item.</summary>
 public sealed class DecorationWays : IPageWays
 {
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -45,7 +45,7 @@ public sealed class DecorationWays : IPageWays
         Skins("skins_gallery", BuildingType.GALLERY, "skin_observatory"),
     ];
 
-    /// <param name="skin">Is tried on.</param>
+    /// <param name="skin">The skin to preview; null for none.</param>
     static PageWay Skins(string name, BuildingType type, string? skin) => new(name, async () =>
     {
         PlayerPrefs.SetString("first_time_house_skins", "seen");
@@ -58,7 +58,7 @@ public sealed class DecorationWays : IPageWays
             World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(skin);
     });
 
-    /// <summary>What is said about a finished monument, whether or not it is.</summary>
+    /// <summary>Opens a popup about a complete monument, even if the monument isn't complete.</summary>
     static PageWay About(string popup) => new(popup, async () =>
     {
         var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -68,7 +68,7 @@ public sealed class DecorationWays : IPageWays
         CityPages.OpenPopup(popup);
     });
 
-    /// <summary>Then the crane comes.</summary>
+    /// <summary>Places the last item of the monument, so that the crane brings the last stage.</summary>
     static async Task PlaceLast()
     {
         var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;

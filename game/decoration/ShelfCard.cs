@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>A card on the shelf of a workshop: a picture, a name or what stands in the way, and marks for what is new, chosen or looked at.</summary>
+/// <summary>A card for a skin or a statue. It shows a picture, the name or the reason why it is locked, and whether it is new, selected or previewed.</summary>
 public sealed class ShelfCard
 {
     const float WorthHeight = 20, PriceHeight = 16;
 
-    /// <summary>The second one also tells what the thing adds to the net worth, and its price below the name.</summary>
+    /// <summary>The size of a card, and the size of one that also shows the net worth and the price.</summary>
     public static readonly Vector2 Size = new(118, 152), SizeWithWorth = Size + new Vector2(0, WorthHeight + PriceHeight);
 
     public required SceneObject Body { get; init; }
@@ -70,14 +70,14 @@ public sealed class ShelfCard
         };
     }
 
-    /// <summary>What the thing adds to the net worth; without words nothing.</summary>
+    /// <summary>Shows the net worth that the skin adds. An empty text hides it.</summary>
     public void ShowWorth(string worth)
     {
         Worth.Content = worth;
         Worth.Object.Parent!.SetActive(worth.Length > 0);
     }
 
-    /// <summary>Says what stands in the way; without words nothing does.</summary>
+    /// <summary>Shows why the card is locked. Null unlocks it.</summary>
     public void Lock(string? reason, bool hasPadlock = true)
     {
         LockedGroup.SetActive(reason is not null);

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>A full set has earned a statue that stands nowhere yet.</summary>
+/// <summary>Waits until the player has earned a statue that isn't placed anywhere.</summary>
 public class WaitRequirementStatue : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() => City.HasStatueToPlaceInTheCity(Containers.Get<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData);

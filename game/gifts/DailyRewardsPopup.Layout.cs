@@ -2,10 +2,10 @@ namespace Vantor.UI;
 
 partial class DailyRewardsPopup
 {
-    /// <summary>A unit of the picture is one of the screen; it reaches beyond the panel.</summary>
+    /// <summary>Size of the background picture, which is larger than the panel.</summary>
     static readonly Vector2 pictureSize = new(1800, 960);
 
-    /// <summary>Where the gift of the first day lies, from the middle of the picture, and the way from each to the next.</summary>
+    /// <summary>Position of the first day's gift from the middle of the picture, and the distance from each gift to the next.</summary>
     static readonly Vector2 firstStep = new(-525, -188), toNextStep = new(174, 32);
 
     const int Days = 7;

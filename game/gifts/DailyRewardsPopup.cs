@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Seven steps lead up to the player's front door, a gift on each.</summary>
+/// <summary>Shows the daily gifts of a week on the seven steps to the player's front door.</summary>
 public sealed partial class DailyRewardsPopup : Component
 {
     public const string PageName = "IN_DAILY_REWARDS";
@@ -8,7 +8,7 @@ public sealed partial class DailyRewardsPopup : Component
     const string REWARD_BOOST_AD_LOCATION = "DailyRewards~RewardBoost", AD_FORMAT = "<sprite=8> ×{0}";
     const float SecondsBetweenTries = 10;
 
-    /// <summary>It opens by itself once in a run of the game.</summary>
+    /// <summary>Records whether the popup has opened by itself since the game was started.</summary>
     public sealed class Opening
     {
         public bool alreadyQueuedOpening;
@@ -47,14 +47,14 @@ public sealed partial class DailyRewardsPopup : Component
 
     Task<bool> GetInfo() => Take(DailyRewardsRequests.GetDailyRewards);
 
-    /// <summary>Nobody has asked for it, so a failure is silent, and the next try follows.</summary>
+    /// <summary>Loads the new day. Shows no error if that fails, and waits before the next attempt.</summary>
     async Task AskForNewDay()
     {
         await QuietRequests.Make(GetInfo);
         await Wait.Seconds(SecondsBetweenTries);
     }
 
-    /// <summary>Every answer brings the week and the date of the next day.</summary>
+    /// <summary>Sends a request and shows the week from its response. Returns false if the request failed.</summary>
     Task<bool> Take(Func<Task<WebResult<ResponseDailyRewardGetInfo>>> ask) => asking.Do(async () =>
     {
         var answer = await ask();
@@ -65,10 +65,10 @@ public sealed partial class DailyRewardsPopup : Component
         return true;
     });
 
-    /// <summary>Who comes after the reset sees the new day.</summary>
+    /// <summary>Shows the week, and loads it again if a new day has begun.</summary>
     public void FillPage()
     {
-        // they are large, and nobody needs them before
+        // the pictures are large, so they are only loaded when the popup opens
         (doorstep.Picture, openDoor.Picture) = (Icons.Portrait("gift_doorstep-scene"), Icons.Portrait("gift_doorstep-open-scene"));
         if (GameTimeController.GetServerCurrentTime() >= nextDailyReset)
             GetInfo().Forget();
@@ -99,8 +99,8 @@ public sealed partial class DailyRewardsPopup : Component
 
     void CollectCurrentDay(bool withAd) => CollectReward(playerDailyReward.currentDay, withAd, withAdOldRewards: false).Forget();
 
-    /// <param name="withAdMultiplyRewards">An ad makes more of today's gift.</param>
-    /// <param name="withAdOldRewards">The gift of a day that was missed; an ad is its price.</param>
+    /// <param name="withAdMultiplyRewards">True to watch an ad for a larger gift.</param>
+    /// <param name="withAdOldRewards">True to watch an ad for the gift of a missed day.</param>
     public async Task CollectReward(int rewardDay, bool withAdMultiplyRewards, bool withAdOldRewards)
     {
         if (asking.IsBusy || !playerDailyReward.CanCollect(rewardDay))
@@ -113,7 +113,7 @@ public sealed partial class DailyRewardsPopup : Component
         await Take(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
     }
 
-    /// <summary>Waits for the end of its own ad: the next one elsewhere would fetch the gift.</summary>
+    /// <summary>Shows an ad and returns whether it was watched to the end. Ignores ads that other parts of the game show.</summary>
     static async Task<bool> WatchAd()
     {
         var seen = new TaskCompletionSource<bool>();
@@ -134,7 +134,7 @@ public sealed partial class DailyRewardsPopup : Component
 
     protected override void OnStep()
     {
-        // a new day begins while the player looks at the steps, or while he plays on
+        // a new day is also loaded while the popup is closed
         if (HelperCore.IsFrameToUpdate() && !newDay.IsBusy && playerDailyReward.status != DailyRewardStatus.ENDED && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
             newDay.Do(AskForNewDay).Forget();
         if (!thisPage.isPageEnabled)

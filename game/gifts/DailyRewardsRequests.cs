@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Asks the server about the daily gifts.</summary>
+/// <summary>Sends the requests for the daily gifts.</summary>
 public static class DailyRewardsRequests
 {
     public static Task<WebResult<ResponseDailyRewardGetInfo>> GetDailyRewards() => new GetAPIWebRequest(EndpointType.GetDailyRewardsInfo).Request<ResponseDailyRewardGetInfo>();

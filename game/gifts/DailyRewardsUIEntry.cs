@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One step before the door: today's gift hops, a collected one leaves its outline, and beside a missed one a cat is asleep.</summary>
+/// <summary>The gift of one day: today's gift hops, a collected one is only an outline, and a missed one has a sleeping cat beside it.</summary>
 public sealed class DailyRewardsUIEntry : Component
 {
     const string DAY_LOCALIZATION = "daily_reward_day";
@@ -61,7 +61,7 @@ public sealed class DailyRewardsUIEntry : Component
         var (isCollected, isToday, canCollect) = (week.IsDayCollected(day), week.currentDay == day, week.CanCollect(day));
         hasCollectButton = canCollect && isToday;
         hasAdOldRewardsButton = canCollect && !isToday && isAdEnabled;
-        // a box or a single helper doesn't grow by a quarter
+        // an ad only increases coins, gems, energy and materials, and small amounts may stay the same
         hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL
             && Containers.Get<SettingsDailyRewardsScriptable>().Data.GetAfterAd(reward).value > reward.value;
         txtDay.Content = TextFormat.Fill(StringTables.Get(Texts.Base, DAY_LOCALIZATION), day);
@@ -79,7 +79,7 @@ public sealed class DailyRewardsUIEntry : Component
         txtAdOldReward.Content = $"<sprite=8> {StringTables.Get(Texts.Base, "collect")}";
         gift.Rect!.AnchoredPosition = new(cat.ActiveSelf ? BesideCat : 0, 0);
         tagCollectOthersFirst.SetActive(day == week.LastDayNumber && isToday && !isCollected && !canCollect);
-        // the last gift stays behind the door until that opens
+        // the last gift is hidden until the door opens
         gift.SetActive(day != week.LastDayNumber || canCollect || isCollected);
     }
 
@@ -93,7 +93,7 @@ public sealed class DailyRewardsUIEntry : Component
             Object.Nod();
     }
 
-    /// <summary>Wakes the cat; if nothing comes of it, it sleeps on.</summary>
+    /// <summary>Shows an ad for a missed gift. The cat is awake meanwhile.</summary>
     async Task CollectOldReward()
     {
         var picture = cat.Get<Image>()!;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The way to the doorstep, with a mark while something lies there.</summary>
+/// <summary>Button that opens the daily gifts, with a badge while one can be collected.</summary>
 public sealed class GiftsButton : Component
 {
     readonly Listeners listeners = new();
@@ -12,7 +12,7 @@ public sealed class GiftsButton : Component
         button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.Portrait("mysterybox-2");
         var badge = button.Object.Badge("1").Object.Parent!;
         button.Object.SetActive(false);
-        // the column keeps no room for it before the first week
+        // added to the column, because the button itself is hidden until the first week begins
         column.Add<GiftsButton>(one => (one.button, one.badge) = (button.Object, badge));
     }
 
@@ -25,5 +25,5 @@ public sealed class GiftsButton : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 }
 
-/// <summary>The server has told how the week of gifts stands.</summary>
+/// <summary>Sent when the week of gifts has been loaded or a gift has been collected.</summary>
 public record OnUpdateDailyRewards(bool isOn, bool canCollect) : GameEvent;

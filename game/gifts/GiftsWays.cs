@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>A week of gifts on some of its days.</summary>
+/// <summary>Routes to the daily gifts on different days, for screenshots.</summary>
 public sealed class GiftsWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>

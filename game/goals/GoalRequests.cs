@@ -1,9 +1,12 @@
 namespace Vantor;
 
-/// <summary>What is asked of the server about tasks. Whether a reward is due is its decision.</summary>
+/// <summary>Sends the requests for tasks. The server decides whether a reward is due.</summary>
 public static class GoalRequests
 {
-    /// <summary>The goals of a new day, and what the old one still pays: its boxes wait until the player is at home. They are told of only once, and a lost answer comes again only when its own request is repeated.</summary>
+    /// <summary>
+    /// Loads the tasks of a new day together with the rewards of the old one. Mystery boxes in the response are held back until the player is in the city. The
+    /// request is repeated after a failure, because the server sends these rewards only once and returns them again only to the same request.
+    /// </summary>
     public static Task<WebResult<GameResponseBase>> GetGoals() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFailAutoRetriesCount = 2, gameUpdateSettings = new GameUpdateSettings().KeepBoxes() }.Request<GameResponseBase>();
 
@@ -21,7 +24,7 @@ public static class GoalRequests
 
     public static Task<WebResult<GameResponseBase>> PostCollectDailyTask(string taskId) => Post<GameResponseBase>(EndpointType.PostCollectDailyTask, new CollectTaskRequest { taskId = taskId });
 
-    /// <param name="tier">The number of the box, from 1.</param>
+    /// <param name="tier">The number of the box, starting at 1.</param>
     public static Task<WebResult<GameResponseBase>> PostCollectDailyTaskBox(int tier) => Post<GameResponseBase>(EndpointType.PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = tier });
 
     public static Task<WebResult<GameResponseBase>> PostCollectAllDailyTasks() => new PostAPIWebRequest(EndpointType.PostCollectAllDailyTask).Request<GameResponseBase>();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <param name="mission">As it is now.</param>
+/// <param name="mission">The mission with its new progress.</param>
 public class MissionsToastNotificationData(PlayerMissionData mission, int previousProgress) : ToastNotificationData(ToastNotificationType.MISSIONS)
 {
     public readonly PlayerMissionData mission = mission;
@@ -9,7 +9,7 @@ public class MissionsToastNotificationData(PlayerMissionData mission, int previo
     public override string subject => mission.GetPlayerMissionID();
 }
 
-/// <param name="task">As it is now.</param>
+/// <param name="task">The task with its new progress.</param>
 public class TasksToastNotificationData(TaskConfigType taskConfigType, TaskSaveData task, int previousProgress)
     : ToastNotificationData(taskConfigType == TaskConfigType.SEASON ? ToastNotificationType.SEASON_TASKS : ToastNotificationType.TASKS)
 {
@@ -20,7 +20,7 @@ public class TasksToastNotificationData(TaskConfigType taskConfigType, TaskSaveD
     public override string subject => task.id;
 }
 
-/// <param name="task">As it is now.</param>
+/// <param name="task">The task with its new progress.</param>
 public class DailyTaskToastNotificationData(DailyTaskSaveData task, int previousProgress) : ToastNotificationData(ToastNotificationType.DAILY_TASKS)
 {
     public readonly DailyTaskSaveData task = task;
@@ -30,7 +30,7 @@ public class DailyTaskToastNotificationData(DailyTaskSaveData task, int previous
 }
 
 /// <param name="bigTasksId">The set to which the task belongs.</param>
-/// <param name="task">As it is now.</param>
+/// <param name="task">The task with its new progress.</param>
 public class BigTasksToastNotificationData(string bigTasksId, BigTaskData task, int previousProgress) : ToastNotificationData(ToastNotificationType.BIG_TASKS)
 {
     public readonly string bigTasksId = bigTasksId;

@@ -2,10 +2,10 @@ using static Vantor.GameUpdateType;
 
 namespace Vantor;
 
-/// <summary>How an answer moves goals on.</summary>
+/// <summary>Copies changed missions and tasks from a server response to the player's records.</summary>
 sealed class GoalUpdates : IGameUpdates
 {
-    /// <summary>Why something comes when a day has ended.</summary>
+    /// <summary>Shown above rewards that the player earned on the day before.</summary>
     public static readonly LocalizedText Yesterday = new(Texts.Gains, "earned_yesterday");
 
     public Dictionary<GameUpdateType, IGameUpdateData> All => new()

@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>The notice board in states that are worth a look.</summary>
+/// <summary>Opens the notice board in different states, for tests and screenshots.</summary>
 public sealed class GoalWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What the player is asked for: the notice board in town, and the sheets on it.</summary>
+/// <summary>Adds missions and tasks to the game: the notice board in the city and its pages.</summary>
 public sealed class GoalsFeature : IFeature
 {
     public void AddTo(World world)

@@ -1,6 +1,6 @@
 namespace Vantor.Analytics.List;
 
-/// <summary>What a task is, wherever it comes from.</summary>
+/// <summary>Values that the analytics events of all kinds of tasks share.</summary>
 public record TaskFacts(TypeOfTask Family, string Id, Enum Type, int Goal, string[]? Parameters, IEnumerable<RewardValueDataWithString>? Rewards);
 
 public enum TypeOfTask

@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>Which goals players get, and how long they take.</summary>
+/// <summary>Reports which tasks and missions players get, and how long they take.</summary>
 public sealed class GoalsReporter : AnalyticsReporter
 {
     protected override void Subscribe()
@@ -27,7 +27,7 @@ public sealed class GoalsReporter : AnalyticsReporter
     static TaskFacts FactsOf(string set, BigTaskData task) =>
         new(TypeOfTask.BIG_TASK, set, task.bigTaskType, task.goal, task.parameters, Containers.Get<SettingsAuctionBigTasksScriptable>().Data.GetBigTaskDataReward(set, task.order)?.Select(static reward => reward.GetRewardValueDataWithString()));
 
-    /// <summary>A mission that today's settings don't know any more has no record.</summary>
+    /// <summary>Reports nothing if the current settings no longer contain the mission.</summary>
     static void TellMission(int chapterOrder, int missionOrder, Func<string, string, RewardValueDataWithString[], AnalyticsData> describe)
     {
         var settings = Containers.Get<SettingsMissionsScriptable>().Data;

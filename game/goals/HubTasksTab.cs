@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The pages of the tasks hub.</summary>
+/// <summary>The pages of the notice board.</summary>
 [TravelsByName(0)]
 public enum HubTasksTab
 {
@@ -15,7 +15,7 @@ public static class ToastTabs
 {
     extension(HelperConvertAndFormat)
     {
-        /// <summary>The page of the tasks hub that shows what a toast tells.</summary>
+        /// <summary>Returns the page of the notice board that shows the goal of a toast notification.</summary>
         public static HubTasksTab HubNotificationToTab(ToastNotificationType type) => type switch
         {
             ToastNotificationType.BIG_TASKS => HubTasksTab.BIG_TASKS,

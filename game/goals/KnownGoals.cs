@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Whoever has had his goals for a while has looked at them.</summary>
+/// <summary>Marks all tasks and missions as seen when a player who already has a city starts the game on a new device.</summary>
 sealed class KnownGoals : IFirstTimes
 {
     public void MarkSeen()

@@ -1,12 +1,14 @@
 namespace Vantor.UI;
 
-/// <summary>Asks for the goals of a new day once the old one has ended: for all of them at once.</summary>
+/// <summary>Loads the tasks of a new day as soon as the old ones have expired. One request covers all kinds of tasks.</summary>
 public sealed class TasksController : Component
 {
-    /// <summary>An answer that brings no later date isn't asked for again at once, and then ever more rarely.</summary>
+    /// <summary>Seconds until the request is repeated if the response contains no later end date. The delay doubles each time.</summary>
     const double FirstPatience = 30, LongestPatience = 3600;
 
-    /// <summary>Who comes back after a long time begins anew, and shall see then what the old day has paid.</summary>
+    /// <summary>
+    /// Seconds between the end of the day and the request. They give a player who returns after a long time a moment before the old day's rewards appear.
+    /// </summary>
     const float BeforeAsking = 1;
 
     static bool checkHasNewTasks;
@@ -16,7 +18,7 @@ public sealed class TasksController : Component
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
-    /// <summary>The end of whatever ends first.</summary>
+    /// <summary>The earliest time at which any of the player's tasks expire.</summary>
     static DateTime? RefreshTime => ((DateTime?[])[Player.playerDailyTasks.validUntil, Player.playerTasks.daily.validUntil, Player.playerTasks.season.validUntil]).Min();
 
     protected override void OnStarted()
@@ -36,7 +38,10 @@ public sealed class TasksController : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Waits anew when the end has changed. Once that is past, the player is asked for even if another answer has brought the new day: he has boxes of the old one to open.</summary>
+    /// <summary>
+    /// Starts waiting again if the end date has changed. Does nothing once the old date has passed: the pending request must still be sent, because it also
+    /// returns the old day's mystery boxes.
+    /// </summary>
     void Check()
     {
         if (RefreshTime == awaited || awaited <= GameTimeController.GetServerCurrentTime())

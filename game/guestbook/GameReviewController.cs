@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Decides when the player is asked: from some level on, and after a no only much later.</summary>
+/// <summary>Decides when the player is asked to rate the game: from a certain level on, and again long after he has declined.</summary>
 public sealed class GameReviewController : Component
 {
     public const string IN_GAME_REVIEW = "IN_GAME_REVIEW";
@@ -11,7 +11,7 @@ public sealed class GameReviewController : Component
 
     protected override void OnCreated()
     {
-        // the game may have ended over the open book
+        // resets the flag, because the game may have been closed while the popup was open
         Review.gameReviewIsOpen = false;
         listeners.Add<TriggerGameReview>(static e =>
         {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The town's guest book, in which the player is asked to write once he has come some way.</summary>
+/// <summary>Adds the popup that asks the player for a rating, designed as a guest book.</summary>
 public sealed class GuestBookFeature : IFeature
 {
     const int AfterBob = 85;

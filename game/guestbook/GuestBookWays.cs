@@ -10,7 +10,7 @@ public sealed class GuestBookWays : IPageWays
         new("guest book signed", static async () =>
         {
             await Open();
-            // it closes before the eyes of whoever looks
+            // waits, so that the animation is visible in a screenshot
             World.Current.Scenes.Find<StarChoiceController>()!.CallLater(2.2f, World.Current.Scenes.Find<StarChoiceController>()!.rateButton.button!.Click);
         }),
     ];

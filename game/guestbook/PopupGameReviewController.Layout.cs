@@ -9,7 +9,7 @@ partial class PopupGameReviewController
         leather = new() { Fill = Colour.FromHex("9C4A3C"), FillBelow = Colour.FromHex("7A352B"), Radius = 16, Shadow = 26, ShadowDrop = 10 },
         leaf = new() { Fill = Colour.FromHex("FFF8E6"), FillBelow = Colour.FromHex("F3E5C4"), Radius = 6 };
 
-    /// <summary>Pressed into the leather, along the edge of the cover.</summary>
+    /// <summary>The golden frame on the cover of the book.</summary>
     static readonly BoxStyle gilding = new() { Fill = Colour.Clear, Border = 3, BorderColour = Theme.GoldRim, Radius = 10 };
 
     static readonly TextStyle ink = Theme.Body with { Colour = Colour.FromHex("34508A"), Size = 18, MinSize = 12 };
@@ -43,7 +43,7 @@ partial class PopupGameReviewController
         });
     }
 
-    /// <summary>As it lies there once he has signed.</summary>
+    /// <summary>Creates the closed book, which is shown after the player has signed.</summary>
     void BuildCover(SceneObject window)
     {
         cover = window.Child("cover").Pinned(new(0.5f), new(BookWidth / 2, BookHeight));

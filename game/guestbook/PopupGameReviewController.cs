@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>The guest book lies closed in the evening sun. Whoever opens it finds what others have written, and five empty stars behind his name.</summary>
+/// <summary>
+/// The popup that asks the player to rate the game. It shows a guest book with entries of other characters, and five stars beside the player's name.
+/// </summary>
 public sealed partial class PopupGameReviewController : Component
 {
     const float TurnTime = 0.25f, LookTime = 0.8f, HeavyCover = 0.8f;
@@ -37,7 +39,7 @@ public sealed partial class PopupGameReviewController : Component
             ShowInAppReview().Forget();
     }
 
-    /// <summary>A book that is closed without a signature has been declined.</summary>
+    /// <summary>Opens the book and waits for a rating. Closing the book without one counts as declined.</summary>
     async Task ShowInAppReview()
     {
         writing = new();
@@ -75,7 +77,7 @@ public sealed partial class PopupGameReviewController : Component
         await Wait.Seconds(LookTime);
     }
 
-    /// <summary>It counts also for who closes the book before the ink is dry.</summary>
+    /// <summary>Stores the rating at once, so that it also counts if the player closes the book during the animation.</summary>
     void Sign()
     {
         Review.SetHasReviewed();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Lets the player choose a number of stars, and hands it on once.</summary>
+/// <summary>Lets the player select a number of stars, and passes it on once.</summary>
 public sealed class StarChoiceController : Component
 {
     public SceneObject content = null!;
@@ -23,7 +23,7 @@ public sealed class StarChoiceController : Component
         UpdateViewStars();
     }
 
-    /// <summary>Each further star sounds a tone higher.</summary>
+    /// <summary>Selects the stars. The sound gets higher with each star.</summary>
     void Press(int number)
     {
         if (isRated)
@@ -56,7 +56,7 @@ public sealed class StarChoiceController : Component
     }
 }
 
-/// <summary>One star, which is stamped in gold.</summary>
+/// <summary>A golden star in the rating popup.</summary>
 public sealed class StarView : Component
 {
     public const float Size = 62;

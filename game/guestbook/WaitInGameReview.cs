@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Nobody is being asked how he likes the game.</summary>
+/// <summary>Tutorial condition: the rating popup isn't open.</summary>
 public class WaitInGameReview : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() => !Containers.Get<RuntimeGameReviewScriptable>().Data.gameReviewIsOpen;

@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>Shows a car, and around it what belongs to its trade.</summary>
+/// <summary>Shows the model of a car, and the objects that stand around it.</summary>
 public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCell, ContextCarsScroll>
 {
     readonly List<AddressableInstanceAsset> disposablesList = [];
 
     public AddressableScriptableReference<SettingsHaulShopExtraScriptable> settingsHaulShopExtraScriptableReference = new();
 
-    /// <summary>Turns with the car; what stands around it doesn't.</summary>
+    /// <summary>Parent of the car, which turns. The objects around it don't.</summary>
     public SceneObject carParent = null!;
 
     SettingsHaulShopExtraCarsElementsData settingsHaulShopExtraData => settingsHaulShopExtraScriptableReference.Value.Data;
 
-    /// <summary>The models come when they are ready; a cell that gets another car meanwhile drops them.</summary>
+    /// <summary>Releases the models of the previous car and starts loading the new ones, without waiting for them.</summary>
     public override Task FillCell(CarData item)
     {
         Release();

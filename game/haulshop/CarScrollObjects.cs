@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The cars of the haul shop, one after the other on a turntable. All of them turn in step.</summary>
+/// <summary>Scrolls through the haul shop's cars. All of them turn together.</summary>
 public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, ContextCarsScroll>
 {
     public SyncAutoRotation autoRotation = null!;

@@ -7,7 +7,7 @@ public sealed class HaulShopBadge : BuildingBadge
     public override void AddTests(SceneObject panel) => panel.Add<HaulshopHasAnythingToBuyNotificationComponent>(static test => test.icon = "truck");
 }
 
-/// <summary>The player can pay a car, or a place on one.</summary>
+/// <summary>Badge that is shown if the player can pay for a haul car, or for more slots on one.</summary>
 public class HaulshopHasAnythingToBuyNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() => Containers.Get<RuntimePlayerHaulShopScriptable>().Data

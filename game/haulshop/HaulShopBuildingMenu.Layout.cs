@@ -4,7 +4,7 @@ partial class HaulShopBuildingMenu
 {
     const float PanelWidth = 500, PanelHeight = 186, ArrowSize = 72, KeysSize = 230, CrateSize = 44;
 
-    /// <summary>More places than any car has.</summary>
+    /// <summary>More slots than any car has.</summary>
     const int MostMarks = 40;
 
     public static HaulShopBuildingMenu Build(SceneObject canvas, HaulShopController shop)
@@ -32,7 +32,7 @@ partial class HaulShopBuildingMenu
             });
             cell.fillBar.text = cell.fillBar.Object.Text("", Theme.OnPicture with { Size = 20 });
             cell.fillBar.text.Object.Filling();
-            // two numbers alone read as a date
+            // the icon explains the numbers, which look like a date without it
             cell.fillBar.Object.Icon("inventory", CrateSize).Object.Pinned(new(0, 0.5f), new(CrateSize), new(-4, 2));
             menu.carCell = cell;
             menu.keys = home.Picture(Icons.Portrait("car_keys"), KeysSize).Object.Pinned(new(0.5f), new(KeysSize), new(0, 60));

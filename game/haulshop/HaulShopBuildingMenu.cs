@@ -2,7 +2,7 @@ using Vantor.StateMachine;
 
 namespace Vantor;
 
-/// <summary>The haul shop: one car at a time, to buy, to drive or to enlarge.</summary>
+/// <summary>The haul shop's page: shows one car at a time, which the player can buy, select or upgrade.</summary>
 public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 {
     const float KeysSeconds = 1.7f;
@@ -23,7 +23,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
     public Button leftButton = null!, rightButton = null!;
     public UICarCell carCell = null!;
 
-    /// <summary>Dangle before whoever has just bought a car.</summary>
+    /// <summary>Car keys that swing in front of a car that the player has just bought.</summary>
     public SceneObject keys = null!;
     public PlayAudioData buySound = new() { audioClip = AudioList.HAULSHOP_HORN };
     public PlayAudioData enlargeSound = new() { audioClip = AudioList.HAULSHOP_SLOT };
@@ -73,7 +73,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         UpdateHaulNotification();
     }
 
-    /// <summary>A truck that was paid may come late, while another car is in view.</summary>
+    /// <summary>Updates the page when a car that was paid earlier is delivered.</summary>
     protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ =>
     {
         if (isInitialized && !wishes.IsBusy)
@@ -86,7 +86,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         haulShopController.scrollCars.OrNone()?.OnIndexChange.Remove(OnSelectedCarChange);
     }
 
-    /// <summary>Who has been here knows what can be bought; the building's badge tells him no more of it.</summary>
+    /// <summary>Marks the cars that the player can buy as seen, so that the building's badge doesn't show them again.</summary>
     void UpdateHaulNotification()
     {
         var (seen, wallet) = (runtimeNotifications.Value.Data.haulCars, runtimeWallet.Value.Data);
@@ -110,14 +110,14 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 
     public Task SetDefaultHaulCar(CarData car) => Ask(() => haulShopData.SetDefaultHaulCar(car));
 
-    /// <summary>A car that was bought is driven at once.</summary>
+    /// <summary>Buys a car and selects it for the next haul.</summary>
     public Task PurchaseHaulCar(CarData car) => Ask(async () =>
     {
         await haulShopData.PurchaseHaulCar(car);
         await Drive(car);
     });
 
-    /// <summary>The car is paid in another way already.</summary>
+    /// <summary>Selects a car that has already been paid with real money.</summary>
     public Task TakeCar(CarData car) => Ask(() => Drive(car));
 
     async Task Drive(CarData car)
@@ -145,7 +145,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         carCell.Clack();
     });
 
-    /// <summary>One wish at a time: a second tap would pay for the next places, at a price that nobody has seen.</summary>
+    /// <summary>Sends a request and updates the page. Further calls do nothing meanwhile, so that a double tap doesn't also buy the next upgrade.</summary>
     Task Ask(Func<Task> request) => wishes.Do(async () =>
     {
         await request();

@@ -49,7 +49,7 @@ partial class HaulShopController
         lamp.Reach = 9;
     });
 
-    /// <summary>The shop asks for a car by its bare id, and for the things around it by their models.</summary>
+    /// <summary>Registers the model of each car under the car's id, and those of the objects around it.</summary>
     static void RegisterCars(Assets assets)
     {
         foreach (var car in Containers.Get<SettingsHaulShopCarScriptable>().Data.cars)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The garage, with the cars on its turntable.</summary>
+/// <summary>The haul shop's room: a garage with the cars on a turntable.</summary>
 public partial class HaulShopController : Component
 {
     const float LampTime = 0.5f, FlashTime = 0.9f, Shade = 0.12f;
@@ -8,10 +8,10 @@ public partial class HaulShopController : Component
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> runtimePlayerHaulShopScriptableReference = new();
     public CarScrollObjects scrollCars = null!;
 
-    /// <summary>Over the turntable. They are off while a car stands there that can't be bought yet.</summary>
+    /// <summary>The lamps above the turntable. They are dark while it shows a car that can't be bought yet.</summary>
     public Lamp[] lamps = [];
 
-    /// <summary>Before the turntable, where the lights of a car shine that has found its owner.</summary>
+    /// <summary>A light in front of the turntable, for a car that flashes its headlights.</summary>
     public Lamp headlights = null!;
 
     float brightness = 1, brightnessSpeed;
@@ -33,14 +33,14 @@ public partial class HaulShopController : Component
         preload.SetSuccessfulLoad(EndpointType.GetPlayerHaulShop);
     }
 
-    /// <summary>The first car in view is the one that the player drives.</summary>
+    /// <summary>Creates the cars, and shows the one that is selected for hauls first.</summary>
     public async Task FillCars()
     {
         await scrollCars.UpdateItems(carSaveList);
         await scrollCars.JumpTo(Math.Max(0, carSaveList.FindIndex(haulShopData.IsSelectedCar)));
     }
 
-    /// <summary>The car answers its new owner with its lights.</summary>
+    /// <summary>Lets a car that the player has just bought flash its headlights.</summary>
     public void Greet()
     {
         var models = scrollCars.GetSelectedCell().carParent.GetAllInBranch<ModelView>();

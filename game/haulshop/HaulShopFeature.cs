@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The garage where haul cars are bought, chosen and enlarged.</summary>
+/// <summary>The haul shop: a garage in which the player buys, selects and upgrades haul cars.</summary>
 public sealed class HaulShopFeature : IFeature
 {
     public static readonly Lighting Morning = new()
@@ -17,7 +17,7 @@ public sealed class HaulShopFeature : IFeature
         HazeTo = 160,
     };
 
-    /// <summary>What comes in from outside is less where the shop's own lamps are off: a car that nobody can buy yet stands in the shade.</summary>
+    /// <summary>Returns the daylight in the room, which gets darker with the lamps: 0 is for lamps that are off, 1 for full brightness.</summary>
     public static Lighting GetLight(float brightness) => Morning with
     {
         SunStrength = Morning.SunStrength * (0.5f + 0.5f * brightness),

@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>The haul shop with each of its cars in view.</summary>
+/// <summary>Routes to the haul shop with each of its cars, for screenshots.</summary>
 public sealed class HaulShopWays : IPageWays
 {
     public IEnumerable<PageWay> Ways => ((string[])["pickup", "van", "box_truck", "monster_truck"]).Select(static car => new PageWay($"haul_shop_{car}", async () =>

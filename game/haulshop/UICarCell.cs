@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Name and places of the car in view.</summary>
+/// <summary>Shows the name and the number of slots of the car in view.</summary>
 public class UICarCell : Component
 {
     const string SlotsFormat = "00";
@@ -8,14 +8,14 @@ public class UICarCell : Component
     public Text txtName = null!;
     public FillBar fillBar = null!;
 
-    /// <summary>Part one place from the next.</summary>
+    /// <summary>Lines that separate the slots.</summary>
     public Rect[] marks = [];
 
     public void Fill(CarData car)
     {
         var settings = car.settingsCarData!;
         txtName.Content = settings.CarName;
-        // a car that isn't owned yet shows what it comes with
+        // a car that the player doesn't own yet shows the slots that it comes with
         var slots = (car.hasPurchased ? car.slots : settings.initialSlots) + HaulShopExtensions.DealerPlaces;
         var most = car.MaxSlots + HaulShopExtensions.DealerPlaces;
         fillBar.SetTargetFillValue((float)slots / most);
@@ -28,7 +28,7 @@ public class UICarCell : Component
         fillBar.text!.Content = $"{slots.ToString(SlotsFormat)}/{most.ToString(SlotsFormat)}";
     }
 
-    /// <summary>The bar gives as a new place snaps in.</summary>
+    /// <summary>Shakes the bar when slots have been added.</summary>
     public void Clack()
     {
         var bar = fillBar.Object;

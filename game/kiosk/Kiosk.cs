@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The kiosk at the foot of the clock tower. Small discs over it lead to what it sells.</summary>
+/// <summary>The kiosk beside the clock tower. Small buttons above it open the newspaper and the survey.</summary>
 public sealed class Kiosk : BaseCityObjectComponent
 {
     const float DiscSize = 40;

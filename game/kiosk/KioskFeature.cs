@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Daniel's kiosk on the square, and the newspaper that he sells there.</summary>
+/// <summary>The kiosk in the city, with its newspaper and its surveys.</summary>
 public sealed class KioskFeature : IFeature
 {
     const int AfterNewSeasons = 70;
@@ -14,7 +14,7 @@ public sealed class KioskFeature : IFeature
     }
 }
 
-/// <summary>Puts the kiosk on the square whenever the city is built.</summary>
+/// <summary>Adds the kiosk to the city each time the city is created.</summary>
 public sealed class KioskPlace : Component
 {
     protected override void OnCreated() => Kiosk.Build(Object.Get<CitySkinSystem>()!.defaultCity);

@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>The pages of a quiz.</summary>
+/// <summary>Routes to the questions and results of the quizzes, for screenshots.</summary>
 public sealed class KioskWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One paper: the one that lies open, or one on the string.</summary>
+/// <summary>One newspaper: the open one, or a small one on the string beside it.</summary>
 public sealed class NewsEntry : Component
 {
     const float LargestPrint = 24, SmallestPrint = 16;
@@ -10,7 +10,7 @@ public sealed class NewsEntry : Component
     public Text? dateText;
     public Image image = null!;
 
-    /// <summary>How the paper's own photographs lie in their frame; those that come from elsewhere may have any shape.</summary>
+    /// <summary>How the game's own pictures fit into the frame. Pictures from the web may have any shape, so they always fill it.</summary>
     public PictureStyle ownPhoto = PictureStyle.Cover;
     public SceneObject? notice, mark;
     public NewsData? newsData;
@@ -43,7 +43,7 @@ public sealed class NewsEntry : Component
             notice?.SetActive(false);
     }
 
-    /// <summary>Both columns are set in one size, the largest in which the story fits, and are of one length.</summary>
+    /// <summary>Splits a text into two columns of equal length, in the largest font size that fits.</summary>
     void Print(string story)
     {
         var (style, room) = (columns[0].Style with { Size = LargestPrint }, columns[0].Rect.Size);

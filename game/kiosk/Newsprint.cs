@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What all pages of "The Hammer" are made of.</summary>
+/// <summary>Styles and parts for all pages of the newspaper "The Hammer".</summary>
 static class Newsprint
 {
     public const float Margin = 30;
@@ -8,7 +8,7 @@ static class Newsprint
     public static readonly Colour Line = Colour.FromHex("3A2E22");
     public static readonly BoxStyle Paper = new() { Fill = Colour.FromHex("F6F0DF"), FillBelow = Colour.FromHex("EADFC4"), Radius = 3, Shadow = 26, ShadowDrop = 10 };
 
-    /// <summary>Behind whatever is pictured.</summary>
+    /// <summary>The background of every picture.</summary>
     public static readonly BoxStyle Evening = new() { Fill = Colour.FromHex("5B6FA6"), FillBelow = Colour.FromHex("F2B98A") };
 
     public static readonly TextStyle Headline = Theme.Heading with { Size = 34, MinSize = 20, Align = TextAlign.Centre };
@@ -24,7 +24,7 @@ static class Newsprint
     public static void Rule(this SceneObject sheet, float top, float height) =>
         sheet.Child("rule").Pinned(new(0.5f, 1), new(sheet.Rect!.SizeDelta.X - 2 * Margin, height), new(0, -top)).Painted(new BoxStyle { Fill = Line });
 
-    /// <summary>A line of text over the whole width.</summary>
+    /// <summary>Places a text across the whole width of the sheet.</summary>
     public static Text Across(this SceneObject sheet, Text text, float top, float height)
     {
         text.Object.Pinned(new(0.5f, 1), new(sheet.Rect!.SizeDelta.X - 2 * Margin, height), new(0, -top));

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A survey and its reward. It is answered in a view of whoever conducts it; then the server pays.</summary>
+/// <summary>Shows a survey and its reward. The provider of the survey has a view of its own; when it reports the end, the server gives the reward.</summary>
 public sealed class PopUpSurvey : Component
 {
     public const string PageName = "IN_SURVEY_POPUP";
@@ -19,7 +19,7 @@ public sealed class PopUpSurvey : Component
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
-    /// <summary>The first survey that the player may answer.</summary>
+    /// <summary>Returns the first survey that the player can take, or null.</summary>
     public static SurveyData? FindAvailable() => Containers.Get<SettingsSurveyScriptable>().Data.surveys.Find(static survey =>
         survey is { enabled: true, urlByLanguage.Count: > 0 } && !Player.playerSurveys.collectedSurveys.Contains(survey.id)
         && HelperCore.CheckRequirements(survey.showWhen, Player) && (survey.hideWhen.Length == 0 || !HelperCore.CheckRequirements(survey.hideWhen, Player, LogicalOperatorType.OR)));
@@ -69,7 +69,7 @@ public sealed class PopUpSurvey : Component
 
     public void Init()
     {
-        // back from the store or the settings, the player goes on where he was
+        // when the player returns from the store or the settings, the survey continues
         if (surveyView is not null)
             return;
         completed = false;
@@ -86,7 +86,7 @@ public sealed class PopUpSurvey : Component
         Turn(openSurveyContent);
     }
 
-    /// <summary>Who answers a quiz may turn out to be one of these.</summary>
+    /// <summary>Shows a photo for each possible result of a quiz.</summary>
     void ShowWhoItMayBe()
     {
         foreach (var old in photos.Children.ToArray())
@@ -111,7 +111,7 @@ public sealed class PopUpSurvey : Component
     {
         foreach (var one in (ReadOnlySpan<SceneObject>)[openSurveyContent, completedSurveyContent, reference])
             one.SetActive(one == page);
-        // the other pages show it large
+        // the other pages already show the reward in a larger size
         prize.Object.SetActive(page == reference);
     }
 

@@ -4,10 +4,10 @@ partial class PopupNews
 {
     const float Width = 800, Height = 608, PhotoHeight = 284, PhotoTop = 174, ClipWidth = 136, ClipHeight = 176;
 
-    /// <summary>What is read in both columns has one size.</summary>
+    /// <summary>Text style of both columns.</summary>
     static readonly TextStyle print = Theme.Body with { Size = 20, LineHeight = 1.2f, Row = TextRow.Top };
 
-    /// <summary>On a small paper one sees what the story is about, not the house behind it.</summary>
+    /// <summary>Crops the picture of a small newspaper, so that its subject can be recognised.</summary>
     static readonly PictureStyle detail = PictureStyle.Stretch with { Part = new(new(0.47f, 0), new(0.98f, 1)) };
 
     static readonly Template<WebImageEntry> arriving = new("picture on its way", static parent =>
@@ -30,7 +30,7 @@ partial class PopupNews
             popup.paper = Newsprint.Sheet(window, new(Width, Height), new(-150, 0));
             popup.newsContent = BuildPaper(popup.paper);
             window.CloseButton(ClosePopup).Object.Pinned(new(0.5f), new(52), new(Width / 2 - 158, Height / 2 - 8));
-            // it spins while the window fades in: as a part of that it would be painted anew in every frame
+            // the paper fades by itself: it also spins, so it would be rendered again in each frame if it faded with the window
             BaseTransition[] fades = [window.Fading(), popup.paper.Fading()];
             popup.thisPage = home.Add<UIPage>(page =>
             {
@@ -65,7 +65,7 @@ partial class PopupNews
         return paper.Add<NewsEntry>(entry => (entry.titleText, entry.columns, entry.dateText, entry.image) = (title, columns, date, picture));
     }
 
-    /// <summary>Two strings, one below the other, with room for two papers each.</summary>
+    /// <summary>Builds two strings, one below the other, with space for two newspapers each.</summary>
     static SceneObject BuildString(SceneObject window)
     {
         var place = window.Child("strings").Pinned(new(0.5f), new(2 * ClipWidth + Theme.Wide, Height - 90), new(445, -10));

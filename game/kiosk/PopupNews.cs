@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>"The Hammer" spins in, lands and lies open. The earlier papers hang beside it.</summary>
+/// <summary>Shows the newspaper "The Hammer", which spins in. Earlier issues hang beside it.</summary>
 public sealed partial class PopupNews : Component
 {
     public const string PageName = "IN_NEWS";
@@ -8,7 +8,7 @@ public sealed partial class PopupNews : Component
     const string SEEN_NEWS_KEY = "seen_news";
     const float SpinTime = 0.75f, Turns = 2.5f, Straight = -1.5f;
 
-    /// <summary>It opens by itself once in a run of the game.</summary>
+    /// <summary>Records whether the newspaper has opened by itself since the game was started.</summary>
     public sealed class Opening
     {
         public bool alreadyQueuedOpening;
@@ -77,7 +77,7 @@ public sealed partial class PopupNews : Component
         if (!NewsEntry.IsAddress(news.image))
             return;
         var picture = await webImagePreloader.PreloadTexture(news.image);
-        // another paper may lie there by now
+        // the player may have chosen another newspaper meanwhile
         if (!IsDestroyed && selectedEntry == entry)
             newsContent.SetTexture(picture);
     }

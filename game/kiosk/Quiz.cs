@@ -1,10 +1,10 @@
 namespace Vantor;
 
-/// <summary>Five questions. Each has one picture for each of the results.</summary>
-/// <param name="Name">What the keys of its texts begin with.</param>
-/// <param name="Results">What the player may turn out to be.</param>
-/// <param name="Portraits">The pictures of the results.</param>
-/// <param name="Questions">The portraits to tap, in the order of the results.</param>
+/// <summary>A quiz that tells the player what he is like. Each question has one picture for each possible result.</summary>
+/// <param name="Name">Prefix for the keys of its texts.</param>
+/// <param name="Results">The possible results.</param>
+/// <param name="Portraits">The picture of each result.</param>
+/// <param name="Questions">The pictures of each question, in the order of the results.</param>
 public sealed record Quiz(string Name, string[] Results, string[] Portraits, string[][] Questions)
 {
     const string Address = "quiz:";
@@ -29,10 +29,10 @@ public sealed record Quiz(string Name, string[] Results, string[] Portraits, str
         ]),
     ];
 
-    /// <summary>The quiz that an address names; none for an address of something else.</summary>
+    /// <summary>Returns the quiz with this address, or null if it isn't the address of a quiz.</summary>
     public static Quiz? Find(string address) => Array.Find(all, quiz => address.Split('?')[0] == Address + quiz.Name);
 
-    /// <summary>The result whose pictures were tapped most often; the first of those that come equal.</summary>
+    /// <summary>Returns the result whose pictures were tapped most often, or the first of several equal ones.</summary>
     public int FindResult(IReadOnlyList<int> taps) => Enumerable.Range(0, Results.Length).MaxBy(result => taps.Count(tap => tap == result));
 
     public string Text(string what) => StringTables.Get(Texts.Kiosk, $"quiz_{Name}_{what}");

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A quiz on a sheet of the newspaper. The tap on the result says that the player is done.</summary>
+/// <summary>Shows a quiz on a sheet of the newspaper. Raises <see cref="MessageReceived"/> when the player confirms the result.</summary>
 public sealed class QuizView : Component, ISurveyView
 {
     const float CardWidth = 172, CardHeight = 252, PhotoWidth = 330, PhotoHeight = 456, TurnTime = 0.18f;
@@ -11,7 +11,7 @@ public sealed class QuizView : Component, ISurveyView
 
     public event Action? MessageReceived;
 
-    /// <summary>The picture of each result, in the order in which they lie.</summary>
+    /// <summary>The current buttons: the pictures of a question in the order of the results, or the one button beside the result.</summary>
     public List<Button> Choices { get; } = [];
 
     public static ISurveyView Open(SceneObject place) => place.Child("quiz").Filling().Add<QuizView>();
@@ -58,7 +58,7 @@ public sealed class QuizView : Component, ISurveyView
             ShowResult(quiz.FindResult(taps));
     }
 
-    /// <summary>The sheet turns over.</summary>
+    /// <summary>Turns the sheet over and shows the result.</summary>
     void ShowResult(int result)
     {
         var (sheet, name) = (NewPage(), quiz.Results[result]);

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeagueParts;
 
 namespace Vantor.League;
 
-/// <summary>The plate of the league on the city's page: what can be done there now, how the player stands, or how long it still lasts.</summary>
+/// <summary>The league's button on the city page. It shows whether the player can join, his place, or the remaining time.</summary>
 public sealed class LeagueController : Component
 {
     const float RELOAD_LEAGUE_TIME = 120, TIME_CHECK = 2, EndCheck = 5;
@@ -28,7 +28,7 @@ public sealed class LeagueController : Component
 
     public static void Build(SceneObject corner)
     {
-        // stays when the plate goes, and listens
+        // this object stays active while the button is hidden, so that it can show the button again
         var home = corner.Child("league").Sized(size.X, size.Y);
         var controller = home.Add<LeagueController>();
         controller.button = home.PictureButton(size, controller.Fill, controller.OnClick, "league plate");
@@ -66,7 +66,7 @@ public sealed class LeagueController : Component
 
     protected override void OnEnabled()
     {
-        // who has left the result without his prizes finds it again
+        // shows the result again if the player left it without collecting his rewards
         isResultQueued = false;
         if (parent is not null)
             UpdateVisual();
@@ -77,7 +77,7 @@ public sealed class LeagueController : Component
     void UpdateVisual()
     {
         state = League.playerLeague is null || !League.CheckLeagueRequirements(Player) ? LeagueState.NONE : League.GetLeagueState();
-        // the result opens by itself; whoever was in the league at the end has seen it there
+        // hides the button when the week's result is available, because the result page opens by itself
         parent.SetActive(state is not (LeagueState.NONE or LeagueState.REWARDED or LeagueState.REWARD_READY));
         if (state != LeagueState.REWARD_READY)
             isResultQueued = false;
@@ -123,7 +123,7 @@ public sealed class LeagueController : Component
         Send(new TriggerChangePage(LeaguePages.League));
     }
 
-    /// <summary>Keeps the table fresh beside the game, and asks at once when the week is over; a reload that fails is followed by the next.</summary>
+    /// <summary>Reloads the league regularly, and at once when the week is over. A failed reload is repeated by the next one.</summary>
     protected override void OnStep()
     {
         var isOver = League.playerLeague is not null && GameTimeController.GetServerCurrentTime() >= League.league.endDate;
@@ -136,7 +136,7 @@ public sealed class LeagueController : Component
         reloadLeagueTask = League.GetPlayerLeagueInfo(hasLoading: false);
     }
 
-    /// <summary>Who didn't wait for his group is asked for again until he is in.</summary>
+    /// <summary>Repeats the registration until the player has a group, if he closed the popup that waits for it.</summary>
     IEnumerator FinishRegistration()
     {
         isRegistering = true;

@@ -7,14 +7,14 @@ public record OnUpdateLeague : GameEvent;
 public record OnLeagueCollectReward(
     string division, int position, PlayerLeagueAllocation allocation, int score, List<SlotLeagueData> slots) : GameEvent;
 
-/// <summary>What the player did in the ranking.</summary>
+/// <summary>Sent when the player leaves the ranking, with what he did there.</summary>
 public record OnRankingFinished(
     bool clickedChangeName, bool clickedVisitGallery, GallerySessionData? gallerySessionData = null) : GameEvent;
 
 public record TriggerClickLeagueButton : GameEvent;
 
-/// <summary>The player has taken the box of a level from the mountain road.</summary>
+/// <summary>Sent when the player has collected the mystery box of a net worth level.</summary>
 public record OnRoadBoxTaken(int level) : GameEvent;
 
-/// <summary>Shows what another player's net worth is made of.</summary>
+/// <summary>Opens the report on the sources of another player's net worth.</summary>
 public record TriggerOtherPlayerReport(PlayerRankingData playerRankingData) : GameEvent;

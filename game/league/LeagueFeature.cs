@@ -2,7 +2,7 @@ using Vantor.League;
 
 namespace Vantor;
 
-/// <summary>The weekly league: the plate on the city's page, the halls with their pages, and the plinths.</summary>
+/// <summary>Adds the weekly league to the game: the button on the city page, and the league's scene with its pages.</summary>
 public sealed class LeagueFeature : IFeature
 {
     public void AddTo(World world)

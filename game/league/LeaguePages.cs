@@ -1,6 +1,6 @@
 namespace Vantor.League;
 
-/// <summary>The scene, pages and popups of the league.</summary>
+/// <summary>Names of the league's scene, pages and popups.</summary>
 public static class LeaguePages
 {
     public const string

@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>How players rise, and how they stand against others.</summary>
+/// <summary>Reports new player levels, visits to the ranking, and results in the league.</summary>
 public sealed class LeagueReporter : AnalyticsReporter
 {
     protected override void Subscribe()

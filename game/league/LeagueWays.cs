@@ -3,7 +3,7 @@ using Vantor.League;
 
 namespace Vantor;
 
-/// <summary>What can be seen in the league.</summary>
+/// <summary>Opens the league's pages in different states, for tests and screenshots.</summary>
 public sealed class LeagueWays : IPageWays
 {
     static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
@@ -30,7 +30,7 @@ public sealed class LeagueWays : IPageWays
     {
         RuntimeLeagueData.Local.showedLeaguePresentation = true;
         await PageWay.Open(LeaguePages.League);
-        // who plays already sees no other halls
+        // ends the player's current league, because he can't open the divisions while he takes part in one
         if (menu == LeagueMenu.DIVISIONS_MENU)
             League.playerLeague!.status = RegisterLeagueStatus.REWARDED;
         LeagueMenuController.Current!.SetMenu(menu, reload: false);
@@ -38,7 +38,7 @@ public sealed class LeagueWays : IPageWays
         look?.Invoke();
     }
 
-    /// <summary>As after a week that ended so.</summary>
+    /// <summary>Shows the result of a week in which the player reached this place.</summary>
     static PageWay Result(string name, PlayerLeagueAllocation allocation, int place) => new($"league {name}", () => Enter(LeagueMenu.NONE, () =>
     {
         var own = League.playerLeague!;

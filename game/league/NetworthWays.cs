@@ -3,7 +3,7 @@ using Vantor.NetworthViews;
 
 namespace Vantor;
 
-/// <summary>What can be seen of net worth.</summary>
+/// <summary>Opens the net worth pages in different states, for tests and screenshots.</summary>
 public sealed class NetworthWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>

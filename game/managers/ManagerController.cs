@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The manager of one house: offers him, shows that he works, and lets him go when his time is up.</summary>
+/// <summary>Controls the manager of a building: offers him to the player, shows how long he stays, and ends his work.</summary>
 public sealed class ManagerController : Component
 {
     const string MANAGER_FREE_OPTION_KEY = "{0}_manager_free_option_ended", MANAGER_POPUP_TRIGGER_KEY = "{0}_manager_popup_retrigger";
@@ -8,7 +8,7 @@ public sealed class ManagerController : Component
     public ManagerIcon managerIcon = null!;
     public PopUpManager popUpManager = null!;
 
-    /// <summary>Runs while he works.</summary>
+    /// <summary>Runs while the manager is at work.</summary>
     public TimerUI managerEffectTimer = null!;
 
     readonly Listeners listeners = new();
@@ -16,19 +16,19 @@ public sealed class ManagerController : Component
     BaseManagerSaveData managerData = new();
     string buildingId = "";
 
-    /// <summary>He has come or gone.</summary>
+    /// <summary>Raised when the manager is shown; true if he is at work.</summary>
     public event Action<bool>? OnVisualUpdate;
 
-    /// <summary>The server has changed his record, and with it the waits of his house.</summary>
+    /// <summary>Raised when the server has changed the manager's data, which also changes the waits in his building.</summary>
     public event Action? OnBoughtResponse;
 
-    /// <summary>He may offer himself now, if it suits the page.</summary>
+    /// <summary>Raised when the manager may offer himself. The page calls <see cref="TriggerManagerPopUp"/> if it is useful now.</summary>
     public event Action? OnCheckManagerPopUpTrigger;
 
-    /// <summary>The player has come far enough for him.</summary>
+    /// <summary>True if the player meets the requirements for this manager.</summary>
     public bool ManagerUnlocked { get; private set; }
 
-    /// <summary>Whether who can be hired may be seen now; one at work always is.</summary>
+    /// <summary>Whether a manager who can be hired may be shown now. A manager at work is always shown.</summary>
     public bool OffersHimself
     {
         get;
@@ -39,21 +39,21 @@ public sealed class ManagerController : Component
         }
     } = true;
 
-    /// <summary>What he takes off prices and waits now.</summary>
+    /// <summary>How much the manager reduces prices and waits now.</summary>
     public ManagerDiscount Discount => managerData.GetDiscount(managerConfig);
 
-    /// <summary>He doesn't apply by himself before then.</summary>
+    /// <summary>Sets the time before which the manager's popup doesn't open by itself.</summary>
     public static void Postpone(string buildingId, DateTime until) => PlayerPrefs.SetObject(TextFormat.Fill(MANAGER_POPUP_TRIGGER_KEY, buildingId), until);
 
     string FreeKey => TextFormat.Fill(MANAGER_FREE_OPTION_KEY, buildingId);
 
     string TriggerKey => TextFormat.Fill(MANAGER_POPUP_TRIGGER_KEY, buildingId);
 
-    /// <param name="windows">Lies over the page.</param>
-    /// <param name="letter">With which he applies.</param>
-    public static ManagerController Build(SceneObject page, SceneObject windows, CharacterType who, LocalizedText letter) => page.Child("manager").Filling().Add<ManagerController>(one =>
+    /// <param name="popupParent">Parent of the popup, above the page.</param>
+    /// <param name="letter">The text of his application.</param>
+    public static ManagerController Build(SceneObject page, SceneObject popupParent, CharacterType who, LocalizedText letter) => page.Child("manager").Filling().Add<ManagerController>(one =>
     {
-        one.popUpManager = PopUpManager.Build(windows, who, letter);
+        one.popUpManager = PopUpManager.Build(popupParent, who, letter);
         one.managerIcon = ManagerIcon.Build(one.Object, who, one.OpenPopUp);
         one.managerEffectTimer = one.Object.Child("work").Add<TimerUI>();
     });
@@ -65,7 +65,7 @@ public sealed class ManagerController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <param name="buildingId">Names the house in what this device remembers.</param>
+    /// <param name="buildingId">Name of the building in the settings that are stored on this device.</param>
     public void InitializeManager(BaseManagerConfig managerConfig, BaseManagerSaveData managerData, string buildingId, string iconLocalized, string popUpLocalized)
     {
         (this.managerConfig, this.managerData, this.buildingId) = (managerConfig, managerData, buildingId);
@@ -104,7 +104,7 @@ public sealed class ManagerController : Component
         ShowWork();
     }
 
-    /// <summary>Whoever can be hired is first seen when there is work for him.</summary>
+    /// <summary>Shows the manager's icon if he is at work, or if he can be hired and was useful at least once.</summary>
     void ShowIcon()
     {
         var isShown = managerData.IsActive || OffersHimself && managerConfig.IsManagerActive && ManagerUnlocked && NextOffer != DateTime.MinValue;
@@ -112,7 +112,7 @@ public sealed class ManagerController : Component
             managerIcon.iconTransition.DoTween(isShown);
     }
 
-    /// <summary>There is work for him: whoever looks for help finds him, before he applies.</summary>
+    /// <summary>Shows the manager's icon for the first time, because he would be useful now.</summary>
     public void ShowHimself()
     {
         if (!ManagerUnlocked || NextOffer != DateTime.MinValue || HelperCore.HasTutorial())
@@ -121,7 +121,7 @@ public sealed class ManagerController : Component
         ShowIcon();
     }
 
-    /// <summary>He applies by himself, but never into a lesson.</summary>
+    /// <summary>Opens the manager's popup by itself, but not during a tutorial.</summary>
     public void TriggerManagerPopUp()
     {
         if (managerData.IsActive || HelperCore.HasTutorial())
@@ -157,7 +157,7 @@ public sealed class ManagerController : Component
 
     async Task OnLevelUp()
     {
-        // the answer that tells of it is applied right after
+        // the player's new level is applied right after this event
         await HelperCore.WaitAtLeastOneFrame();
         if (IsDestroyed || ManagerUnlocked || !CheckUnlocked())
             return;

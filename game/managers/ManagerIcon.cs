@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The manager's face in his house: he can be hired, or a ring around him says how long he stays.</summary>
+/// <summary>The manager's portrait on his building's page: offers him, or shows how long he stays.</summary>
 public sealed class ManagerIcon : Component
 {
     const float Width = 214, Height = 50, Face = 62, Ring = 74;

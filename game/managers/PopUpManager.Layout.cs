@@ -34,7 +34,7 @@ partial class PopUpManager
         text.Object.Pinned(new(1, 0), new(wide, PaperHeight - 96), new(-28, 16));
     }
 
-    /// <summary>Side by side; the free hour, which comes alone, takes the whole row.</summary>
+    /// <summary>Builds the offers side by side. The free one is shown alone and takes the whole row.</summary>
     void FillOffers(SceneObject row)
     {
         (contentIap, descriptionIap, durationTimerIap) = Offer(row, "hire", card =>

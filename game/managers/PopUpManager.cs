@@ -1,25 +1,25 @@
 namespace Vantor;
 
-/// <summary>An application with photo: how much quicker the house would be, for how long, and what that costs.</summary>
+/// <summary>A manager's application: how much he would improve the building, for how long, and what he costs.</summary>
 public sealed partial class PopUpManager : Component
 {
     public BaseTransition transition = null!;
 
-    /// <summary>The ways to hire: for money, or at first for nothing, and for a play.</summary>
+    /// <summary>The offers: one for real money, which may be free at first, and one for an ad.</summary>
     public SceneObject contentIap = null!, contentAds = null!;
     public Text descriptionIap = null!, durationTimerIap = null!, descriptionAds = null!, durationTimerAds = null!;
     public ButtonUI freeButton = null!;
     public IAPButton buffIAPButton = null!;
     public AdButton adButton = null!;
 
-    /// <summary>The player has left without taking the free hour.</summary>
+    /// <summary>Called when the player closes the popup without taking the free offer.</summary>
     public Action? OnFreeTrialDismissed;
 
     readonly OneAtATime requests = new();
     string managerId = "", managerSaveId = "", adsProductId = "", description = "";
     bool freeTrialAvailable;
 
-    /// <param name="description">What he would do; none keeps the last one.</param>
+    /// <param name="description">What the manager would do; null keeps the previous text.</param>
     public void Init(BaseManagerConfig offer, BaseManagerSaveData manager, string? description, bool freeTrialAvailable)
     {
         (managerId, managerSaveId, this.freeTrialAvailable) = (offer.id, manager.id, freeTrialAvailable);
@@ -45,7 +45,7 @@ public sealed partial class PopUpManager : Component
 
     public void TogglePopUp(bool enable) => transition.DoTween(enable);
 
-    /// <summary>While a purchase runs, the window waits for it.</summary>
+    /// <summary>Closes the popup, unless a purchase is running.</summary>
     public void ClosePopUp()
     {
         if (buffIAPButton.IsBuying || requests.IsBusy)
@@ -59,7 +59,7 @@ public sealed partial class PopUpManager : Component
 
     Task<bool> HireForPlay() => Hire(Containers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(adsProductId, null, canFail: true));
 
-    /// <summary>Whoever is refused stays where he is.</summary>
+    /// <summary>Waits for the request and closes the popup. If the request fails, shows the error and leaves the popup open.</summary>
     async Task<bool> Hire(Task<WebResult<GameResponseBase>> request)
     {
         var answer = await request;

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Leads the player to the auction with which he goes on.</summary>
+/// <summary>Opens the map at the player's current progression pin.</summary>
 public class DoGoToLastProgressionPin : Component
 {
-    /// <summary>Without the way over the map.</summary>
+    /// <summary>True to skip the animations of new and upgraded pins.</summary>
     public bool immediate;
     public bool enterPin;
     public Action? callback;

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Ways to the pins of the map.</summary>
+/// <summary>Adds methods to HelperCore that take the player to pins on the map.</summary>
 public static class MapCalls
 {
     extension(HelperCore)
     {
-        /// <summary>Into any pin that fits. When none does, only to the map, or to the callback in place of it.</summary>
+        /// <summary>Enters a random pin that matches the predicate. If none does, calls the callback, or opens the map when there is no callback.</summary>
         public static void GoToPin(Predicate<BaseGameplayPin>? predicate, Action? notFoundGameplayPinCallback = null)
         {
             var pins = GetMap().GetAvailablePins().FindAll(predicate ?? (static _ => true));
@@ -17,20 +17,20 @@ public static class MapCalls
                 HelperCore.GoToGameplayPin(null, null);
         }
 
-        /// <summary>Into a pin whose requirements are met; if there is one, into one where nothing keeps the player out.</summary>
-        public static void GoToAnyPlayablePin(Action? notFoundGameplayPinCallback = null, Predicate<GameplayPinData>? fits = null)
+        /// <summary>Enters a random pin whose requirements are met, and prefers pins that the player can enter now.</summary>
+        public static void GoToAnyPlayablePin(Action? notFoundGameplayPinCallback = null, Predicate<GameplayPinData>? filter = null)
         {
             var map = GetMap();
-            var playable = map.gameplayPins.FindAll(pin => fits?.Invoke(pin.gameplayPinData) != false && map.CanShowAndPlay(pin));
+            var playable = map.gameplayPins.FindAll(pin => filter?.Invoke(pin.gameplayPinData) != false && map.CanShowAndPlay(pin));
             var open = playable.FindAll(static pin => pin.gameplayPinData.CanEnter());
             GoToPin((open.Count > 0 ? open : playable).Contains, notFoundGameplayPinCallback);
         }
 
-        /// <summary>To the auction with which the player goes on; without one, to the map.</summary>
+        /// <summary>Goes to the player's current progression pin, or to the map if there is none.</summary>
         public static void GoToLastProgressionPin(bool immediate = false, bool enterPin = false, Action? callback = null) =>
             HelperCore.GoToGameplayPin(null, GetMap().GetLastProgressionPinOnMap()?.gameplayPinData.id, immediate, enterPin, callback);
 
-        /// <summary>The map with its pins, also when the player has not been there yet.</summary>
+        /// <summary>Returns the map's pins, and creates them first if the player hasn't opened the map yet.</summary>
         static PlayerMapLocalGameplayPinsData GetMap()
         {
             var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;

@@ -6,5 +6,5 @@ public record OnMapPinsRefreshed : GameEvent;
 
 public record OnRefreshGameplayMapPins(List<BaseGameplayPin> gameplayPinList) : GameEvent;
 
-/// <summary>The player enters the chosen auction although he has hardly any room.</summary>
+/// <summary>Starts the chosen auction although the player's storage is almost full.</summary>
 public record TriggerStartChosenAuction : GameEvent;

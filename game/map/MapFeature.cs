@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The world map: the way there, its pins, and what they offer.</summary>
+/// <summary>Registers the world map: its pages, its systems and the button in the city that opens it.</summary>
 public sealed class MapFeature : IFeature
 {
     public void AddTo(World world)
@@ -17,7 +17,7 @@ public sealed class MapFeature : IFeature
         CityMainPage.Add(world, CityEdge.Corner, 0, BuildWayThere, lesson: TutorialStageType.Map);
     }
 
-    /// <summary>When nothing in town calls any more, the auctions do.</summary>
+    /// <summary>Pulses the map button when the last badge in the city is gone, if the player has enough energy for an auction.</summary>
     sealed class WayThereBeat : Component
     {
         readonly Listeners listeners = new();
@@ -33,7 +33,7 @@ public sealed class MapFeature : IFeature
         protected override void OnDestroyed() => listeners.RemoveAll();
     }
 
-    /// <summary>The largest button of the city.</summary>
+    /// <summary>Builds the button that opens the map. It is the largest one in the city.</summary>
     static void BuildWayThere(SceneObject corner)
     {
         var button = corner.Pressable(Theme.ButtonOf(Style.Go).Box with { Radius = 24, Edge = 7 }, static () => HelperCore.GoToGameplayPin(null, null), "to the auctions", static face =>

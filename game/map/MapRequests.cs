@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Asks the server for what the pins of the map give and sell.</summary>
+/// <summary>Sends the server requests that collect a pin's scavenge hunt or buy a pin.</summary>
 public static class MapRequests
 {
     public static Task<WebResult<ResponsePostCollectScavenge>> PostCollectScavenge(string pinConfigId, bool watchedAd) =>
@@ -11,7 +11,7 @@ public static class MapRequests
 
     extension(PlayerMapPinServerData pins)
     {
-        /// <param name="isAd">The player has watched an ad for a larger reward.</param>
+        /// <param name="isAd">True when the player has watched an ad for a larger reward.</param>
         public async Task<WebResult<ResponsePostCollectScavenge>> CollectScavengeHunt(string pinId, bool isAd)
         {
             var answer = await PostCollectScavenge(pinId, isAd);

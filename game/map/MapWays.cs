@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Panels of the map, as players of some levels see them.</summary>
+/// <summary>Page routes to the map and its panels, each with a player of a suitable level.</summary>
 public sealed class MapWays : IPageWays
 {
     const string Invitation = "Invite_lost_temple";

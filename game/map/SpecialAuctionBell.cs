@@ -1,5 +1,6 @@
 namespace Vantor;
 
+/// <summary>Creates the notification that announces a special auction.</summary>
 public static class SpecialAuctionNotifications
 {
     extension(LocalNotificationFactory)

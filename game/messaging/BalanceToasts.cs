@@ -1,17 +1,17 @@
 namespace Vantor.UI;
 
-/// <summary>Balances that come in at the upper edge where the top bar is hidden, or has no place for them.</summary>
+/// <summary>Shows a balance for a moment when it changes and the top bar is hidden or doesn't contain it.</summary>
 public sealed class BalanceToasts : Component
 {
     const float Width = 130, Height = 38, Stay = 1.9f;
 
-    /// <summary>Above the middle of the store, where the goods stand on a counter and no words.</summary>
+    /// <summary>Vertical position in the store: on the counter, where it covers no text.</summary>
     const float OnCounter = 34;
 
-    /// <summary>Between what the top bar shows, where no window has its title.</summary>
+    /// <summary>Position between the balances of the top bar, where it doesn't cover the title of a popup.</summary>
     static readonly Vector2 gap = new(-52, -25);
 
-    /// <summary>Beside the auctioneer, whose seconds must stay in view.</summary>
+    /// <summary>Position beside the auctioneer, which leaves the countdown visible.</summary>
     static readonly Vector2 besideAuctioneer = new(360, -25);
 
     static readonly CurrencyType[] inTopBar = [CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY];
@@ -29,7 +29,7 @@ public sealed class BalanceToasts : Component
     public static BalanceToasts Build(SceneObject layer)
     {
         var home = layer.Child("balances").Filling();
-        // where the bar is in view, what stands there needs no second place
+        // balances of the top bar aren't shown again on pages where that is visible
         string[] withTopBar = [.. ScenePages.WithTopBar(layer.World), StorePages.Store];
         return home.Add<BalanceToasts>(all =>
         {
@@ -51,7 +51,7 @@ public sealed class BalanceToasts : Component
             entry.updatableValue = text.Object.Add<UpdatableValue>(value => value.valueText = text);
         });
         var fade = pill.Add<CanvasGroupTransition>(static one => one.movementTime = 0.25f);
-        // it may come to lie over a number of the bar, which must not shine through
+        // the background is opaque, because it may cover a number in the top bar
         pill.Get<Shape>()!.Style = Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) };
         if (inTopBar.Contains(currency))
             fade.movementTime = 0.01f;
@@ -66,11 +66,11 @@ public sealed class BalanceToasts : Component
         }), pill);
     }
 
-    /// <summary>The icon of a balance that is in view, or soon will be.</summary>
+    /// <summary>Returns the icon of a balance that is visible or about to appear, otherwise null.</summary>
     public SceneObject? FindShown(CurrencyType currency) =>
         toasts.TryGetValue(currency, out var one) && one.Toast.IsShowing ? one.Pill.Find("picture") : null;
 
-    /// <summary>Those in view lie over their own place in the bar behind a window, side by side on the store's counter and above the title of a window, or hang below each other.</summary>
+    /// <summary>Positions the visible balances for the current page: at their usual place in the top bar, side by side, or below each other.</summary>
     protected override void OnStep()
     {
         var (place, pages) = (0, Containers.Get<RuntimePagesScriptable>().Data);
@@ -95,10 +95,10 @@ public sealed class BalanceToasts : Component
         return count;
     }
 
-    /// <summary>Counts like the balances of the top bar, without taking their place as the one to which gains fly.</summary>
+    /// <summary>Counts up like the balances of the top bar, but isn't registered as their target for flying rewards.</summary>
     sealed class BroughtBalance : UIBaseTopHudEntry
     {
-        /// <summary>It is built before the player is known.</summary>
+        /// <summary>Initialises the balance after the player's data has been loaded, because this object is created earlier.</summary>
         protected override void OnCreated()
         {
             base.OnCreated();

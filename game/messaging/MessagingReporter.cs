@@ -10,7 +10,7 @@ namespace Vantor.Analytics.List
 
 namespace Vantor.Analytics
 {
-    /// <summary>Who has rated the game.</summary>
+    /// <summary>Reports that the player has rated the game.</summary>
     public sealed class MessagingReporter : AnalyticsReporter
     {
         protected override void Subscribe() => On<OnGameReview>(static _ => Tell(List.InGameReview.GetAnalytics()));

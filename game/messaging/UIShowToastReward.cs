@@ -1,22 +1,22 @@
 namespace Vantor.UI;
 
-/// <summary>Brings a balance in for a short while when it grows on a page that hides it.</summary>
+/// <summary>Shows a balance for a short time when it changes on a page that hides it.</summary>
 public class UIShowToastReward : Component
 {
     const int FramesBetweenChecks = 15;
 
     public BaseTransition transition = null!;
 
-    /// <summary>Seconds until it comes in, and how long it then stays.</summary>
+    /// <summary>Seconds until the balance appears, and for which it then stays.</summary>
     public float delay = 0.7f, duration;
 
-    /// <summary>What it displays.</summary>
+    /// <summary>The currencies whose changes are shown.</summary>
     public List<CurrencyType> rewardSubType = [];
     public UIPageHiderState? uiPageHiderState;
     public AddressableScriptableReference<RuntimeGameUpdateResponseFeedback> runtimeGameUpdateResponseFeedback = new();
     public AddressableScriptableReference<RuntimePagesScriptable>? runtimePagesScriptableReference;
 
-    /// <summary>Goes by <see cref="showOnlyOn"/> and not by <see cref="hideOn"/>.</summary>
+    /// <summary>True to use only <see cref="showOnlyOn"/>, false to use only <see cref="hideOn"/>.</summary>
     public bool onlyShowOnListedPages;
     public List<string> showOnlyOn = [], hideOn = [];
 
@@ -25,7 +25,7 @@ public class UIShowToastReward : Component
     int steps;
     string lastPage = "", lastPopup = "", lastSubPage = "";
 
-    /// <summary>It is on its way, or in view.</summary>
+    /// <summary>True if the balance is visible or about to appear.</summary>
     public bool IsShowing => showing is { IsDone: false };
 
     protected override void OnCreated()
@@ -48,8 +48,7 @@ public class UIShowToastReward : Component
 
     void OnRewardTriggered(TriggerGameUpdateUpdatableValueEvent e)
     {
-        // what is in view on a page stays so on its sub-pages: these only count where they are listed
-        // a popup that covers the page and has the balance itself
+        // some popups show the balance themselves; sub-pages only count if they are listed, because the balance of the page stays visible on them
         if (!onlyShowOnListedPages && lastPopup.Length > 0 && hideOn.Contains(lastPopup))
             return;
         if (!CanShowOn(lastPage) && !CanShowOn(lastPopup) && !(onlyShowOnListedPages && CanShowOn(lastSubPage)))

@@ -56,7 +56,7 @@ public partial class CityBuildingParkingSpotMenuView
         nwTransition = worth.Object.Parent!.Appearing();
     }
 
-    /// <summary>The vehicle itself stands in the city, so its card is never seen.</summary>
+    /// <summary>Creates the drop slot for a vehicle. Its card is invisible, because the city shows the vehicle itself.</summary>
     SlotDropItem Slot(SceneObject home, SceneObject above)
     {
         var place = home.Child("place").Pinned(new(0.5f, unlockedCameraOffset.Y), new(330, 190));

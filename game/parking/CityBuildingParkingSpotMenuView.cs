@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>The page of one parking spot: it is for sale, or shows what the player has parked there.</summary>
+/// <summary>The page of a parking spot. It sells the spot, or shows the vehicle that is parked there.</summary>
 public partial class CityBuildingParkingSpotMenuView : Component
 {
-    /// <summary>Where on the screen the spot appears.</summary>
+    /// <summary>The parking spot's position on the screen, from 0 to 1.</summary>
     public Vector2 unlockedCameraOffset = new(0.5f, 0.58f), lockedCameraOffset = MenuParts.BesidePanel;
 
-    /// <summary>Lets the drawer hold nothing but vehicles of the spot's kind.</summary>
+    /// <summary>Limits the inventory to vehicles that fit the parking spot.</summary>
     public SorterItemsSettings sorterItemsSettings = new() { possibleItemTypes = ItemTypeFlag.ASSEMBLED_ITEM };
     public NewInventory inventory = null!;
     public SlotDropItem slotDropItem = null!;
@@ -130,7 +130,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
             Buy(spot).Forget();
     }
 
-    /// <summary>The city hears no taps until the spot is the player's, or is not to be.</summary>
+    /// <summary>Buys the parking spot. The city ignores taps until the purchase has succeeded or failed.</summary>
     static async Task Buy(ParkingSpotView spot)
     {
         List<ParkingSpotSaveData>? spots = null;
@@ -155,7 +155,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     // --- parking
 
-    /// <summary>Says at once whether the vehicle may stand here; the server hears of it afterwards.</summary>
+    /// <summary>Parks a vehicle if it fits the spot, and returns whether it does. The request to the server follows in the background.</summary>
     bool Park(RuntimeItemData vehicle)
     {
         if (selectedParkingSpot is not { } spot || spot.parkingSpotData?.type != vehicle.GetFrameType())
@@ -166,7 +166,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     Task TakeBack(ParkingSpotView spot) => Renew(spot, async () => (await Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id)).Result?.parkingSpotsSaveData);
 
-    /// <summary>Shows what has become of a spot; the player may look at another one by then.</summary>
+    /// <summary>Sends a request, and shows the changed parking spot if the player is still looking at it.</summary>
     async Task Renew(ParkingSpotView spot, Func<Task<List<ParkingSpotSaveData>?>> ask)
     {
         try

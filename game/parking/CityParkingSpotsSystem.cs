@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Brings the parking spots of the scene to life: with the player's record, once he has come far enough, or with that of the city he visits.</summary>
+/// <summary>Fills the city's parking spots with the vehicles of the city's owner. The player's own spots appear when he reaches the required level.</summary>
 public sealed class CityParkingSpotsSystem : Component
 {
     const string FIRST_TIME_PLAYER_CITY_PARKING_SPOT = "first_time_player_city_parking_spot";
 
     readonly Listeners listeners = new();
 
-    /// <summary>Every spot of the scene.</summary>
+    /// <summary>All parking spots of the scene.</summary>
     public List<ParkingSpotView> parkingSpotsPosition = [];
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
@@ -18,7 +18,7 @@ public sealed class CityParkingSpotsSystem : Component
 
     protected override void OnCreated() => listeners.Add<OnStatusUpdated>(_ =>
     {
-        // the level that opens parking may come at any time
+        // the player may reach the required level at any time
         if (City.ParkingSpotView.Count == 0 && parkingSpotsPosition.Count > 0 && CanInstantiate())
             LoadParkingSpots();
     });

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The page of the places at which the player shows his vehicles.</summary>
+/// <summary>Adds the parking spots and their page to the city.</summary>
 public sealed class ParkingFeature : IFeature
 {
     public void AddTo(World world)

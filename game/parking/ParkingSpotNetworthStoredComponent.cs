@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows what all parked vehicles add to the player's worth.</summary>
+/// <summary>Shows how much all parked vehicles add to the player's net worth.</summary>
 public class ParkingSpotNetworthStoredComponent : UIBaseUpdatableValueEntry
 {
     protected override bool CheckTriggerConditions(RewardValueData reward) => true;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The pig itself, on the edge of the city's page. What an auction has brought drops into it when the player is back.</summary>
+/// <summary>The piggy bank's button on the city's page. When the player returns from an auction that has added gems, one drops into it.</summary>
 public sealed class PiggyBankIcon : Component
 {
     const float Size = 64, GemSize = 26, FallSeconds = 0.5f;
@@ -16,7 +16,7 @@ public sealed class PiggyBankIcon : Component
 
     public static void Build(SceneObject row)
     {
-        // it goes on looking while the pig is away
+        // the component is on the holder, because it must also run while the button is hidden
         var holder = row.Row(null, 0, name: "piggy").Centred();
         var (button, picture, timeLeft) = holder.PassingButton("pig", new(Texts.PiggyBank, "piggy_word"), static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)));
         var home = button.Object;
@@ -74,7 +74,7 @@ public sealed class PiggyBankIcon : Component
         timeLeft.ShowRoughly(left);
     }
 
-    /// <summary>A gem drops in, and it hiccups.</summary>
+    /// <summary>Plays the animation in which a gem drops into the pig.</summary>
     void Swallow()
     {
         var (drop, place) = (gem.Object, gem.Rect);
@@ -88,7 +88,7 @@ public sealed class PiggyBankIcon : Component
         };
     }
 
-    /// <summary>Each pig shows itself once when it can be had, once when it is full, and once before it goes, perhaps only when the game is played again. One that this device has never seen is only looked at.</summary>
+    /// <summary>Opens the popup once for each new stage: when the gems can be bought, when the bank is full, and before it leaves.</summary>
     static void Introduce()
     {
         var (stage, seen) = (Piggy.Stage, Piggy.StageSeen);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A pig that fills with gems, and waits to be tickled.</summary>
+/// <summary>The piggy bank, which fills with gems that the player can buy.</summary>
 public sealed class PiggyFeature : IFeature
 {
     public void AddTo(World world)
@@ -22,21 +22,21 @@ static class Piggy
 
     public static PiggyState State => Rules.GetState(Own, GameTimeController.GetServerCurrentTime());
 
-    /// <summary>It can be had from 1 on, is full with 2, and has packed its bundle with 3.</summary>
+    /// <summary>0 until the gems can be bought, 1 when they can, 2 when the bank is full, 3 when it is about to leave.</summary>
     public static int Stage => State == PiggyState.LAST_CHANCE ? 3 : Rules.Find(Own) is not { } kind ? 0 : Own.currentAmount >= kind.FullAmount ? 2 : Own.currentAmount >= kind.FirstAmount ? 1 : 0;
 
-    /// <summary>The last stage in which this device has shown the pig; -1 for one that it doesn't know.</summary>
+    /// <summary>The last stage that was shown on this device; -1 for a new piggy bank.</summary>
     public static int StageSeen
     {
         get => PlayerPrefs.GetInt("piggy_seen_" + Own.piggyId, -1);
         set => PlayerPrefs.SetInt("piggy_seen_" + Own.piggyId, value);
     }
 
-    /// <summary>Whoever can't pay for it now keeps it until he can.</summary>
+    /// <summary>True if the player can pay for the gems. If he can't, the bank stays until he can.</summary>
     public static bool IsWithinReach => Rules.Find(Own) is { } kind && IAPController.Instance.CanPay(kind.gameProductId);
 
     public static void LetGo() => new PostAPIWebRequest(EndpointType.PostPiggyDismissPiggy) { canFail = true }.Request<GameResponseBase>().Forget();
 
-    /// <summary>How it looks with so much in it: thin at first, and with the last gem it can hardly stand.</summary>
+    /// <summary>Returns the pig's picture: a thin one for an empty bank (0), up to a very fat one for a full bank (1).</summary>
     public static Picture? PictureOf(float share) => Icons.Portrait($"ware_piggy_{Math.Clamp(1 + (int)(share * (Sizes - 1)), 1, Sizes)}");
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Buys what is in the pig. Nobody hands that over a counter: the gems are seen only when a feather brings them out.</summary>
+/// <summary>Buys the gems in the piggy bank. The player's balance isn't updated on the screen until <see cref="LetGo"/> is called.</summary>
 public sealed class PiggyIAPButton : IAPButton
 {
     static GameUpdateResponseFeedbackData Feedback => Containers.Get<RuntimeGameUpdateResponseFeedback>().Data;
@@ -22,7 +22,7 @@ public sealed class PiggyIAPButton : IAPButton
         }
     }
 
-    /// <summary>Amounts follow the server's answers again.</summary>
+    /// <summary>Lets the screen show changed balances again.</summary>
     public static void LetGo() => Feedback.StopAllGameUpdateFeedbacks();
 
     protected override Task HandOver() => Task.CompletedTask;

@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>The pig in all its sizes.</summary>
+/// <summary>Routes to the piggy bank in its different stages, for screenshots.</summary>
 public sealed class PiggyWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>

@@ -4,7 +4,7 @@ partial class PopupPiggyBank
 {
     const float Width = 820, Body = 372, KitchenWidth = 350, PigSize = 236, ScalesSize = 250;
 
-    /// <summary>All portraits fill their frame: the empty pig is drawn so much smaller than the full one.</summary>
+    /// <summary>Scale of the empty pig. All its pictures fill their frame, so the thinner ones must be scaled down.</summary>
     const float Thin = 0.72f;
 
     static readonly Vector2 PigPlace = new(0, 66), Threshold = new(8, -72), DoorSize = new(250, 336);
@@ -44,7 +44,7 @@ partial class PopupPiggyBank
         feather = kitchen.Picture(Icons.Portrait("ware_feather"), 120);
         feather.Object.Pinned(new(0.5f), new(120), new(112, 26)).SetActive(false);
 
-        // the pig carries it over its shoulder
+        // puts the background behind the pig and its bundle
         foreach (var part in (SceneObject[])[doorway, scales])
             part.SetAsFirstSibling();
 
@@ -65,7 +65,7 @@ partial class PopupPiggyBank
         }, Theme.Space, name: "gems").Sized(grow: 1);
     }
 
-    /// <summary>The way out, with the evening behind it.</summary>
+    /// <summary>Builds the open door, with the evening sky behind it.</summary>
     static SceneObject Open(SceneObject kitchen)
     {
         var door = kitchen.Child("doorway").Pinned(new(0.5f, 0), DoorSize);

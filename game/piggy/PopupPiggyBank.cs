@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The pig on the kitchen scales: how much is in it, and the feather that makes it sneeze.</summary>
+/// <summary>The piggy bank's popup: shows how many gems are in it, and sells them.</summary>
 public sealed partial class PopupPiggyBank : Component
 {
     public const string PageName = "IN_PIGGY_BANK", GoodbyeName = "IN_PIGGY_BANK_GOODBYE";
@@ -26,7 +26,7 @@ public sealed partial class PopupPiggyBank : Component
 
     static string Say(string key, params object?[] values) => TextFormat.Fill(StringTables.Get(Texts.PiggyBank, key), values);
 
-    /// <summary>It may open by itself before anybody knows what the player can pay.</summary>
+    /// <summary>Updates the popup when the payment service is ready, because the popup may have opened earlier.</summary>
     protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ =>
     {
         if (!isLeaving && Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
@@ -54,7 +54,7 @@ public sealed partial class PopupPiggyBank : Component
         var isLeavingSoon = state == PiggyState.LAST_CHANCE;
         description.Content = isLeavingSoon ? Say(Piggy.IsWithinReach ? DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY : DESCRIPTION_WAITS_LOCALIZATION_KEY)
             : share >= 1 ? Say(DESCRIPTION_FULL_LOCALIZATION_KEY) : Say(DESCRIPTION_LOCALIZATION_KEY, Gems(kind.FirstAmount));
-        // nobody feeds it any more
+        // the bank isn't filled any more, so the player's money is shown instead of the rules
         howToPlay.Content = isLeavingSoon ? IAPController.Instance.Account : Say(HTP_DESCRIPTION_LOCALIZATION_KEY, Gems((int)kind.multiplierHC), Gems(kind.FullAmount));
         foreach (var part in (SceneObject[])[bundle.Object, doorway])
             part.SetActive(isLeavingSoon);
@@ -67,7 +67,7 @@ public sealed partial class PopupPiggyBank : Component
         iapButton.SetEnabled(own.currentAmount >= kind.FirstAmount && (!isLeavingSoon || Piggy.IsWithinReach));
     }
 
-    /// <summary>It waits for whoever is just paying.</summary>
+    /// <summary>Updates the popup when the bank's time is over, but not during a purchase.</summary>
     async Task EndWeek()
     {
         while (iapButton.IsBuying)
@@ -76,7 +76,7 @@ public sealed partial class PopupPiggyBank : Component
             FillView();
     }
 
-    /// <summary>The feather does it: the gems fly out, and the pig trots off, thin and content.</summary>
+    /// <summary>Plays the animation after a purchase: a feather makes the pig sneeze, the gems fly out, and the pig leaves.</summary>
     internal async Task Sneeze(List<RewardValueData> gems)
     {
         isLeaving = true;
@@ -119,7 +119,7 @@ public sealed partial class PopupPiggyBank : Component
         }
     }
 
-    /// <summary>Whoever closes the last chance lets it go, if he says so. It waits for who can't pay yet.</summary>
+    /// <summary>Closes the popup. If the bank is about to leave and the player can pay for it, asks him first whether to give it up.</summary>
     public void ClosePopup()
     {
         if (!isLeaving && Piggy.State == PiggyState.LAST_CHANCE && Piggy.IsWithinReach)

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Opens the packing list of the box that somebody asks about; a box that nobody knows has none.</summary>
+/// <summary>Opens the popup with the possible content of a mystery box. Does nothing if the box is unknown.</summary>
 public sealed class MysteryBoxInfoDoor : Component
 {
     readonly Listeners listeners = new();
 
-    /// <summary>The box whose list is to be shown.</summary>
+    /// <summary>The ID of the mystery box that the popup shows.</summary>
     public static string BoxId { get; private set; } = "";
 
     protected override void OnCreated() => listeners.Add<TriggerMysteryBoxInfo>(wish =>

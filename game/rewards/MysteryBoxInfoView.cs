@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A box whose lid stands ajar, and beside it the finds that may be in it at the player's level, by the rule by which the server draws.</summary>
+/// <summary>A popup that lists the items which a mystery box can contain at the player's level, with their probabilities.</summary>
 public sealed class MysteryBoxInfoView : Component
 {
     public const string POPUP_MYSTERY_BOX_INFO = "POPUP_MYSTERY_BOX_INFO";
@@ -9,7 +9,7 @@ public sealed class MysteryBoxInfoView : Component
     const float Width = 1064, ListHeight = 470, BoxWidth = 300, BoxSize = 250, BelowTopBar = -40;
     const int Columns = 5;
 
-    /// <summary>So many cards come in a frame: a box may hold a hundred kinds of finds.</summary>
+    /// <summary>Number of cards created per frame, because a box can contain a hundred different items.</summary>
     const int CardsAtOnce = 10;
 
     public SceneObject[] itemGameObjects = [];
@@ -87,7 +87,7 @@ public sealed class MysteryBoxInfoView : Component
         ? string.Format(REWARD_EXACT_FORMAT, preText, HelperConvertAndFormat.FormatNumber(min))
         : string.Format(REWARD_RANGE_FORMAT, preText, HelperConvertAndFormat.FormatNumber(min), HelperConvertAndFormat.FormatNumber(max));
 
-    /// <summary>The rarest first, below a heading for each rarity.</summary>
+    /// <summary>Lists the items by rarity, the rarest first, with a heading for each rarity.</summary>
     IEnumerator LayOut(string poolId)
     {
         var items = Containers.Get<DatabaseItemsScriptable>();
@@ -118,7 +118,7 @@ public sealed class MysteryBoxInfoView : Component
     static void AddFind(SceneObject shelf, RuntimeItemData item, float probability)
     {
         var card = shelf.ItemCard();
-        // its chance stands where others have their price
+        // shows the probability at the position of the price
         card.txtPrice!.Content = HelperConvertAndFormat.FormatPercent($"{MathF.Round(probability * 100, 2)}");
         card.txtPrice = null;
         card.Fill(item).Forget();

@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Vantor;
 
-/// <summary>Boxes that an old day has left open when the player is at home, all under one lid and before anything else does.</summary>
+/// <summary>Opens the mystery boxes that the player earned on the day before, when he is in the city. All boxes are combined into one.</summary>
 public sealed class OvernightBoxes : Component
 {
     public const string PageName = "IN_OVERNIGHT_BOXES";
@@ -11,7 +11,7 @@ public sealed class OvernightBoxes : Component
 
     bool isAnnounced;
 
-    /// <summary>Nothing but the boxes is seen; what else opens by itself waits behind it.</summary>
+    /// <summary>An empty page. It only holds back other popups while the mystery box is open.</summary>
     public static UIPage Build(SceneObject canvas) => canvas.Child("overnight boxes").Add<UIPage>(static page => page.onEnterPage.Add(static () => Open().Forget()));
 
     protected override void OnStep()
@@ -29,10 +29,10 @@ public sealed class OvernightBoxes : Component
             await new MysteryBoxData { mysteryboxConfigId = finest.mysteryboxConfigId, rewards = Currencies.MergeRewards(boxes.SelectMany(static box => box.rewards)) }.OpenBox(GoalUpdates.Yesterday);
             boxes.Clear();
             Send(new TriggerGainsReason(GoalUpdates.Yesterday));
-            // what was in them has been held back
+            // applies the rewards, which have been held back until now
             Send(new TriggerCheckAndUpdate());
         }
-        // a building that showed its new level meanwhile has put its own window there
+        // another popup, such as a building's new level, may have replaced the page
         if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
             Send(new TriggerClosePopup());
     }

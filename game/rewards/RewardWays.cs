@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>The boxes of the night, and the packing list of each box.</summary>
+/// <summary>Opens the pages of mystery boxes, for tests and screenshots.</summary>
 public sealed class RewardWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>

@@ -1,29 +1,29 @@
 namespace Vantor;
 
-/// <summary>Makes gains visible: icons fly from where something was earned to its balance at the top, which then counts up.</summary>
+/// <summary>Animates rewards: icons fly from the place where they were earned to the balance at the top, which then counts up.</summary>
 public class RewardsController : Component
 {
-    /// <summary>Units from one gain to the next, and from one row to the next.</summary>
+    /// <summary>Distances between rewards in a row, and between rows, in units.</summary>
     const float SlotWidth = 156, LineHeight = 64;
 
-    /// <summary>Units between a gain and the edge of the screen.</summary>
+    /// <summary>Minimum distance between a reward and the edge of the screen, in units.</summary>
     const float EdgeWidth = 130;
 
     const int PerRow = 5, MostRows = 4;
 
-    /// <summary>How many begin in one step: the rest follow, so that a hundred gains don't hold the game up.</summary>
+    /// <summary>Maximum number of animations that start per frame, so that many rewards don't slow down the game.</summary>
     const int MostAtOnce = 3;
 
-    /// <summary>The blocks of one answer come one after another, and then the caller who knows what has paid.</summary>
+    /// <summary>Frames to wait for all rewards of a response, and for the code that knows where they come from.</summary>
     const int StepsOfAnAnswer = 2;
 
-    /// <summary>For how long an answer counts as the answer to a touch.</summary>
+    /// <summary>Seconds for which rewards appear at the position of the last tap.</summary>
     const double AnswerSeconds = 3;
 
-    /// <summary>How long a gain takes to its balance, at most.</summary>
+    /// <summary>Maximum duration of an animation, in seconds.</summary>
     const double FlightSeconds = 2.4;
 
-    /// <summary>Gains in the air are looked at: no window opens by itself below them.</summary>
+    /// <summary>Keeps pages from opening automatically while rewards fly.</summary>
     sealed class Flight : IQueuePause
     {
         public double Until = double.MinValue;
@@ -34,7 +34,7 @@ public class RewardsController : Component
     static readonly Template<ParticlesBurstAndFollow> bursts = new("burst", static parent => parent.IconBurst());
     static readonly Colour amountColour = new(1, 235 / 255f, 4 / 255f);
 
-    /// <summary>Heard when the first icon lands.</summary>
+    /// <summary>Played when the first icon reaches its balance.</summary>
     public PlayAudioData moveSound = new() { audioClip = AudioList.GENERIC_COLLECT }, experienceSound = new() { audioClip = AudioList.XP_COLLECT };
 
     readonly Listeners listeners = new();
@@ -45,10 +45,10 @@ public class RewardsController : Component
     double lastTouchAt = double.MinValue;
     Vector3? source;
 
-    /// <summary>Of what comes in the same answer; the next gain has another one.</summary>
+    /// <summary>The text that explains the next group of rewards, or null.</summary>
     LocalizedText? reason;
 
-    /// <summary>What comes for something else than the window that is open, and waits until it has gone.</summary>
+    /// <summary>Rewards that have nothing to do with the open popup. They wait until it closes.</summary>
     readonly List<ParticleRewardData> late = [];
     LocalizedText? reasonOfLate;
     Dictionary<CurrencyType, SceneObject>? cards;
@@ -95,7 +95,7 @@ public class RewardsController : Component
 
     protected override void OnStep()
     {
-        // what a tap has led to may know a better place
+        // remembers the last touch, from which rewards start if no better position is known
         if (World.Input.Touches is [{ State: not (TouchState.Ended or TouchState.Cancelled) } touch, ..])
             (lastTouch, lastTouchAt) = (touch.Position, World.Time.UnscaledNow);
         for (var count = 0; count < MostAtOnce && rising.TryDequeue(out var next); count++)
@@ -127,7 +127,7 @@ public class RewardsController : Component
         reasonOfLate = reason;
     }
 
-    /// <summary>What one answer brought stands side by side above the place that gave it.</summary>
+    /// <summary>Arranges the rewards of a response in rows above the position from which they come.</summary>
     void Arrange()
     {
         var (size, scale) = (World.Ui.ScreenSize, fxContainer.WorldScale.X);
@@ -168,13 +168,15 @@ public class RewardsController : Component
         if (particle.showText)
             UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(
                 $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}", start, amountColour);
-        // no balance in the town says what it is
+        // explains the currency in words, because no balance in the city shows it
         if (reward.rewardSubType == CurrencyType.SOCIAL_COIN)
             UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(
                 TextFormat.Fill(StringTables.Get(Texts.Base, "social_coin_earned"), reward.value), start + new Vector3(0, LineHeight * fxContainer.WorldScale.X * 0.7f, 0), Colour.White);
     }
 
-    /// <summary>Where the currency is counted, in the top bar or brought in for it; what has no place flies to the middle of the upper edge.</summary>
+    /// <summary>
+    /// Returns the position of the currency's balance, in the top bar or shown temporarily. Without one, returns the centre of the upper edge.
+    /// </summary>
     Vector2? GetTargetPosition(ParticleRewardData particle)
     {
         if (particle.forceUseEndPosition)
@@ -184,7 +186,7 @@ public class RewardsController : Component
         return place is not null ? new(place.Position.X, place.Position.Y) : particle.endPosition ?? World.Ui.ScreenSize * new Vector2(0.5f, 1);
     }
 
-    /// <summary>How many icons stand for an amount: all of what comes in ones, a few of what comes in hundreds.</summary>
+    /// <summary>Returns the number of icons for a reward: one for each unit of small amounts, a few for large ones.</summary>
     public static int GetAmount(RewardValueData reward, int maxIcons) => reward switch
     {
         { rewardType: not (EnumType.STATUS or EnumType.CURRENCY) } or { rewardSubType: CurrencyType.HC or CurrencyType.TOOL or CurrencyType.BRICK } => Math.Clamp(reward.value, 1, maxIcons),
@@ -210,6 +212,6 @@ public class RewardsController : Component
             Send(new TriggerUpdateTypeRewardUpdatable(particle.rewardValueData));
     }
 
-    /// <summary>Icons that are still flying when the city closes have nobody to tell.</summary>
+    /// <summary>Sends the event only if the event manager still exists, because icons may still fly while the game closes.</summary>
     static void Send(GameEvent gameEvent) => EventManager.InstanceOrNone?.DispatchEvent(gameEvent);
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What the player earns is shown and flies to its balance, wherever he is; what may be in a box can be read before it is bought.</summary>
+/// <summary>Adds the animations for rewards and the popups of mystery boxes. They work in all scenes.</summary>
 public sealed class RewardsFeature : IFeature
 {
     public void AddTo(World world)

@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Item cards in all their states, to be looked at together.</summary>
+/// <summary>Adds a page that shows item cards in all states.</summary>
 public sealed class ItemCardsFeature : IFeature
 {
     public void AddTo(World world) => world.Scenes.Register("cards", ItemCardsPage.Build);
@@ -35,7 +35,7 @@ static class ItemCardsPage
         }, padding: new Edges(20)).Rect.Stretch();
     }
 
-    /// <summary>A row for each rarity: three conditions by five appraisals; then the marks.</summary>
+    /// <summary>Creates a row for each rarity, with three conditions and five appraisal results, and then cards with icons.</summary>
     static void States(SceneObject grid)
     {
         foreach (var rarity in rarities)

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>The parts of the kit page that count and reward.</summary>
+/// <summary>The section of the kit page with rewards and counters.</summary>
 static class KitAmounts
 {
     public static void Build(SceneObject panel)

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>The buttons of the kit page that lead through menus.</summary>
+/// <summary>The section of the kit page with menu buttons.</summary>
 static class KitButtons
 {
     public static void Build(SceneObject panel)

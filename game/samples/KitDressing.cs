@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>The parts of the kit page that dress others.</summary>
+/// <summary>The section of the kit page with decorations.</summary>
 static class KitDressing
 {
     public static void Build(SceneObject panel)
@@ -25,7 +25,7 @@ static class KitDressing
         Items(panel);
     }
 
-    /// <summary>Tabs with the pictures of items; the chosen one is seen from all sides.</summary>
+    /// <summary>Creates tabs with item pictures. The selected item is shown as a turning model.</summary>
     static void Items(SceneObject panel)
     {
         var items = Containers.Get<DatabaseItemsScriptable>().items;

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>The parts of the kit page that move.</summary>
+/// <summary>The section of the kit page with animations.</summary>
 static class KitEffects
 {
     public static void People(SceneObject panel)

@@ -1,11 +1,11 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The page on which every part of the interface is looked at and tried.</summary>
+/// <summary>Adds the kit page, which shows all parts of the interface.</summary>
 public sealed class KitFeature : IFeature
 {
     const int FirstBoxIcon = 32;
 
-    /// <summary>The icons of boxes and cars, which have no name in texts: the settings give their numbers.</summary>
+    /// <summary>Icons of mystery boxes and cars. The settings refer to them by number; the first one has the number <see cref="FirstBoxIcon"/>.</summary>
     static readonly string[] boxesAndCars = ["bronze_box", "silver_box", "gold_box", "pickup", "van", "box_truck", "monster_truck"];
 
     public void AddTo(World world)
@@ -15,6 +15,6 @@ public sealed class KitFeature : IFeature
         KitPages.Register(world);
     }
 
-    /// <summary>The white sign of collections lies on coloured discs; in a text it needs a colour of its own.</summary>
+    /// <summary>Returns the name of an icon in texts. The collection icon has a dark variant, because the white one is made for coloured backgrounds.</summary>
     static string NameOf(EnumIcons icon) => icon == EnumIcons.COLLECTION ? "collection_dark" : icon.ToString().ToLowerInvariant();
 }

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>A ranking of ten thousand players.</summary>
+/// <summary>A scrollable list with ten thousand players.</summary>
 sealed class KitList : CustomFancyScrollRect<int>
 {
     const float Height = 52;
@@ -51,7 +51,7 @@ sealed class KitList : CustomFancyScrollRect<int>
     }
 }
 
-/// <summary>Ten thousand finds in a grid.</summary>
+/// <summary>A scrollable grid with ten thousand items.</summary>
 sealed class KitGrid : FancyGridView<int>
 {
     static readonly (string Model, string Name)[] finds =
@@ -104,7 +104,7 @@ sealed class KitGrid : FancyGridView<int>
     }
 }
 
-/// <summary>A few finds that come round and round.</summary>
+/// <summary>A carousel that repeats a few items endlessly.</summary>
 sealed class KitCarousel : ObjectsScroll<string, KitCarousel.Cell, ContextBase>
 {
     static readonly Template<Cell> card = new("card", static parent =>

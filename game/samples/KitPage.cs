@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>Every part of the interface in every state, on one page.</summary>
+/// <summary>A page that shows every part of the interface in all its states.</summary>
 static class KitPage
 {
     const float ColumnWidth = 596;

@@ -3,7 +3,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>Pages, popups and overlays, opened by name as the game opens them.</summary>
+/// <summary>The section of the kit page with pages, popups and loading screens. They are opened by name, as in the game.</summary>
 static class KitPages
 {
     const string First = "IN_KIT_FIRST", Second = "IN_KIT_SECOND", Slow = "IN_KIT_SLOW", Crowded = "IN_KIT_CROWDED", Fresh = "IN_KIT_FRESH", Far = "IN_KIT_FAR";
@@ -11,7 +11,7 @@ static class KitPages
     const string Question = "POPUP_KIT_QUESTION", Answer = "POPUP_KIT_ANSWER";
     static readonly string[] letters = ["POPUP_KIT_OFFER", "POPUP_KIT_NEWS", "POPUP_KIT_GIFT"];
 
-    /// <summary>What is loaded only when its page opens.</summary>
+    /// <summary>Registers content that is loaded only when its page opens.</summary>
     public static void Register(World world)
     {
         world.Assets.RegisterTemplate(FreshContent, static parent =>
@@ -34,7 +34,7 @@ static class KitPages
         Send(new TriggerUnloadScene(FarScene, LoadingScreenType.INVISIBLE));
     }
 
-    /// <summary>What the demonstration needs beside its panel.</summary>
+    /// <summary>Creates the objects that this section needs outside its panel.</summary>
     public static void BuildScreens()
     {
         LoadingOverlays.Build(null);
@@ -164,7 +164,7 @@ static class KitPages
         }
     }
 
-    /// <summary>Takes its time, as a page that asks the server does.</summary>
+    /// <summary>Takes a second to load, like a page that waits for the server.</summary>
     sealed class Loader : Component, ILoadPage
     {
         public Task Load() => Wait.Seconds(1);

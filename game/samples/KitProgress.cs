@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The parts of the kit page that show how far something is.</summary>
+/// <summary>The section of the kit page with progress indicators.</summary>
 static class KitProgress
 {
     const int Steps = 5;

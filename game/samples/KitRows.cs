@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>Finds that come one by one and go together; the last one is seen beside them.</summary>
+/// <summary>A list to which rows are added one by one and then removed. The last item is shown beside it.</summary>
 static class KitRows
 {
     const float RowHeight = 34;

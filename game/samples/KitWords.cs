@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>The parts of the kit page that write.</summary>
+/// <summary>The section of the kit page with texts.</summary>
 static class KitWords
 {
     static readonly string[] sayings = ["saying_0", "saying_1", "saying_2"];

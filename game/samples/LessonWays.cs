@@ -2,10 +2,10 @@ using Vantor.App;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Each lesson as somebody hears it who stands behind its door for the first time.</summary>
+/// <summary>Opens each tutorial at its first message, for tests and screenshots.</summary>
 public sealed class LessonWays : IPageWays
 {
-    /// <summary>The longest that it takes until somebody speaks.</summary>
+    /// <summary>Maximum number of seconds until the first message appears.</summary>
     const float Patience = 60;
 
     public IEnumerable<PageWay> Ways => Kinds.Make<TutorialScript>().SelectMany(static script => script.Stages).Select(static stage => stage.way).OfType<PageWay>()

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Gains to look at: ./play --page gold_box opens a box, gold_box_open shows what was in it.</summary>
+/// <summary>Adds pages that show rewards. For example, ./play --page gold_box opens a mystery box, and gold_box_open shows its content.</summary>
 sealed class RewardsPages : IFeature
 {
     public void AddTo(World world)

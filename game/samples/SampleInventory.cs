@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Items for pages that are opened without a player.</summary>
+/// <summary>Creates items for sample pages that don't load a player.</summary>
 public static class SampleInventory
 {
-    /// <summary>Fills an inventory that is still empty; always with the same items.</summary>
+    /// <summary>Fills the inventory if it is empty, always with the same items.</summary>
     public static PlayerInventoryData Fill(int count, int limit)
     {
         var inventory = Containers.Get<RuntimePlayerInventoryScriptable>().Data;

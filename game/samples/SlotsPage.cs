@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>A building that has nothing but slots, to try what can be done with them.</summary>
+/// <summary>Adds a page with item slots, on which their behaviour can be tried.</summary>
 public sealed class SlotsFeature : IFeature
 {
     public void AddTo(World world) => world.Scenes.Register("slots", SlotsPage.Build);
@@ -10,7 +10,7 @@ public sealed class SlotsFeature : IFeature
 
 static class SlotsPage
 {
-    /// <summary>What each slot answers to a drop, and after how many seconds.</summary>
+    /// <summary>How each slot reacts to a dropped item, and after how many seconds.</summary>
     static readonly (string Title, bool Exchanges, float Seconds, bool Accepts)[] kinds =
         [("takes_it", false, 0, true), ("exchanges", true, 0, true), ("thinks", false, 2, true), ("says_no", false, 1, false)];
 
@@ -48,7 +48,7 @@ static class SlotsPage
         }
     }
 
-    /// <summary>The same in a panel, with the list always in view.</summary>
+    /// <summary>Builds the slots in a panel, with the list of items always visible.</summary>
     public static void BuildInto(SceneObject panel)
     {
         var slots = AddRow(panel);
@@ -66,7 +66,7 @@ static class SlotsPage
         AddSlots(slots, drawer, above);
     }
 
-    /// <summary>What a workshop of the second level may still get.</summary>
+    /// <summary>Creates the slots that a college can still unlock.</summary>
     public static void BuildMore(SceneObject panel)
     {
         BuildingSlotsComponent slots = null!;

@@ -4,7 +4,9 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Lessons that teach nothing: they use every step and every effect once. No player's settings name their version, and a sign stands at the top for as long as one plays.</summary>
+/// <summary>
+/// Test tutorials that use every kind of step and effect once. Their version number doesn't appear in any settings, so players never see them.
+/// </summary>
 public sealed class TrialLessons : IPageWays
 {
     public IEnumerable<PageWay> Ways =>
@@ -53,7 +55,7 @@ public sealed class TrialLessons : IPageWays
 
     static LocalTarget Button(string name) => new() { target = World.Current.Scenes.FindObject(name) };
 
-    /// <summary>In the player's city. It waits for taps on what it points at.</summary>
+    /// <summary>A tutorial in the player's city. It waits for taps on the objects at which it points.</summary>
     public static TutorialStage Town() => new(TutorialStageType.PlayerHouse02)
     {
         version = TutorialVersionType.V8,
@@ -134,7 +136,7 @@ public sealed class TrialLessons : IPageWays
         ],
     };
 
-    /// <summary>Where the finds are looked at.</summary>
+    /// <summary>A tutorial during the inspection of an auction's items.</summary>
     public static TutorialStage Auction() => new(TutorialStageType.PlayerHouse01)
     {
         version = TutorialVersionType.V8,
@@ -155,7 +157,7 @@ public sealed class TrialLessons : IPageWays
         ],
     };
 
-    /// <summary>Every kind of target. Some are never in one place: the lesson goes on without them.</summary>
+    /// <summary>All kinds of targets. Some don't exist in every scene, and the tutorial continues without them.</summary>
     static IEnumerable<TargetObjectSettingsData> Targets => Kinds.Make<TargetObject>().Select(static one => new TargetObjectSettingsData
     {
         target = one,
@@ -165,7 +167,7 @@ public sealed class TrialLessons : IPageWays
         effectSettings = [new HandEffectSettings()],
     });
 
-    /// <summary>Every kind of test.</summary>
+    /// <summary>All kinds of tutorial conditions.</summary>
     static IEnumerable<WaitRequirementsBase> Tests => Kinds.Make<WaitRequirementsBase>().Select(static one =>
     {
         (one as WaitRequirementGameEvent)?.gameEventName = typeof(OnTutorialChange).FullName!;

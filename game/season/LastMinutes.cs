@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shortly before a season ends, its last points count more than news from elsewhere.</summary>
+/// <summary>Holds back the results of seasons and leagues during a season's last ten minutes, in which the player may still earn points.</summary>
 sealed class LastMinutes : IQueuePause
 {
     static readonly TimeSpan time = TimeSpan.FromMinutes(10);

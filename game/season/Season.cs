@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The player's season as every part of the feature asks for it.</summary>
+/// <summary>The player's season pass and its settings, and the names of the season's pages.</summary>
 public static class Season
 {
     public const string
@@ -15,17 +15,17 @@ public static class Season
 
     public static SettingsSeasonPassData Settings => Containers.Get<SettingsSeasonPassScriptable>().Data;
 
-    /// <summary>The season of the player's pass; none before his first one.</summary>
+    /// <summary>The season to which the player's pass belongs, or null before his first season.</summary>
     public static SeasonPassData? Data => Settings.GetSeasonPassById(Pass.id);
 
     public static SeasonStatusType Status => Settings.GetSeasonStatus(Containers.Get<RuntimePlayerStatusScriptable>().Data.level, GameTimeController.GetServerCurrentTime());
 
-    /// <summary>Whether there is a house to show.</summary>
+    /// <summary>True if a season is running and the player has unlocked it.</summary>
     public static bool IsOn => Status == SeasonStatusType.IN_PROGRESS && Data is not null;
 
     public static bool CanBuyPremium => Pass.CanBuyPremiumPass(Data, GameTimeController.GetServerCurrentTime());
 
-    /// <summary>Relics that are found and haven't brought their points yet.</summary>
+    /// <summary>Returns how many relics the player has found without collecting their points.</summary>
     public static int CountRelicsToCollect() =>
         Data?.relicItems.Count(static relic => !Pass.relicsCollected.Contains(relic.itemConfigId) && NotificationHelper.HasDicoveredItem(relic.itemConfigId)) ?? 0;
 

@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Rings when the next season begins, once for each.</summary>
+/// <summary>Schedules a system notification for the start of the next season, once for each season.</summary>
 public sealed class StartSeasonPassLocalNotification : LocalNotificationTriggerComponent
 {
     const string KEY_LAST_SEASON_PASS = "last_season_local_notification";

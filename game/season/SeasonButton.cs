@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The way into the season's house. New points fly here, and its bar grows.</summary>
+/// <summary>The button on the city page that opens the season page. New season points fly to it and fill its progress bar.</summary>
 public sealed class SeasonButton : Component
 {
     const float BarWidth = 64;
@@ -18,7 +18,7 @@ public sealed class SeasonButton : Component
         var front = button.Object.GetInBranch<Image>(withInactive: true)!;
         var bar = button.Object.GlidingBar(Theme.Orange, Theme.OrangeBelow, 9, BarWidth, onGlass: true);
         bar.Object.Pinned(new(0.5f, 0), new(BarWidth, 9), new(0, -5));
-        // its name makes room for how long it still runs
+        // moves the name up to make room for the remaining time
         front.Object.Pinned(new(0.5f, 1), new(36), new(0, -3));
         var name = button.Object.GetInBranch<Text>(withInactive: true)!;
         name.Object.Rect!.AnchoredPosition = new(0, 18);
@@ -28,7 +28,7 @@ public sealed class SeasonButton : Component
             one.timerText.Object.Pinned(new(0.5f, 0), name.Object.Rect!.SizeDelta with { Y = 16 }, new(0, 5));
         });
         NotificationWithNumberTriggerComponent.AddTo<SeasonPassNotificationTrigger>(button);
-        // the column keeps no room for it outside a season
+        // the component is on the column, so that it can hide the whole button outside a season
         column.Add<SeasonButton>(one => (one.button, one.front, one.bar, one.timer) = (button.Object, front, bar, timer));
     }
 
@@ -59,7 +59,7 @@ public sealed class SeasonButton : Component
     }
 }
 
-/// <summary>Counts what can be collected in the season's house: the gifts of its floors, and relics that bring points.</summary>
+/// <summary>Counts the rewards and relic points that can be collected on the season page.</summary>
 public sealed class SeasonPassNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount() =>

@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>Every two months another old house waits in the dark, and whatever the player does for it lights one more floor.</summary>
+/// <summary>Adds the season pass to the game. Each season has a house, whose floors are the levels of the pass.</summary>
 public sealed class SeasonFeature : IFeature
 {
     public void AddTo(World world)
     {
         CitySystems.Add<SeasonPassController>(world);
-        // it is built before the balances, which lie over it
+        // is built before the top bar's balances, because they are drawn over it
         ScenePages.Add(world, new(Season.Page, SeasonPassMenu.Build) { KeepsTopBar = true, IsFull = true, HearsEvents = true });
-        // what opens by itself: what was left, then the new house; what can still be bought waits for a quiet moment
+        // popups that open by themselves, in this order: rewards left in the last season, the new season, and the offer to buy what the player didn't reach
         AddPopup(Season.OldRewardsPopup, SeasonPassOldRewardsView.Build, (QueueKind.Owed, 33));
         AddPopup(Season.LastChancePopup, SeasonPassLastChanceRewards.Build, (QueueKind.Unasked, 61));
         AddPopup(Season.LastChanceQuestion, static canvas => canvas.Question(Season.LastChanceQuestion, Texts.SeasonPass, "season_last_chance_over", static () => { }, endsAll: true, portrait: "character_ned-thoughtful-lodger"), null);

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Keeps the player's pass in step with the calendar of seasons, and queues what a season's beginning and end have to tell.</summary>
+/// <summary>Updates the player's season pass when a season begins or ends, and queues the popups for it.</summary>
 public sealed class SeasonPassController : Component
 {
     const string KEY_NEW_SEASON_PASS = "new_season_pass", KEY_OPEN_LAST_CHANCE_REWARDS = "last_chance_rewards_season_pass";
 
-    /// <summary>The server's clock may be a little behind.</summary>
+    /// <summary>Time until the next request if the server hasn't started the new season yet, because its clock may be slightly behind.</summary>
     static readonly TimeSpan untilNextTry = TimeSpan.FromSeconds(5);
 
     readonly Listeners listeners = new();
@@ -63,21 +63,21 @@ public sealed class SeasonPassController : Component
         Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: false, changeSeasonStatus: true));
     }
 
-    /// <summary>Once it has been seen, a season isn't announced any more.</summary>
+    /// <summary>Marks a season as seen, so that it isn't announced again.</summary>
     public static void SetHasSeen(string seasonId)
     {
         NotificationHelper.CheckNotificationIsNew(seasonId, KEY_NEW_SEASON_PASS, addIfNew: true);
         Send(new TriggerCancelQueuedUIPage(Season.OpenPopup));
     }
 
-    /// <summary>Once it has been seen, the last chance of a season doesn't open by itself again.</summary>
+    /// <summary>Marks the last-chance offer of a season as seen, so that it doesn't open by itself again.</summary>
     public static void SetHasOpenLastChance(string seasonId) => NotificationHelper.CheckNotificationIsNew(seasonId, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: true);
 
     static void Queue(string page) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(page, canAccumulate: false));
 
     void SetSeasonDateCheck(DateTime date) => StartRoutine(HelperCore.DateTimeEvent(date, () => ReloadSeason().Forget()));
 
-    /// <summary>When the pass has moved to another season, its own news leads to the next check.</summary>
+    /// <summary>Loads the season pass. If the season hasn't changed, schedules the next request; otherwise, the change itself leads to that.</summary>
     async Task ReloadSeason()
     {
         var id = Season.Pass.id;
@@ -90,7 +90,7 @@ public sealed class SeasonPassController : Component
     {
         var now = GameTimeController.GetServerCurrentTime();
         if (Season.Status == SeasonStatusType.IN_PROGRESS && Season.Settings.GetCurrentSeason(now)?.id != Season.Pass.id)
-            // after a clock that was ahead, the next one may have begun already
+            // if the device's clock was ahead, the next season may already have started
             SetSeasonDateCheck(Season.Data?.startDate is { } start && start > now ? start : now + untilNextTry);
         else
             CheckSeason();

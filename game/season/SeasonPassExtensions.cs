@@ -1,15 +1,17 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the client lets a season pass do beyond its arithmetic: tell others what an answer changes.</summary>
+/// <summary>Extension methods that update the player's season pass and announce the changes.</summary>
 public static class SeasonPassExtensions
 {
     extension(PlayerSeasonPassData pass)
     {
-        /// <summary>Announces what an answer changes. Points and flags are told once the new values are in place.</summary>
+        /// <summary>
+        /// Announces the differences between this season pass and a new one from the server. Changed points are reported after the new values have been stored.
+        /// </summary>
         public void CheckChanges(PlayerSeasonPassData newValues)
         {
             var (changeId, changePremium) = (newValues.id != pass.id, newValues.premium != pass.premium);
-            // another season begins at nothing
+            // points start at 0 in a new season
             var points = changeId ? 0 : pass.points;
             var changePoints = newValues.points != points;
             if (changePoints)

@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>The season's house with its gifts, and beside it what the season is called, how long it lasts and how far the player has come.</summary>
+/// <summary>The season page: the house with its rewards, and beside it the season's name, the remaining time and the player's progress.</summary>
 public sealed partial class SeasonPassMenu : Component, ILoad
 {
-    /// <summary>The points with which the player last saw the lantern, by season.</summary>
+    /// <summary>Key of the season's ID and the points that the player saw last. The lantern starts from there.</summary>
     const string SeenPoints = "season_seen_points";
 
     const float ClosingDelay = 0.1f, BeforeCords = 0.4f;
@@ -20,11 +20,11 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     readonly Listeners listeners = new();
     readonly OneAtATime collecting = new();
 
-    /// <summary>Empty while the page is closed.</summary>
+    /// <summary>The ID of the season that is shown, or an empty string while the page is closed.</summary>
     string seasonId = "";
     TopHudElement? elsewhere;
 
-    /// <summary>Where new points fly.</summary>
+    /// <summary>The targets to which collected rewards fly, by currency.</summary>
     static Dictionary<CurrencyType, TopHudElement> Balances => Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
 
     public Task Load() => SeasonPassRequests.GetSeasonPassRequest();
@@ -75,7 +75,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         relics.Dispose();
     }
 
-    /// <summary>Once nothing that tells of the purchase lies over the house any more.</summary>
+    /// <summary>Opens the premium rooms as soon as no popup about the purchase covers the house any more.</summary>
     IEnumerator OpenGoldenRooms()
     {
         for (var free = 0f; free < BeforeCords; free = Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? 0 : free + (float)World.Time.UnscaledDelta)
@@ -89,7 +89,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     {
         if (seasonId.Length == 0)
             return;
-        // another season's house would stand here with the new points
+        // closes the page when the season is over, because the new season has another house
         if (!Season.IsOn || Season.Data is not { } season || season.id != seasonId)
         {
             CallLater(ClosingDelay, ClosePage);
@@ -128,7 +128,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             seasonPassBarCurrentLevel.SetValues(pass.points - reached, next.points - reached);
     }
 
-    /// <summary>To the first gift that waits, or to where the lantern hangs.</summary>
+    /// <summary>Scrolls to the first reward that can be collected, or to the player's level.</summary>
     void UpdateScroll(SeasonPassData season)
     {
         if (!seasonPassScrollView.IsSinking)
@@ -163,7 +163,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     {
         if (HelperCore.IsFrameToUpdate())
             premiumButton.SetActive(Season.CanBuyPremium);
-        // a tap doesn't wait for the lantern
+        // a tap skips the lantern's animation
         if (seasonPassScrollView.IsSinking && World.Input.Touches is [_, ..])
             World.Tweens.Complete(seasonPassScrollView);
     }

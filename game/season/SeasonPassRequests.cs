@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Asks the server about the season pass.</summary>
+/// <summary>Sends the requests of the season pass.</summary>
 public static class SeasonPassRequests
 {
     public static Task<WebResult<SeasonPassResponse>> GetSeasonPassRequest() => new GetAPIWebRequest(EndpointType.GetSeasonPass).Request<SeasonPassResponse>();
@@ -11,7 +11,9 @@ public static class SeasonPassRequests
     public static Task<WebResult<SeasonPassResponse>> PostCollectRelicPointsRequest(string seasonId, string itemConfigId) =>
         new PostAPIWebRequest(EndpointType.PostCollectRelicPointsSeasonPass) { canFail = true, canFailAutoRetriesCount = 2, Body = new CollectRelicPointsRequest { seasonId = seasonId, itemConfigId = itemConfigId } }.Request<SeasonPassResponse>();
 
-    /// <summary>Boxes among them are opened when the player has seen what he gets.</summary>
+    /// <summary>
+    /// Collects the rewards that the player left in a past season. Mystery boxes among them are opened later, after the list of rewards has been shown.
+    /// </summary>
     public static Task<WebResult<SeasonPassResponse>> CollectOldSeasonRewards(string seasonId)
     {
         var updates = new GameUpdateSettings();

@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>States of a season to look at. "--until 2027-05-20" shows another house.</summary>
+/// <summary>Opens the season page in different states, for tests and screenshots. The option --until with a date shows the house of another season.</summary>
 public sealed class SeasonWays : IPageWays
 {
     const int Half = 15;
@@ -18,7 +18,7 @@ public sealed class SeasonWays : IPageWays
             await PageWay.Open(HubTasksController.PageName);
             World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsSheet.PageName)!.OnClick();
         }),
-        // what opens by itself has been closed before anybody sees it
+        // these popups open by themselves and have been closed by now, so this opens them again
         new(Season.OldRewardsPopup, static () =>
         {
             Season.Pass.oldSeason = new() { id = Before, missingRewards = [3, 4, 5, 13] };
@@ -31,7 +31,7 @@ public sealed class SeasonWays : IPageWays
         }),
     ];
 
-    /// <summary>The season that has just ended.</summary>
+    /// <summary>The ID of the season that ended last.</summary>
     static string Before => Season.Settings.GetCurrentSeason(Season.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
 
     static PageWay Way(string name, Action<PlayerSeasonPassData> prepare) => new(name, static () => PageWay.Open(Season.Page))
@@ -44,7 +44,7 @@ public sealed class SeasonWays : IPageWays
         },
     };
 
-    /// <summary>Half of the floors that are lit have been collected.</summary>
+    /// <summary>Sets the season points for a level, and marks about half of the rewards as collected.</summary>
     static void Light(PlayerSeasonPassData pass, int level, bool isPremium = false)
     {
         pass.points = Season.Settings.GetSeasonPassById(pass.id)?.GetMilestoneByLevel(level)?.points ?? 0;

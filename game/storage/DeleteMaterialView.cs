@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Asks how much of a material is to be thrown away.</summary>
+/// <summary>Asks how much of a material the player wants to throw away.</summary>
 public class DeleteMaterialView : Component
 {
     public const string PageName = "IN_DELETE_MATERIAL";
@@ -13,7 +13,7 @@ public class DeleteMaterialView : Component
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> runtimePlayerInventory = new();
     public UIPage uiPage = null!;
 
-    /// <summary>One less, one more, away with it: each rests while it could do nothing.</summary>
+    /// <summary>The buttons for less, for more and for the deletion. Each is disabled while it could do nothing.</summary>
     public Button[] steps = [];
 
     BuildingMaterialsData materialData = new();
@@ -41,7 +41,7 @@ public class DeleteMaterialView : Component
             (less.Interactable, more.Interactable, confirm.Interactable) = (amountToDelete > 0, amountToDelete < materialData.value, amountToDelete > 0);
     }
 
-    /// <summary>Closes, so that nothing but a refusal lies over the storage, and ends when the server has answered.</summary>
+    /// <summary>Closes the popup and deletes the material. The task ends when the server has answered.</summary>
     public Task DeleteMaterial() => requests.Do(async () =>
     {
         uiPage.GoToPreviousPage();

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Shows the first items of a list that its settings accept; they can't be moved.</summary>
+/// <summary>A grid of the first items that match its settings. They can't be dragged.</summary>
 public class ItemsGrid : Component
 {
     public DraggableItemScrollView scrollRect = null!;
     public SorterItemsSettings sorterItemsSettings = new();
 
-    /// <summary>How many are shown at most, up to 1000.</summary>
+    /// <summary>The maximum number of items that are shown, up to 1000.</summary>
     public int limitItems = 20;
     public Template<ItemCell> itemPrefab = null!;
 

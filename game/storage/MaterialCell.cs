@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The entry of one building material.</summary>
+/// <summary>List entry for one building material.</summary>
 public class MaterialCell : Component, IClickable, IHoverable
 {
     const string IN_DELETE_MATERIAL = DeleteMaterialView.PageName;

@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The looks of building materials in the storage.</summary>
+/// <summary>Templates and icons for building materials in the storage.</summary>
 static class MaterialCells
 {
     static readonly Vector2 size = new(241, 116);
@@ -41,7 +41,7 @@ static class MaterialCells
         });
     });
 
-    /// <summary>The card with all that is known of a material.</summary>
+    /// <summary>Builds the large card with all details of a material.</summary>
     public static UIMaterialCard LargeMaterialCard(this SceneObject parent)
     {
         var body = parent.Card(Theme.Teal, ItemCards.LargeSize, name: "material_card");

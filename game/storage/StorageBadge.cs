@@ -7,7 +7,7 @@ public sealed class StorageBadge : BuildingBadge
     public override void AddTests(SceneObject panel) => panel.Add<DepositFullNotificationComponent>(static test => test.icon = "inventory");
 }
 
-/// <summary>No find has room any more.</summary>
+/// <summary>Badge that is shown while the storage is full.</summary>
 public class DepositFullNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() => !Player.playerInventory.HasSpace();

@@ -44,7 +44,7 @@ partial class StorageBuildingMenu
         var room = left.Well(height: 510);
         itemTab = room.Child("items").Filling(6);
         var cells = itemTab.CellRoom(hasBar: true);
-        // the bar keeps clear of the last column
+        // leaves space for the scroll bar beside the last column
         cells.Object.Filling().Rect!.OffsetMax = new(4, 0);
         itemsHolder = itemTab.Add<ItemsGrid>(grid =>
         {

@@ -25,18 +25,18 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public TabGroup tabGroup = null!;
     public SceneObject materialHolder = null!;
 
-    /// <summary>Items, materials.</summary>
+    /// <summary>Texts on the tabs, with the amount and the limit of items and of materials.</summary>
     public Text[] txtTabCapacities = [];
 
-    /// <summary>Said in a tab where nothing is selected: items, materials.</summary>
+    /// <summary>Texts for a tab in which nothing is selected: one for items, one for materials.</summary>
     public SceneObject[] noSelectionText = [];
     public SceneObject noItemsText = null!;
 
-    /// <summary>Said beside an empty list, where a find's card would lie.</summary>
+    /// <summary>Text in place of the item card while the storage is empty.</summary>
     public SceneObject noStoryText = null!;
     public ButtonUI goButton = null!;
 
-    /// <summary>Tells what keeps the materials closed.</summary>
+    /// <summary>Message that says why the materials are locked.</summary>
     public PassingNote note = null!;
 
     readonly Listeners listeners = new();
@@ -65,7 +65,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
             .Add<TriggerChangeSubPage>(ChangeTab)
             .Add<TriggerUpdateMaterials>(_ => UpdateMaterials())
             .Add<TriggerUpdateAllUpdatableValueEvent>(_ => Refresh());
-        // it may have been left at the materials
+        // the materials tab may still be selected from the last visit
         if (tabGroup.selectedTab is not null)
             tabGroup.SetFirstTab();
     }
@@ -81,7 +81,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         await Wait.Milliseconds(100);
     }
 
-    /// <summary>The server has sent new values.</summary>
+    /// <summary>Updates the page after the server has sent new values.</summary>
     void Refresh()
     {
         UpdateItems();
@@ -89,7 +89,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         ShowSelection();
     }
 
-    /// <summary>Makes the cells anew when other items are there than before.</summary>
+    /// <summary>Creates the cells again if the player has other items than before.</summary>
     void UpdateItems()
     {
         var items = order.FilterAndSortItems(Inventory.itemsData);
@@ -101,7 +101,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         }
         else if (!items.SequenceEqual(shownItems))
         {
-            // the same ones came anew, such as with more room: whoever looks at one goes on
+            // the same items as new objects, for example with a higher limit: the selection stays
             foreach (var (cell, item) in itemsHolder.Cells.Zip(items))
                 cell.SetItem(item).Forget();
             if (lastSelectedItem is not null)
@@ -130,7 +130,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         Show(txtTabCapacities[0], Inventory.itemsData.Count, Inventory.itemsLimitCount);
         Show(txtTabCapacities[1], playerWalletScriptable.Value.Data.GetAllMaterialsAmount(), Materials.materialsLimitCount);
 
-        // what comes home from elsewhere may be more than there is room for
+        // items that return from other buildings may exceed the limit
         static void Show(Text text, int amount, int limit)
         {
             text.Content = TextFormat.Fill(CAPACITY_FORMAT, amount, limit);
@@ -138,7 +138,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         }
     }
 
-    /// <summary>Materials come from the dismantling building: without one that works, there is nothing to see.</summary>
+    /// <summary>Locks the materials tab until the player has a working building for dismantling, which is where materials come from.</summary>
     void CheckMaterialsTab()
     {
         var isLocked = GetBuilding(BuildingType.DISMANTLE) is null or { cityBuildingStatus: BuildingStatus.BROKEN };
@@ -154,7 +154,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
 
     void ChangeTab(TriggerChangeSubPage change)
     {
-        // a popup over the storage may have sub-pages of its own
+        // ignores the sub-pages of a popup over the storage
         if (tabGroup.GetTab(change.subPageState) is null)
             return;
         currentTab = change.subPageState;
@@ -210,6 +210,6 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         materialsHolder.SetActive(!isItems);
     }
 
-    /// <summary>Leads to where items come from.</summary>
+    /// <summary>Leads to the player's latest auction, where he can win items.</summary>
     public void GoToAuction() => HelperCore.GoToLastProgressionPin(immediate: false, enterPin: true);
 }

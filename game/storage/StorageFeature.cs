@@ -10,7 +10,9 @@ public sealed class StorageFeature : IFeature
         ScenePages.Add(world, new(InventoryIsFull.PageName, static canvas => InventoryIsFull.Build(canvas, static () => HelperCity.GoToBuilding(BuildingType.DEPOSIT), CanLeave)) { IsPopup = true });
     }
 
-    /// <summary>In the town, or in a room where nothing is half done: whoever arranges things or deals with somebody finishes that first.</summary>
+    /// <summary>
+    /// Returns whether the player may be led to the storage now: from the city or the main page of another building, but not from a page within one.
+    /// </summary>
     static bool CanLeave()
     {
         var page = Containers.Get<RuntimePagesScriptable>().Data.currentPage;

@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>What can be seen of the storage.</summary>
+/// <summary>Routes to the storage's popup and its states, for screenshots.</summary>
 public sealed class StorageWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>

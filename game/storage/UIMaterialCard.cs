@@ -8,7 +8,7 @@ public class UIMaterialCard : Component
     public Text? txtName, txtDescription, txtAmount;
     public Image? materialIcon;
 
-    /// <summary>From TOOL to CEMENT.</summary>
+    /// <summary>Icons of the materials, in the order of <see cref="CurrencyType"/> from TOOL to CEMENT.</summary>
     public Picture?[] materialOptions = [];
     public ButtonUI? claimButtonUI;
 

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The way from a chosen product to its goods, whatever it costs. Nothing is taken from the wallet here: the server does that.</summary>
+/// <summary>Buys products for an ad, real money or a currency of the game. The server changes the wallet, not this class.</summary>
 public abstract class BaseStoreController : Component
 {
     readonly Listeners adListeners = new();
@@ -14,7 +14,7 @@ public abstract class BaseStoreController : Component
 
     static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
 
-    /// <summary>The section that sells a currency; empty for one that has none.</summary>
+    /// <summary>Returns the id of the store section that sells a currency, or an empty string if there is none.</summary>
     public static string GetStoreSession(CurrencyType currency) => currency switch
     {
         CurrencyType.SC => "SCGroup",
@@ -24,7 +24,7 @@ public abstract class BaseStoreController : Component
         _ => "",
     };
 
-    /// <summary>Taps that come meanwhile are none.</summary>
+    /// <summary>Starts a purchase. Further calls do nothing until it has ended.</summary>
     public void OnPressBuyProduct(ProductData product) => purchase.Do(() => Buy(product)).Forget();
 
     Task Buy(ProductData product)
@@ -75,7 +75,7 @@ public abstract class BaseStoreController : Component
     async Task PayWithAd(ProductData product)
     {
         var location = product.gameProductId;
-        // nobody watches a play for which the server would give nothing
+        // the player mustn't watch an ad for which the server gives no reward
         if (!Ads.IsRewardedAdAvailable(location).isAvailable)
             return;
         var isFree = product.isFirstAdDailyFree && Ads.GetRewardedAdState(location)?.GetUsedToday(GameTimeController.GetServerCurrentTime()) == 0;
@@ -86,13 +86,13 @@ public abstract class BaseStoreController : Component
         if (Ads.IsUsingStoreItemRewards(location))
             await DispatchStorePurchaseRequest(product);
         else if (watched.rewardsResponse is not null)
-            // the server has given the reward for the ad itself
+            // the server has already given the reward for the ad
             await PostPurchaseProcess(product, null);
         else
             await PurchasePopups.ShowError(new(PurchaseEnd.Failed));
     }
 
-    /// <summary>How this very ad ended.</summary>
+    /// <summary>Shows an ad and returns how it ended.</summary>
     Task<OnShowAdEnd> Watch(string location, bool isFree)
     {
         var watched = new TaskCompletionSource<OnShowAdEnd>();
@@ -122,7 +122,7 @@ public abstract class BaseStoreController : Component
         await PostPurchaseProcess(product, null);
     }
 
-    /// <summary>What follows a purchase.</summary>
-    /// <param name="nativeProduct">None unless it was paid with money.</param>
+    /// <summary>Called after each successful purchase.</summary>
+    /// <param name="nativeProduct">null unless the product was paid with real money.</param>
     protected virtual Task PostPurchaseProcess(ProductData productBought, StoreProduct? nativeProduct) => Task.CompletedTask;
 }

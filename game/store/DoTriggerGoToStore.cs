@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Goes to the store, with a way back.</summary>
+/// <summary>Opens the store, and sets the page to which the player returns.</summary>
 public class DoTriggerGoToStore : Component
 {
     public bool goDirectlyToStore;
 
-    /// <summary>The way back leads to the page that is current now.</summary>
+    /// <summary>True to return to the page that is open now, instead of <see cref="sourcePage"/>.</summary>
     public bool goToPreviousPage;
     public string sourcePage = "";
     public AddressableScriptableReference<RuntimePagesScriptable> runtimePagesScriptableRefrence = new();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The store, and whatever sells its products elsewhere.</summary>
+/// <summary>Adds the store with its offers and popups.</summary>
 public sealed class StoreFeature : IFeature
 {
     public void AddTo(World world)
@@ -15,13 +15,13 @@ public sealed class StoreFeature : IFeature
         CityMainPage.Add(world, CityEdge.Offers, 0, StoreBannersController.Build);
         ScenePages.Add(world, new(StorePages.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, Queue = (QueueKind.Due, 30) });
         ScenePages.Add(world, new(StorePages.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, Queue = (QueueKind.Due, 31) });
-        // an offer waits for everything else
+        // an offer opens after all other queued pages
         ScenePages.Add(world, new(StorePages.Offer, OfferBanner.Build) { IsPopup = true, Queue = (QueueKind.Unasked, 100) });
         CitySystems.Add<IAPInitializationInterfaceController>(world);
     }
 }
 
-/// <summary>Starts the payment service whenever the player comes to his city, and asks what the support has for him.</summary>
+/// <summary>Starts the payment service each time the city opens, and asks the server for refunds from the support.</summary>
 public sealed class IAPInitializationInterfaceController : Component
 {
     protected override void OnStarted()

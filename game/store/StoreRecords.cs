@@ -2,7 +2,7 @@ using Vantor.Ads;
 
 namespace Vantor.Analytics.List;
 
-/// <summary>A purchase for money.</summary>
+/// <summary>Analytics event for a purchase with real money.</summary>
 public static class KdIAP
 {
     public const string ANALYTIC_NAME = "kd_iap_purchase";
@@ -18,7 +18,7 @@ public static class KdIAP
         .With("test", isTest));
 }
 
-/// <summary>An ad that was seen, and what it has earned.</summary>
+/// <summary>Analytics event for a watched ad and its revenue.</summary>
 public static class KdAdsMonetization
 {
     public const string ANALYTIC_NAME = "kd_ad_monetization";
@@ -49,7 +49,7 @@ public static class KdAdsMonetization
     }
 }
 
-/// <summary>Every tenth ad, up to the hundredth.</summary>
+/// <summary>Analytics event for every tenth watched ad, up to the hundredth.</summary>
 public static class AdsImpressionTEN
 {
     public const string ANALYTIC_ADS_IMPRESSIONS = "ads_impressions_";
@@ -57,19 +57,21 @@ public static class AdsImpressionTEN
     public static AnalyticsData GetAnalytics(int impressions) => new(ANALYTIC_ADS_IMPRESSIONS + impressions.ToString(CultureInfo.InvariantCulture));
 }
 
+/// <summary>Analytics event for the start of an ad.</summary>
 public static class AdsOpened
 {
     public const string ANALYTIC_NAME = "ads_opened_event";
 
     public static AnalyticsData GetAnalytics(AdType type, string adLocation, int number) => new(ANALYTIC_NAME, GetParameters(type, adLocation, number));
 
-    /// <param name="number">Of the ad since the game began; its end bears the same.</param>
+    /// <param name="number">Number of the ad since the game was started. The events for its start and its end have the same number.</param>
     internal static AnalyticsParameters GetParameters(AdType type, string adLocation, int number) => new AnalyticsParameters()
         .With("tadtype", KdAdsMonetization.GetAdTypeString(type))
         .With("tadlocation", adLocation)
         .With("kd_sequential_number", number);
 }
 
+/// <summary>Analytics event for the end of an ad.</summary>
 public static class AdsClosed
 {
     public const string ANALYTIC_NAME = "ads_closed_event";
@@ -77,7 +79,7 @@ public static class AdsClosed
     public static AnalyticsData GetAnalytics(AdType type, string adLocation, int number) => new(ANALYTIC_NAME, AdsOpened.GetParameters(type, adLocation, number));
 }
 
-/// <summary>Products whose first purchase is looked at by itself.</summary>
+/// <summary>Analytics event without parameters, for a few important products.</summary>
 public static class IAPBought_NoParameter
 {
     public static AnalyticsData GetAnalytics(string shortName) => new("iap_bought_" + shortName);

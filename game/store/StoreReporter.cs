@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>Which ads are watched, and what is bought for money.</summary>
+/// <summary>Sends analytics events about ads and purchases with real money.</summary>
 public sealed class StoreReporter : AnalyticsReporter
 {
     static readonly Dictionary<string, string> specificProducts = new()

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The windows of the store.</summary>
+/// <summary>Routes to the store's pages and popups, for screenshots.</summary>
 public sealed class StoreWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>
@@ -57,7 +57,7 @@ public sealed class StoreWays : IPageWays
             World.Current.Scenes.Find<PaymentWindow>()!.keys.GetInBranch<EnterButtonUI>()!.button.Click();
     }
 
-    /// <summary>The goods come a while after the player has been told that they will.</summary>
+    /// <summary>Pays for a product that is delivered only after the player has been told to wait.</summary>
     static async Task PayLate()
     {
         World.Current.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
@@ -68,7 +68,7 @@ public sealed class StoreWays : IPageWays
         await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePages.ExternalPurchases);
     }
 
-    /// <summary>As a button of the store does.</summary>
+    /// <summary>Buys a product in the same way as a button in the store.</summary>
     static async Task Buy()
     {
         var result = await IAPController.Instance.InitiatePurchase("hc_pack_2");

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Asks the server about the pawnshop. Every answer carries the whole shop.</summary>
+/// <summary>Sends the pawnshop's requests. Every response contains the whole pawnshop.</summary>
 public static class PawnshopRequests
 {
-    /// <summary>Each countdown at the counter ends with it, whatever the player is doing: it keeps no tap from him.</summary>
+    /// <summary>Loads the pawnshop. Shows no loading overlay, because the request also runs whenever a countdown in the pawnshop ends.</summary>
     public static Task<WebResult<GetPawnshopResponse>> GetPawnshopInfo(string playerBuildingId)
     {
         var request = new GetAPIWebRequest(EndpointType.GetPawnshopInfo) { hasLoading = false };
@@ -26,7 +26,7 @@ public static class PawnshopRequests
     public static Task<WebResult<ResponsePostBuySlotPawnshop>> PostBuySlotPawnshop(string playerBuildingId) =>
         Post<ResponsePostBuySlotPawnshop>(EndpointType.PostPawnshopBuySlot, new BuildingInsideRequest { playerBuildingId = playerBuildingId });
 
-    /// <param name="adControlId">Where the ad was watched that pays for it.</param>
+    /// <param name="adControlId">The ad placement whose watched ad pays for the slot.</param>
     public static Task<WebResult<PostPawnshopRentSlotResponse>> PostRentSlotPawnshop(string playerBuildingId, string adControlId)
     {
         var updates = new GameUpdateSettings();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What is heard in a building's room, as long as its page is open.</summary>
+/// <summary>Plays a building's sounds while its page is open.</summary>
 static class RoomSounds
 {
     public static void Heard(this SceneObject home, BuildingType type, params (SoundName Clip, AudioType Type)[] sounds) =>

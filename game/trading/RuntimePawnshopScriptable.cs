@@ -3,18 +3,18 @@ namespace Vantor.RuntimeData;
 /// <summary>The player's pawnshop.</summary>
 public class RuntimePawnshopData
 {
-    /// <summary>The share of the usual wait for offers.</summary>
+    /// <summary>Factor for the time until an offer comes: 0.8 shortens it by 20 %.</summary>
     public float timeBenefit = 1;
 
-    /// <summary>None until it was loaded.</summary>
+    /// <summary>null until the pawnshop has been loaded.</summary>
     public PlayerPawnshopSaveDate? playerPawnshop;
 
-    /// <summary>The place whose offer or return is looked at.</summary>
+    /// <summary>The slot that the popup for an offer or for taking an item back is about; null if neither is open.</summary>
     public SlotPawnshop? selectedSlotPawnshop { get; private set; }
 
     PawnShopSlotData[]? Slots => playerPawnshop?.pawnshopSlots;
 
-    /// <summary>Takes what the server sent, linked to its settings.</summary>
+    /// <summary>Stores the pawnshop that the server sent and links its items to their settings.</summary>
     public void FillBuildingRuntimeData(PlayerPawnshopSaveDate? record)
     {
         playerPawnshop = record;
@@ -37,10 +37,10 @@ public class RuntimePawnshopData
 
     public void ResetSelectedSlot() => selectedSlotPawnshop = null;
 
-    /// <param name="value">In percent.</param>
+    /// <param name="value">In percent: 100 leaves the time as it is.</param>
     public void SetBenefits(float value) => timeBenefit = value / 100;
 
-    // --- places; without a record nothing is true of them
+    // --- slots; all of these are false until the pawnshop has been loaded
 
     public bool IsEmptySlot(int slotNumber) => Slots is { } slots && Array.Find(slots, slot => slot.slotNumber == slotNumber) is { HasItem: false };
 
@@ -48,7 +48,7 @@ public class RuntimePawnshopData
 
     public bool IsEmpty() => Slots is { } slots && Array.TrueForAll(slots, static slot => !slot.HasItem);
 
-    /// <summary>Somebody may be on his way to buy.</summary>
+    /// <summary>True if at least one slot contains an item, so that a buyer may come.</summary>
     public bool HasItemsOnSale() => Slots is { } slots && Array.Exists(slots, static slot => slot.HasItem);
 
     public bool IsFull() => Slots is { } slots && Array.TrueForAll(slots, static slot => slot.HasItem);
@@ -58,7 +58,7 @@ public class RuntimePawnshopScriptable : RuntimeScriptable<RuntimePawnshopData>,
 {
     public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.PAWNSHOP) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
-    /// <summary>A failure leaves the shop as it was.</summary>
+    /// <summary>Loads the pawnshop. If the request fails, the old data stays.</summary>
     public async Task LoadBuilding(string playerBuildingId)
     {
         if (await PawnshopRequests.GetPawnshopInfo(playerBuildingId) is not { isSuccess: true, Result.playerPawnshop: { } shop })

@@ -4,7 +4,7 @@ partial class ScoutDialog
 {
     const float Width = 620, Person = 300, PersonInside = 190;
 
-    /// <summary>Builds the panel, hidden, with the one who speaks beside it.</summary>
+    /// <summary>Builds the dialogue, hidden, with the speaking character beside it.</summary>
     public static (ScoutDialog Dialog, GroupTransition Transition, UICharacter Character) Build(SceneObject layer)
     {
         var home = layer.Child("question").Filling();

@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>What a scout says, with up to three answers. Who asks fills it and hears the answer.</summary>
+/// <summary>A character's message with up to three answer buttons. The caller fills it and receives the answer.</summary>
 public partial class ScoutDialog : Component
 {
     public Text text = null!;
     public BaseTransition arrow = null!, buttonsTransition = null!, clickArea = null!;
 
-    /// <summary>Told the answer to the question that is open.</summary>
+    /// <summary>Called with the player's answer: true if he continues, false if he cancels. null while no question is open.</summary>
     public Action<bool>? answer;
 
     public ButtonUI continueButton { get; private set; } = null!;
@@ -21,6 +21,6 @@ public partial class ScoutDialog : Component
         clickArea.DoTween(!showButtons);
     }
 
-    /// <summary>A tap beside it answers like the button that cancels.</summary>
+    /// <summary>Treats a tap beside the dialogue as a tap on the cancel button.</summary>
     public void OnLightBoxClick() => cancelButton.button.Click();
 }

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Tells when a finger has brushed over it, to the left or to the right.</summary>
+/// <summary>Reports when the player swipes over it to the left or right.</summary>
 public sealed class SwipeArea : Component, IDraggable
 {
-    /// <summary>Of the screen's width.</summary>
+    /// <summary>The shortest swipe that counts, as a share of the screen's width.</summary>
     const float Least = 0.06f;
 
-    /// <summary>1 for whoever wants to go on to the right: the finger goes to the left.</summary>
+    /// <summary>Called after each swipe: 1 if the finger moved to the left (next page), -1 if it moved to the right (previous page).</summary>
     public Action<int> Swiped { get; set; } = static _ => { };
 
     protected override void OnCreated() => Object.Add<Shape>(static touched => touched.Style = BoxStyle.Plain with { Fill = Colour.Clear });
@@ -17,8 +17,8 @@ public sealed class SwipeArea : Component, IDraggable
 
     void IDraggable.OnDragEnd(Pointer pointer)
     {
-        var way = (pointer.Position.X - pointer.Start.X) / World.Ui.ScreenSize.X;
-        if (MathF.Abs(way) > Least)
-            Swiped(way < 0 ? 1 : -1);
+        var distance = (pointer.Position.X - pointer.Start.X) / World.Ui.ScreenSize.X;
+        if (MathF.Abs(distance) > Least)
+            Swiped(distance < 0 ? 1 : -1);
     }
 }

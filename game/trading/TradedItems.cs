@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>Which finds the player can give away in a trade.</summary>
+/// <summary>List settings for the items that the player can give away in a trade.</summary>
 static class TradedItems
 {
-    /// <summary>What no great collection waits for; what belongs to none comes first.</summary>
+    /// <summary>All items except those that a Big 5 collection still needs. Items without a collection come first.</summary>
     public static readonly SorterItemsSettings ForTrade = new()
     {
         collectionBigFiveItems = true,
         sorterDictionary = { [ItemSorter.COLLECTION] = new(false, 0), [ItemSorter.PRICE] = new(true, 1) },
     };
 
-    /// <summary>Of these, what is whole and clean.</summary>
+    /// <summary>Like <see cref="ForTrade"/>, but only items that are clean and undamaged.</summary>
     public static readonly SorterItemsSettings ForSwap = new()
     {
         collectionBigFiveItems = true,
@@ -18,7 +18,7 @@ static class TradedItems
         sorterDictionary = ForTrade.sorterDictionary,
     };
 
-    /// <summary>The same finds with the last haul first, for a shop that sells what has just come home.</summary>
+    /// <summary>Like <see cref="ForTrade"/>, but the newest items come first.</summary>
     public static readonly SorterItemsSettings ForSale = new()
     {
         collectionBigFiveItems = true,

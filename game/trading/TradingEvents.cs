@@ -15,15 +15,17 @@ public record OnFleaMarketCollectSingleReward(RewardValueData reward) : GameEven
 
 public record OnGMOfferCreated(NegotiationSaveData negotiationSaveData) : GameEvent;
 
-/// <param name="isMyNegotiation">None when it isn't known.</param>
+/// <param name="isMyNegotiation">True for the player's own deal, false for another player's, null if the player cancels his deal.</param>
 public record OnGMNegotiationCompleted(NegotiationSaveData negotiationSaveData, bool? isMyNegotiation) : GameEvent;
 
+/// <summary>Sent when the player collects the new item of an exchange with the scout.</summary>
 public record OnTradeStarted(
     string receivedItemId, string receivedItemCollectionId, string exchangedItemId, string exchangedItemCollectionId) : GameEvent;
 
-/// <param name="location">Where the scout was offered.</param>
+/// <param name="location">Where in the game the scout was offered.</param>
 public record OnBuyScout(ScoutType scoutType, string subType, int itemsLeft, string location) : GameEvent;
 
+/// <summary>Sent when a search of the scout has been bought or has ended.</summary>
 public record OnUpdateScout : GameEvent;
 
 public record OnCollectionScoutBought(CollectionSaveData collectionSaveData, CostData costData) : GameEvent;

@@ -1,5 +1,6 @@
 namespace Vantor.Analytics.List;
 
+/// <summary>Analytics event for an item that the player puts on sale in the pawnshop.</summary>
 public static class PawnshopItemPlaced
 {
     public const string ANALYTIC_NAME = "pawnshop_item_placed";
@@ -12,6 +13,7 @@ public static class PawnshopItemPlaced
         .With("time_to_complete", added.secondsToOffer));
 }
 
+/// <summary>Analytics event for an item that is sold in the pawnshop.</summary>
 public static class PawnshopItemSold
 {
     public const string ANALYTIC_NAME = "pawnshop_item_sold";
@@ -26,6 +28,7 @@ public static class PawnshopItemSold
         .AddUsedHurryUp(usedHurryUp));
 }
 
+/// <summary>Analytics event for an offer that the player makes at the flea market.</summary>
 public static class FleaMarketTrade
 {
     public const string ANALYTIC_NAME = "fleamarket_trade";
@@ -44,6 +47,7 @@ public static class FleaMarketTrade
     }
 }
 
+/// <summary>Analytics event for a new deal in the global market.</summary>
 public static class GMOfferCreated
 {
     public const string ANALYTIC_NAME = "GM_Offer_Created";
@@ -62,11 +66,12 @@ public static class GMOfferCreated
     }
 }
 
+/// <summary>Analytics event for a deal in the global market that has been accepted or cancelled.</summary>
 public static class GMOfferAccepted
 {
     public const string ANALYTIC_NAME = "GM_Offer_Accepted";
 
-    /// <param name="isMine">None when the player takes his deal back.</param>
+    /// <param name="isMine">True for the player's own deal, false for another player's, null if the player cancels his deal.</param>
     public static AnalyticsData GetAnalytics(NegotiationSaveData deal, bool? isMine)
     {
         var (type, price) = Describe(deal, isMine);
@@ -93,6 +98,7 @@ public static class GMOfferAccepted
     }
 }
 
+/// <summary>Analytics event for a search that the player buys from the scout.</summary>
 public static class CollectorScout
 {
     public const string ANALYTIC_NAME = "collector_scout";
@@ -105,6 +111,7 @@ public static class CollectorScout
         .With("location", scout.location));
 }
 
+/// <summary>Analytics event for an exchange of items with the scout.</summary>
 public static class CollectorTrade
 {
     public const string ANALYTIC_NAME = "collector_trade";
@@ -117,6 +124,7 @@ public static class CollectorTrade
         .With("exchanged_item_collection_id", trade.exchangedItemCollectionId));
 }
 
+/// <summary>Analytics event for a tip that the player buys for a collection.</summary>
 public static class CollectorTipUsed
 {
     public const string ANALYTIC_NAME = "collector_tip_used";

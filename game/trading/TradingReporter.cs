@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>What is sold, swapped and searched for.</summary>
+/// <summary>Sends analytics events about sales, trades and scouts.</summary>
 public sealed class TradingReporter : AnalyticsReporter
 {
     static BuildingSaveData Building => Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData!;

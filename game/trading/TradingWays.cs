@@ -5,7 +5,7 @@ using static Vantor.UI.GlobalMarketPlayerNegotiationCellView;
 
 namespace Vantor;
 
-/// <summary>What can be seen in the yard, at the stalls and in the market hall.</summary>
+/// <summary>Routes to the pages of the dumpster, flea market, global market and scout, for screenshots.</summary>
 public sealed class TradingWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>
@@ -71,7 +71,7 @@ public sealed class TradingWays : IPageWays
         look(World.Current.Scenes.Find<T>()!);
     }
 
-    /// <summary>Each time at the last of its prices, without a look at what comes out.</summary>
+    /// <summary>Opens the given number of bins, each for the last of its possible prices, without showing the rewards.</summary>
     static async Task Dig(DumpsterBuildingMenu yard, int times)
     {
         for (var attempt = 1; attempt <= times; attempt++)
@@ -80,7 +80,7 @@ public sealed class TradingWays : IPageWays
         yard.FillMenu();
     }
 
-    /// <summary>Whoever has no free shelf fetches first what has been sold.</summary>
+    /// <summary>Opens the form for a new deal. If no slot is empty, collects a finished deal first.</summary>
     static async Task BeginDeal(GlobalMarketBuildingMenu hall)
     {
         if (Find(SlotStatus.EMPTY) is null)

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>What the server counts as learnt, because the player has done it. What only this device knows stays.</summary>
+/// <summary>Marks tutorials as completed that the server has counted as completed. Others stay completed if only this device has stored that.</summary>
 sealed class TutorialAnswers : AnswerRecord<PlayerTutorialData>
 {
     protected override void Update(PlayerTutorialData record)

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Tells its object when certain stages play, and when they are over.</summary>
+/// <summary>Calls its callbacks when one of the listed tutorials starts and when it ends.</summary>
 public class TutorialObject : Component
 {
     public class TutorialVersion
     {
         public TutorialStageType tutorialStageType;
 
-        /// <summary>NONE stands for any.</summary>
+        /// <summary>NONE matches every version.</summary>
         public TutorialVersionType versionType = TutorialVersionType.NONE;
     }
 

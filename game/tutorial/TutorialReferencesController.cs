@@ -1,9 +1,9 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Hands the object to which it belongs, or others, to the lessons that point at them.</summary>
+/// <summary>Passes objects to tutorial steps that point at them: its own object or others.</summary>
 public class TutorialReferencesController : Component
 {
-    /// <summary>Each time its object is switched on.</summary>
+    /// <summary>True to pass the objects each time this component is enabled.</summary>
     public bool isAwake;
     public List<StageReferencesTutorial> stageReferences = [];
 
@@ -13,10 +13,10 @@ public class TutorialReferencesController : Component
             DispatchReferences();
     }
 
-    /// <summary>They wait for the guide, if there is none yet.</summary>
+    /// <summary>Passes the objects to the tutorial system. If that doesn't exist yet, the event waits for it.</summary>
     public void DispatchReferences() => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerTargetReferencesTutorial([.. stageReferences]));
 
-    /// <summary>Steps of these names can point at an object whenever it is there.</summary>
+    /// <summary>Lets the named steps of a tutorial point at the object while it is active.</summary>
     public static void On(SceneObject target, TutorialStageType stage, params List<string> stepNames) => target.Add<TutorialReferencesController>(one =>
     {
         one.isAwake = true;

@@ -16,7 +16,7 @@ namespace Vantor.Analytics.List
 
 namespace Vantor.Analytics
 {
-    /// <summary>Where newcomers stop.</summary>
+    /// <summary>Reports each completed tutorial step, which shows where new players stop.</summary>
     public sealed class TutorialReporter : AnalyticsReporter
     {
         protected override void Subscribe() => On<OnCompletedTutorialStep>(static step => Tell(List.TutorialStep.GetAnalytics(step)));

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Where an item could go, and what waits there.</summary>
+/// <summary>Checks for badges: where an item can be placed, what is new in the album, and whether missing items can be found.</summary>
 public static class ItemPlaces
 {
     extension(NotificationHelper)
@@ -11,11 +11,11 @@ public static class ItemPlaces
         public static bool CanPlaceOnRepairShop(RuntimeItemData item) =>
             item.state == ItemState.BROKEN && Containers.Get<RuntimeRepairShopScriptable>().Data.HasEmptySlot();
 
-        /// <summary>Discovered kinds at which the player has not looked yet.</summary>
+        /// <summary>Returns the number of known items that the player hasn't looked at in the album.</summary>
         public static int GetNewItemsOnCatalog() =>
             Containers.Get<RuntimeCatalogScriptable>().Data.GetTotalAmount() - PlayerPrefs.GetObject<List<string>>(CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, []).Count;
 
-        /// <summary>Whether the player could find now what a collection of his is missing.</summary>
+        /// <summary>Returns true if an auction that is open to the player may contain an item that this collection lacks.</summary>
         public static bool HasAvailableAuctionWithItemFromCollection(string collectionId) =>
             Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId)?.GetItemsOfInterest() is { Count: > 0 } wanted
             && Containers.Get<DatabaseAuctionsScriptable>().HasAvailableAuctionWithOneOfItems(wanted, Containers.Get<RuntimePlayerStatusScriptable>().Data.level, includeFTUE: false);

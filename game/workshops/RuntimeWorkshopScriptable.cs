@@ -1,18 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds the player's workshop of one kind, and fetches it from the server.</summary>
+/// <summary>Holds the record of one workshop, and loads it from the server.</summary>
 public abstract class RuntimeWorkshopScriptable<T>(BuildingType type, EndpointType endpoint) : RuntimeScriptable<T>, ILoad where T : new()
 {
     public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(type) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
-    /// <summary>Forgets what it holds, which may be another building's.</summary>
+    /// <summary>Clears the record, which may belong to another building, and loads it again.</summary>
     public Task LoadAnew(string playerBuildingId)
     {
         ResetScriptable();
         return LoadBuilding(playerBuildingId);
     }
 
-    /// <summary>A failure leaves the record as it was.</summary>
+    /// <summary>Loads the record. If that fails, the old one stays.</summary>
     public async Task LoadBuilding(string playerBuildingId)
     {
         if (await Fetch(playerBuildingId))
@@ -39,7 +39,7 @@ public class RuntimeRepairShopScriptable() : RuntimeWorkshopScriptable<PlayerRep
     protected override async Task<bool> Fetch(string playerBuildingId) => (await Data.LoadRepairShop(playerBuildingId)).isSuccess;
 }
 
-/// <summary>Hands out what a container holds as something more general.</summary>
+/// <summary>Gives access to the data of a container as a more general type.</summary>
 public interface IGetReference<T>
 {
     void GetReference(out T reference);

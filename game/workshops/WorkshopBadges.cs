@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>What the badges of laundry, repair shop and college ask about.</summary>
+/// <summary>The slots, the icon and the accepted items of a workshop, for its badges.</summary>
 public interface IWorkshopBadge
 {
     static abstract IReadOnlyList<WorkshopSlotData> Slots { get; }
 
-    /// <summary>Of the finds that fit.</summary>
+    /// <summary>The icon for the items that the workshop accepts.</summary>
     static abstract string Icon { get; }
 
-    /// <summary>Whether a find could be worked on there.</summary>
+    /// <summary>Returns true if the workshop can work on the item.</summary>
     static abstract bool Fits(RuntimeItemData item);
 }
 
-/// <summary>Something is finished.</summary>
+/// <summary>Shows a badge while a finished item can be collected.</summary>
 public abstract class HasCompletedItem<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
     protected HasCompletedItem() => (notificationIndicatorType, icon) = (NotificationIndicatorType.COMPLETE, "check");
@@ -29,16 +29,16 @@ public abstract class HasCompletedItem<T> : BuildingBaseNotificationComponent wh
     }
 }
 
-/// <summary>A find fits, and a place is free.</summary>
+/// <summary>Shows a badge while a slot is free and the storage holds an item for it.</summary>
 public abstract class HasItem<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
     protected HasItem() => (notificationIndicatorType, icon) = (NotificationIndicatorType.EXCLAMATION, T.Icon);
 
-    // a rented place whose time is up goes as soon as the player comes in
+    // an expired rented slot doesn't count, because it is removed when the player enters
     public override bool CheckActiveNotification() => T.Slots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now)) && Show(Player.playerInventory.itemsData.FindAll(T.Fits));
 }
 
-/// <summary>Finds wait for a place.</summary>
+/// <summary>Shows a badge while the storage holds items for this workshop, even if no slot is free.</summary>
 public abstract class HasItemButNotSlot<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
     protected HasItemButNotSlot() => icon = T.Icon;
@@ -116,7 +116,7 @@ public sealed class CollegeHasCompletedItemNotificationComponent : HasCompletedI
 
 public sealed class CollegeHasItemNotificationComponent : HasItem<CollegeBadge>;
 
-/// <summary>What is dirty or broken will want to be appraised, too.</summary>
+/// <summary>Shows a badge for all items that aren't appraised, including dirty and broken ones.</summary>
 public sealed class CollegeHasItemButNotSlotNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() => Show(Player.playerInventory.itemsData.FindAll(static item => item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));

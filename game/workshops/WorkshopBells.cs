@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Rings when a workshop is done with a find.</summary>
+/// <summary>Schedules the system notification that a workshop has finished an item.</summary>
 public abstract class WorkshopLocalNotification(LocalNotificationType kind, params EndpointType[] records) : LocalNotificationTriggerComponent(records)
 {
     protected abstract IEnumerable<WorkshopSlotData> FindSlots();

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>How all requests to workshops are sent.</summary>
+/// <summary>Sends the requests to workshops.</summary>
 static class WorkshopCalls
 {
-    /// <summary>Ends with failure only where the request can fail; else the screen of a lost connection takes over.</summary>
+    /// <summary>Loads a workshop's record. If the server refuses, the player sees a popup and the task is cancelled.</summary>
     public static Task<WebResult<T>> Get<T>(EndpointType endpoint, string playerBuildingId, GameUpdateSettings? updates = null) where T : GameResponseBase
     {
         var request = new GetAPIWebRequest(endpoint) { gameUpdateSettings = updates };
@@ -14,7 +14,7 @@ static class WorkshopCalls
     public static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, GameUpdateSettings? updates = null) where T : GameResponseBase =>
         new PostAPIWebRequest(endpoint) { Body = body, gameUpdateSettings = updates }.Request<T>();
 
-    /// <summary>The usual blocks of an answer, and the ads that the player may still watch.</summary>
+    /// <summary>Creates the usual update settings, plus the number of ads that the player may still watch.</summary>
     public static GameUpdateSettings WithAds()
     {
         var updates = new GameUpdateSettings();

@@ -18,7 +18,7 @@ public record OnAssembleFrameSold(RuntimeItemData frame, int slotsAvailable, int
 
 public record OnAssembleFrameAllocated : GameEvent;
 
-/// <summary>Turns the view of the assembled item to a part.</summary>
+/// <summary>Moves the camera to the place of a part on the assembled item. An empty id shows the whole item.</summary>
 public record TriggerAssembleFocusOnPart(string partConfigId) : GameEvent;
 
 public record TriggerAssemblePartFeedback(
@@ -35,7 +35,7 @@ public record OnCleaningItemAdded(RuntimeItemData item, int slotsAvailable, int 
 
 public record OnCleaningItemCollect(RuntimeItemData item, int slotsAvailable, int slotNumber) : GameEvent;
 
-/// <summary>Base of the college's facts; it is never sent itself.</summary>
+/// <summary>The base of all events about an item in the college.</summary>
 public abstract record OnCollegeItemBaseEvent(CollegeSlotData itemCollegeData) : GameEvent;
 
 public record OnCollegeItemAdded(CollegeSlotData itemCollegeData, int slotsAvailable, int secondsToComplete)
@@ -58,7 +58,7 @@ public record OnItemTimeSlotIsOver(int slotNumber) : GameEvent;
 
 public record OnDismantleProfitCollected(int scProft) : GameEvent;
 
-/// <summary>Base of the repair shop's facts; it is never sent itself.</summary>
+/// <summary>The base of all events about an item in the repair shop.</summary>
 public abstract record OnRepairItemBaseEvent(RepairShopSlotData slotData) : GameEvent;
 
 public record OnRepairItemAdded(RepairShopSlotData slotData, int slotsAvailable, SuccessRate successRate)

@@ -45,7 +45,7 @@ public static class RepairStarted
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemAdded added) => new(ANALYTIC_NAME, building.Describe(added.slotsAvailable)
         .AddEventItem(added.slotData.item!)
         .With("price_option_chosen", added.successRate.costSubType == CurrencyType.NONE ? "FREE" : $"{added.successRate.costSubType}")
-        // the chance as it was set: 0.65, not its nearest double
+        // converts the chance to a decimal, so that 0.65 isn't reported as its nearest double
         .With("chance_of_sucess", (decimal)added.successRate.value)
         .With("time_to_complete", (added.slotData.endTime - GameTimeController.GetServerCurrentTime())?.TotalSeconds ?? 0));
 }
@@ -94,7 +94,7 @@ public static class MountingFinished
 {
     public const string ANALYTIC_NAME = "mounting_finished";
 
-    /// <param name="sellPrice">None for a vehicle that was finished.</param>
+    /// <param name="sellPrice">The price for which the frame was sold; null if its vehicle was finished.</param>
     public static AnalyticsData GetAnalytics(BuildingSaveData building, int slotsAvailable, RuntimeItemData frame, string? usedHurryUp, int? sellPrice) =>
         new(ANALYTIC_NAME, building.Describe(slotsAvailable)
             .AddEventItem(frame)

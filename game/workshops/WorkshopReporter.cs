@@ -2,12 +2,12 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>Which waits players accept, and which they cut short.</summary>
+/// <summary>Reports to analytics when work in a workshop starts and ends, and how the player has shortened it.</summary>
 public sealed class WorkshopReporter : AnalyticsReporter
 {
     static SlotsMetadata Notes => Containers.Get<RuntimeSlotsMetadata>().Data;
 
-    /// <summary>The workshop in which the player stands.</summary>
+    /// <summary>The workshop that the player is in.</summary>
     static BuildingSaveData Building => Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData!;
 
     static string? FindHurryUp(GameFeature feature, RuntimeItemData item) => Notes.GetMetadata(feature, item.playerItemId, MetadataInfo.HURRY_UP);

@@ -5,7 +5,7 @@ using Vantor.RepairShop;
 
 namespace Vantor;
 
-/// <summary>What can be seen in workshops and halls while somebody works there.</summary>
+/// <summary>The routes by which the game's --page switch opens workshops and halls with work in progress.</summary>
 public sealed class WorkshopWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>
@@ -30,7 +30,7 @@ public sealed class WorkshopWays : IPageWays
         new("free bay", static () => ShowBays(FrameType.VEHICLE, static menu => menu.SelectSlot(0))),
     ];
 
-    /// <summary>One machine runs, one is about to end, and one has ended.</summary>
+    /// <summary>Opens a workshop with three occupied machines: one is running, one is about to finish, and one has finished.</summary>
     static async Task Work<T>(BuildingType building, Func<PlayerWorkshopData<T>> find) where T : WorkshopSlotData, new()
     {
         await PageWay.Open(Interiors.NameOf(building));
@@ -45,7 +45,7 @@ public sealed class WorkshopWays : IPageWays
         menu.Refresh();
     }
 
-    /// <summary>The machine that has ended.</summary>
+    /// <summary>Selects the slot whose repair has finished.</summary>
     static async Task<RepairShopSlotData> SelectRepair()
     {
         await Work(BuildingType.REPAIRSHOP, static () => Containers.Get<RuntimeRepairShopScriptable>().Data);
@@ -63,7 +63,7 @@ public sealed class WorkshopWays : IPageWays
         look(menu);
     }
 
-    /// <summary>A place in every state; in the boatyard the finished boat is a golden one.</summary>
+    /// <summary>Fills the slots of a hall, each in another state. In the boatyard, the finished boat is a golden one.</summary>
     internal static void FillBays(RuntimeAssembleData hall, FrameType kind)
     {
         var (items, now) = (Containers.Get<DatabaseItemsScriptable>(), GameTimeController.GetServerCurrentTime());

@@ -2,7 +2,7 @@ using Vantor.RepairShop;
 
 namespace Vantor;
 
-/// <summary>Buildings in which finds get better: each a room with machines.</summary>
+/// <summary>Registers the workshops, in which items are cleaned, repaired, appraised or dismantled.</summary>
 public sealed class WorkshopsFeature : IFeature
 {
     static readonly Lighting laundryLight = new()

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the banner over the map, where the settings want one.</summary>
+/// <summary>Shows the banner ad on the map, if the settings enable it.</summary>
 public sealed class BannerController : Component
 {
     readonly Listeners listeners = new();

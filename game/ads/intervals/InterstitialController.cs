@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Asks for a play on some ways from screen to screen, not too often, and never of who has paid for peace.</summary>
+/// <summary>
+/// Requests ads when the player changes between certain pages. Keeps a minimum time between them, and shows none after the player has paid to remove them.
+/// </summary>
 public sealed class InterstitialController : Component
 {
     readonly Listeners listeners = new();

@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>A ticket on the city's page for whoever meets plays between screens.</summary>
+/// <summary>A button on the city page that offers to remove the ads between screens.</summary>
 public sealed class RemoveAdsOfferIcon : Component
 {
     public GroupTransition transition = null!;
 
     static GlobalAdsData Rules => Containers.Get<SettingsGlobalAdsScriptable>().Data;
 
-    /// <summary>There are such plays, and the player hasn't ended them.</summary>
+    /// <summary>True if there are ads between screens and the player hasn't removed them.</summary>
     public static bool IsOn => Rules.globalInterstitialConfig is { offerRemoveAdsPurchase: true, active: true } && Rules.interstitialLocations.Count > 0
         && !Containers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials;
 
     public static void Build(SceneObject row)
     {
-        // it goes on looking while the ticket is away
+        // this object stays active while the button is hidden, so that it can show the button again
         var holder = row.Row(null, 0, name: "no intervals").Centred();
         var (ticket, picture, _) = holder.PassingButton("ticket", new(Texts.Store, "no_intervals_word"), static () => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName)));
         picture.Picture = Icons.Portrait("ware_interval_ticket");
@@ -30,7 +30,7 @@ public sealed class RemoveAdsOfferIcon : Component
     }
 }
 
-/// <summary>Cricket, who runs the theater, bows before the closed curtain and promises peace.</summary>
+/// <summary>The popup in which the player can buy the removal of ads between screens.</summary>
 public sealed class RemoveAdsOfferPopup : Component
 {
     public const string PageName = "IN_REMOVE_ADS_OFFER";

@@ -2,15 +2,15 @@ namespace Vantor.Theatre;
 
 partial class FakeMediationCanvas
 {
-    /// <summary>Above everything, also what waits for the server.</summary>
+    /// <summary>Draw order above everything else, including loading screens.</summary>
     const int Order = ScreenOrder.LoadingOverlays + 6;
 
     const float Width = 1016, Height = 640, StageWidth = 880, StageHeight = 440, FigureSize = 330, FigureX = 242, ThingSize = 170, HouseSize = 290;
 
-    /// <summary>What is seen of an open curtain.</summary>
+    /// <summary>Visible share of an open curtain.</summary>
     const float CurtainRest = 0.19f;
 
-    /// <summary>Below the edge of the stage.</summary>
+    /// <summary>Position below the stage, where figures are invisible.</summary>
     const float Hidden = -FigureSize - 60;
 
     static readonly BoxStyle
@@ -28,13 +28,13 @@ partial class FakeMediationCanvas
         round = new() { Radius = 90 },
         shoulders = new() { Radius = 50, RoundTopOnly = true };
 
-    /// <summary>Hair, skin and clothes of those in the first row, as dim as the light that falls on them.</summary>
+    /// <summary>Colours of the audience in the first row: hair, skin and clothes. They are dark, because little light reaches them.</summary>
     static readonly (string Hair, string Skin, string Clothes)[] audience =
         [("4A2F2A", "A87558", "2F6A70"), ("8D8FA6", "B98A6E", "7A3F52"), ("5A3D7A", "5A3D7A", "A85F78"), ("A87A35", "B98A6E", "3F5A8C"), ("26242E", "6E4A3A", "A8812F"), ("8A3F2A", "B98A6E", "4A7A52")];
 
     static readonly TextStyle lineStyle = Theme.Heading with { Size = 22, MinSize = 14, Align = TextAlign.Centre };
 
-    /// <param name="isFree">A play between two screens, which brings nothing and may be left at once.</param>
+    /// <param name="isFree">True for an ad between screens, which has no reward and can be closed at any time.</param>
     public static FakeMediationCanvas Open(Play play, bool isFree)
     {
         var home = Canvas.Create("theatre", Order).Object;
@@ -87,13 +87,13 @@ partial class FakeMediationCanvas
         paper.Text(play.Line, lineStyle).Object.Pinned(new(0.5f), new(StageWidth - 60 - 2 * Theme.Wide, 66 - Theme.Gap));
         paper.LocalScale = new(0, 1, 1);
 
-        // a cross would look as if the reward were left behind
+        // a text button, because a cross would look as if the player lost the reward
         wayOut = isFree ? house.CloseButton(Leave).Object.Pinned(new(1), new(54, 56), new(14, 14))
             : house.ActionButton(Style.Buy, new LocalizedText(Texts.Theatre, "take"), Leave, name: "take").OnEnter().Object.Pinned(new(1), new(230, 58), new(14, 16));
         wayOut.SetActive(isFree);
     }
 
-    /// <summary>A pillar beside the stage.</summary>
+    /// <summary>Creates a pillar beside the stage.</summary>
     static void Support(SceneObject house, int side)
     {
         var inwards = side == 0 ? 1 : -1;
@@ -129,7 +129,7 @@ partial class FakeMediationCanvas
         return figure;
     }
 
-    /// <summary>It hangs below the stage until it is held up, and turns about the hand.</summary>
+    /// <summary>Creates a figure on a stick. It is below the stage at first, and turns around the lower end of the stick.</summary>
     static SceneObject Stick(SceneObject stage, float size, float x)
     {
         var figure = stage.Child("figure").Pinned(new(0.5f, 0), new(size), new(x, Hidden));

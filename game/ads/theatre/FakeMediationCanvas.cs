@@ -1,6 +1,8 @@
 namespace Vantor.Theatre;
 
-/// <summary>The stage. A play takes ten seconds, as long as its footlights burn; then the player may leave with his reward.</summary>
+/// <summary>
+/// The puppet theatre that plays the game's own ads. Ten lights go out during the ten seconds of an ad. After that the player can leave with the reward.
+/// </summary>
 public sealed partial class FakeMediationCanvas : Component
 {
     const int Lights = 10;
@@ -21,12 +23,12 @@ public sealed partial class FakeMediationCanvas : Component
     float seconds;
     int burning = Lights;
 
-    /// <summary>Whether the player stayed to the end.</summary>
+    /// <summary>Completes when the ad is closed. True if the player watched it to its end.</summary>
     public Task<bool> Ended => ended.Task;
 
     bool MayLeave => burning == 0 || isFree;
 
-    /// <summary>Whoever restarts the game after a trouble finds his town again, and no play before it.</summary>
+    /// <summary>Closes the ad when the game restarts, for example after an error.</summary>
     protected override void OnCreated() => listeners.Add<TriggerLoadScene>(load =>
     {
         if (load.sceneName == GameScenes.Reset)
@@ -36,7 +38,7 @@ public sealed partial class FakeMediationCanvas : Component
     protected override void OnStarted()
     {
         HelperCore.TriggerAudio("theatre_organ");
-        // hardly anything of it is seen through the dark
+        // stops drawing the 3D world, which is hardly visible behind the dark overlay
         World.Cameras.Cover(this);
         script.Enqueue((0.3f, OpenCurtain));
         script.Enqueue((1.3f, () => Enter(left)));
@@ -61,7 +63,7 @@ public sealed partial class FakeMediationCanvas : Component
             PutOutLight();
     }
 
-    /// <summary>Somebody holds the sticks.</summary>
+    /// <summary>Lets a figure sway slightly, as if somebody held its stick.</summary>
     void Sway(SceneObject figure, float shift) => figure.LocalAngles = new(0, 0, 2.4f * MathF.Sin(2.3f * seconds + shift));
 
     void PutOutLight()
@@ -142,7 +144,9 @@ public sealed partial class FakeMediationCanvas : Component
             head.TweenPunch(new(0, 0, index % 2 == 0 ? 9 : -9), 1.2f);
     }
 
-    /// <summary>The way out, a tap beside the stage and the back key.</summary>
+    /// <summary>
+    /// Closes the ad, or asks for confirmation if the reward would be lost. Called by the close button, the back key and taps beside the stage.
+    /// </summary>
     public void Leave()
     {
         if (isAsking)
@@ -165,7 +169,7 @@ public sealed partial class FakeMediationCanvas : Component
     {
         if (ended.Task.IsCompleted)
             return;
-        // what the play brings flies out from behind the curtain
+        // the reward flies from the centre of the stage
         if (isWatched && !isFree)
             Send(new TriggerNextGainsFrom(leftCurtain.Parent!.Rect!.World.Centre));
         ended.TrySetResult(isWatched);

@@ -2,7 +2,7 @@ using Vantor.Ads;
 
 namespace Vantor.Theatre;
 
-/// <summary>The game's own ads: short plays on a cardboard stage that praise the shops of the town. It's always open, and needs no network.</summary>
+/// <summary>The game's own ad service: short puppet plays that advertise buildings of the town. It works without a network connection.</summary>
 public sealed class PaperTheatre : IAdService
 {
     Playbill? playbill;
@@ -23,14 +23,14 @@ public sealed class PaperTheatre : IAdService
         playbill = isShown ? Playbill.Open(position) : null;
     }
 
-    /// <summary>None comes back before all were seen.</summary>
+    /// <summary>Selects a random play. None is repeated before all others have been shown.</summary>
     static Play ChooseNext()
     {
         var seen = Containers.Get<RuntimePlaysSeenScriptable>().Data.names;
         var others = Play.All.Where(play => !seen.Contains(play.Name)).ToArray();
         if (others.Length == 0)
         {
-            // nor does the last one begin the next round
+            // keeps the last play in the list, so that it isn't the first one of the next round
             seen.RemoveRange(0, seen.Count - 1);
             others = [.. Play.All.Where(play => !seen.Contains(play.Name))];
         }

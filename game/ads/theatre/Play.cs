@@ -1,11 +1,11 @@
 namespace Vantor.Theatre;
 
-/// <summary>What becomes of the thing in a play.</summary>
+/// <summary>What happens to the object in a play.</summary>
 public enum Turn { Shrinks, Grows, Triples, ChangesHands, FliesOff, Falls, Becomes }
 
-/// <summary>Two people, a thing and a turn, before a house of the town.</summary>
-/// <param name="Name">Its line stands under it in the texts.</param>
-/// <param name="After">The thing that the first one turns into.</param>
+/// <summary>A play with two characters and an object, in front of a building of the town.</summary>
+/// <param name="Name">The key of the play's text.</param>
+/// <param name="After">The object into which the first one changes, or an empty string.</param>
 public sealed record Play(string Name, CharacterType Left, CharacterType Right, string Thing, Turn Turn, string House, Scene Scene, string After = "")
 {
     static readonly Scene
@@ -37,10 +37,10 @@ public sealed record Play(string Name, CharacterType Left, CharacterType Right, 
     public string Line => StringTables.Get(Texts.Theatre, "play_" + Name);
 }
 
-/// <summary>The colours of a painted backdrop.</summary>
+/// <summary>The colours of the stage's background.</summary>
 public sealed record Scene(string Sky, string Horizon, string Hill, string Ground);
 
-/// <summary>The plays that this device has shown since all were seen.</summary>
+/// <summary>The plays that this device has shown in the current round.</summary>
 public sealed class PlaysSeenData
 {
     public List<string> names = [];

@@ -2,7 +2,7 @@ using Vantor.Ads;
 
 namespace Vantor.Theatre;
 
-/// <summary>A strip of cardboard that announces one play after another.</summary>
+/// <summary>A banner ad that shows the theatre's plays one after another.</summary>
 public sealed class Playbill : Component
 {
     const float Width = 266, Height = 54, ThingSize = 62, Margin = 8, TopBar = 72, TurnSeconds = 0.22f;
@@ -36,7 +36,7 @@ public sealed class Playbill : Component
         });
     }
 
-    /// <summary>From the lower left corner, in shares of the screen.</summary>
+    /// <summary>Returns the position on the screen, from (0, 0) at the lower left to (1, 1) at the upper right.</summary>
     static Vector2 PlaceOf(BannerPosition position) => position switch
     {
         BannerPosition.TopLeft => new(0, 1),

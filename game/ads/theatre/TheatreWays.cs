@@ -1,6 +1,6 @@
 namespace Vantor.Theatre;
 
-/// <summary>Each play at its end, and the question of who leaves before.</summary>
+/// <summary>Opens each play at its end, and the confirmation popup, for tests and screenshots.</summary>
 public sealed class TheatreWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>

@@ -2,7 +2,7 @@ using static Vantor.UserPropertiesTypes;
 
 namespace Vantor.Analytics;
 
-/// <summary>Keeps up to date what the analytics services know of the player's fortune.</summary>
+/// <summary>Updates the player's balances and totals in the analytics properties.</summary>
 public class AnalyticsPropertiesController : Component
 {
     bool isSessionCounted;

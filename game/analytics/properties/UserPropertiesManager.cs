@@ -1,9 +1,9 @@
 namespace Vantor.Analytics.UserProperties;
 
-/// <summary>Tells the services who plays before any record reaches them, and from then on what has changed.</summary>
+/// <summary>Sends the player's properties to the analytics services before the first event, and later those that have changed.</summary>
 public class UserPropertiesManager : Component
 {
-    /// <summary>Half of it passes before, half after the first properties.</summary>
+    /// <summary>Seconds. One half passes before the first properties are sent, the other half after that.</summary>
     public float delayBeforeInitializationPropertiesSend = 10;
     public float delayBetweenUpdates = 15;
     public BaseUserPropertiesProvider[] userPropertiesProviders = [];

@@ -1,6 +1,6 @@
 namespace Vantor.Analytics.UserProperties;
 
-/// <summary>Hands the properties of the player to one service.</summary>
+/// <summary>Sends the player's properties to one analytics service.</summary>
 public abstract class BaseUserPropertiesProvider : Component
 {
     public UserPropertiesScope consumedScopes;

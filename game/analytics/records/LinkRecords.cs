@@ -1,6 +1,6 @@
 namespace Vantor.Analytics.List;
 
-/// <summary>A player of another game followed its link.</summary>
+/// <summary>Reports that the player came through a link in another game.</summary>
 public static class AnalyticGameCrossPromoReceived
 {
     public const string ANALYTIC_NAME = "kd_referral_received";
@@ -12,7 +12,7 @@ public static class AnalyticGameCrossPromoReceived
         .AddEventTime());
 }
 
-/// <summary>The player made a link to another game.</summary>
+/// <summary>Reports that the player created a link to another game.</summary>
 public static class AnalyticGameCrossPromoCreated
 {
     public const string ANALYTIC_NAME = "kd_referral_created";
@@ -27,7 +27,7 @@ public static class AnalyticGenericDeepLinkLogger
     public static AnalyticsData GetAnalytics(ResolvedLink link)
     {
         var data = new AnalyticsParameters().With("deeplink", link.deepLink).With("passthrough", link.passthrough).With("is_link_deferred", link.isDeferred);
-        // a link can't change what is known of it
+        // parameters of a link can't replace the event's own data
         foreach (var (name, value) in link.parameters)
             if (name != AnalyticsHelper.KEY_EVENT_TIME)
                 data.TryAdd(name, value);

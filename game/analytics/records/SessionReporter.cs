@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>When and for how long somebody plays.</summary>
+/// <summary>Reports when sessions start, pause and end.</summary>
 public sealed class SessionReporter : AnalyticsReporter
 {
     protected override void Subscribe()

@@ -3,12 +3,12 @@ using System.Text.Encodings.Web;
 
 namespace Vantor.Analytics;
 
-/// <summary>Notes in a file of this computer how the game is played, one JSON object a line. The game hands its records over; another thread writes them.</summary>
+/// <summary>Writes analytics events to a file on this computer, as one JSON object per line. A background thread does the writing.</summary>
 public sealed class AnalyticsDiary(string file, TimeProvider clock, Func<string> findSession) : IEventAnalyticsService, IDisposable
 {
     const long MostBytes = 8 << 20;
 
-    /// <summary>What proves a purchase has no place in a file that one may show to others.</summary>
+    /// <summary>The event parameter that proves a purchase. It is left out, because players may show the file to others.</summary>
     const string Receipt = "store_transaction_id";
 
     static readonly TimeSpan writesAfter = TimeSpan.FromSeconds(0.5), endsAfter = TimeSpan.FromSeconds(0.5);
@@ -37,7 +37,7 @@ public sealed class AnalyticsDiary(string file, TimeProvider clock, Func<string>
         Wake();
     }
 
-    /// <summary>It is among the properties.</summary>
+    /// <summary>Does nothing, because the ID is also one of the user properties.</summary>
     public void SetUserId(string id) { }
 
     public void SetUserProperties(IReadOnlyDictionary<string, object?> properties)
@@ -70,7 +70,7 @@ public sealed class AnalyticsDiary(string file, TimeProvider clock, Func<string>
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                // a full disk stays full: one line is enough
+                // logs only the first failure, because a full disk would cause one for each event
                 if (!hasFailed)
                     Log.Warning($"What is noted of the game can't be written: {failure.Message}");
                 hasFailed = true;
@@ -88,7 +88,7 @@ public sealed class AnalyticsDiary(string file, TimeProvider clock, Func<string>
         if (new FileInfo(file) is { Exists: true, Length: > MostBytes })
             File.Move(file, Path.ChangeExtension(file, ".old.jsonl"), overwrite: true);
         using var stream = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read);
-        // a killed game may have left half a line
+        // starts a new line if an interrupted game has left an incomplete one
         if (stream.Length > 0)
         {
             stream.Seek(-1, SeekOrigin.End);
@@ -119,7 +119,7 @@ public sealed class AnalyticsDiary(string file, TimeProvider clock, Func<string>
         text.WriteByte((byte)'\n');
     }
 
-    /// <summary>Writes what is left. The end of the game doesn't wait long for it.</summary>
+    /// <summary>Writes the remaining events. Waits only a short time, so that the game can end.</summary>
     public void Dispose()
     {
         timer?.Dispose();

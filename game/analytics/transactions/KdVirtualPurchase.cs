@@ -1,11 +1,11 @@
 namespace Vantor.Analytics.List;
 
-/// <summary>What one request to the server has cost, and what it has brought.</summary>
+/// <summary>Reports what the player paid and received in a request to the server.</summary>
 public static class KdVirtualPurchase
 {
     public const string KEY_COST_CURRENCY = "cost_currency", KEY_EARNED_CURRENCY = "credit_currency";
 
-    /// <summary>By <see cref="VirtualPurchaseType"/>.</summary>
+    /// <summary>The event names, indexed by <see cref="VirtualPurchaseType"/>.</summary>
     public static readonly string[] ANALYTIC_NAME =
         [.. Enum.GetValues<VirtualPurchaseType>().Select(static type => "kd_vp_" + type.ToString().ToLowerInvariant())];
 

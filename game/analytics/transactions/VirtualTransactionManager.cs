@@ -2,10 +2,10 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>Adds up what each request to the server takes from the player and gives him, and tells it as one exchange.</summary>
+/// <summary>Calculates how much each request to the server changes the player's balances, and reports it as one transaction.</summary>
 public class VirtualTransactionManager : Component
 {
-    /// <summary>These only read, or take money that isn't the game's: what their answers change is nobody's purchase.</summary>
+    /// <summary>Requests that aren't reported as transactions, because they only read data or use real money.</summary>
     public static readonly string[] BLACKLISTED_ACTIONS =
     [
         "GetConfigsForClient", "GetGallery", "GetOthersGallery", "GetRepairShopInfo", "GetFleaMarketFair", "GetPawnshopInfo", "GetDismantleInfo", "GetCollegeInfo",
@@ -13,7 +13,7 @@ public class VirtualTransactionManager : Component
         "GetDailyRewardsInfo", "GetPlayerDumpster", "GetPlayerHouse", "store/payments", "store/pay",
     ];
 
-    /// <summary>How the player came to what he gets.</summary>
+    /// <summary>The request, ad or purchase that led to the transaction.</summary>
     record struct VirtualOfferProperties(string actionId, string adLocation, string IAPId);
 
     static readonly CurrencyType[] currencies =
@@ -21,10 +21,10 @@ public class VirtualTransactionManager : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>What the player had when it was last looked at; told or not, it is never looked at twice.</summary>
+    /// <summary>The last known balances. They are updated with every change, whether that is reported or not.</summary>
     readonly Dictionary<CurrencyType, long> balances = [];
 
-    /// <summary>What answers have changed since the last exchange, and what was shown to the player before its request.</summary>
+    /// <summary>Changes since the last transaction, and changes that the game applied before it sent the request.</summary>
     readonly Dictionary<CurrencyType, long> currentChanges = [], advances = [];
 
     VirtualOfferProperties currentProperties = new("", "", ""), lastProperties = new("", "", "");
@@ -47,7 +47,7 @@ public class VirtualTransactionManager : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Begins with what the player has now.</summary>
+    /// <summary>Starts with the player's current balances.</summary>
     public void DoInitialization()
     {
         hasBegun = true;
@@ -64,7 +64,7 @@ public class VirtualTransactionManager : Component
 
     protected override void OnStep()
     {
-        // until the player is loaded his whole fortune would look like a gift
+        // waits until the player's data is loaded, because all his balances would otherwise be reported as earned
         if (!hasBegun && SaveGameController.UserID.Length > 0)
             DoInitialization();
         if (lateChangesSince < 0 || World.Time.FrameCount == lateChangesSince)
@@ -74,7 +74,7 @@ public class VirtualTransactionManager : Component
             FinishAndReset(lastProperties);
     }
 
-    // --- what changes
+    // --- balance changes
 
     static IEnumerable<(CurrencyType, long)> GetBalances(PlayerWalletData wallet) =>
         [.. currencies.Select(currency => (currency, (long)wallet.GetAmountCurrency(currency))), .. wallet.materialsWallet.materialsData.Select(static material => (material.currencyType, (long)material.value))];
@@ -93,12 +93,12 @@ public class VirtualTransactionManager : Component
     {
         foreach (var (currency, value) in GetBalances(wallet))
             AddDifference(currency, value);
-        // energy comes back by itself, and the game counts it
+        // uses the current energy as the old value, because it also recharges without a request
         balances[CurrencyType.ENERGY] = Player.playerWallet.energy;
         AddDifference(CurrencyType.ENERGY, wallet.energy);
     }
 
-    /// <summary>A new season begins at 0, which costs nothing.</summary>
+    /// <summary>Ignores the reset to 0 at the start of a season, which isn't a payment.</summary>
     void WillUpdateSeasonPass(WillUpdateSeasonPass update)
     {
         if (update.newSeasonPass.points > balances.GetValueOrDefault(CurrencyType.SEASONPOINTS))
@@ -107,7 +107,7 @@ public class VirtualTransactionManager : Component
             balances[CurrencyType.SEASONPOINTS] = update.newSeasonPass.points;
     }
 
-    /// <summary>The wallet already shows it: the answer must not count it again.</summary>
+    /// <summary>Stores changes that the wallet already contains, so that the server's response doesn't count them again.</summary>
     void ForceUpdateChanges(TriggerUpdateVirtualTransactionChanges update)
     {
         foreach (var (currency, change) in update.changes)
@@ -129,7 +129,7 @@ public class VirtualTransactionManager : Component
             currentProperties.IAPId = product.id;
     }
 
-    // --- what is told
+    // --- reports
 
     void OnWebRequestCompleted(OnWebRequestCompleted request)
     {

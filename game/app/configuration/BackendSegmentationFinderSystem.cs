@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Asks the server which environment serves this version of the game.</summary>
+/// <summary>Asks the server which environment this version of the game has to use.</summary>
 public class BackendSegmentationFinderSystem : InitializationSystem
 {
     readonly SettingsGameConfigScriptable gameConfigScriptable = Containers.Get<SettingsGameConfigScriptable>();
@@ -15,7 +15,7 @@ public class BackendSegmentationFinderSystem : InitializationSystem
         return true;
     }
 
-    /// <summary>An answer that can't be read leaves the game with production.</summary>
+    /// <summary>Reads the environment from the response. The production environment stays in use if the response is invalid.</summary>
     void RetrieveVersionConfig(string text)
     {
         try

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Downloads the configuration and hands each section to the container that serves it.</summary>
+/// <summary>Downloads the configuration and passes each section to its database.</summary>
 public class InitializeScriptableDatabasesSystem : InitializationSystem
 {
     const string buildings = "BuildingsConfig", auctions = "AuctionsConfig", items = "ItemsConfig", pools = "AuctionPoolConfig";
@@ -21,7 +21,7 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         settings.InitializeFromRemote(await Elsewhere.Run(() => settings.Read(configs)));
         Containers.Get<DatabaseAdsScriptable>().InitializeFromRemote(await Read<BannerConfig>(configs, "AdBannerConfig"),
             await Read<List<RewardedAdConfig>>(configs, "AdControlConfig"), await Read<GlobalAdsData>(configs, "AdInterstitialConfig"));
-        // the server may have better words
+        // the configuration may contain newer texts
         StringTables.Reload();
 
         configs = await Download("include", items);
@@ -42,7 +42,7 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         return (await request.Request<ResponseAllConfigs>()).Result!;
     }
 
-    /// <summary>Gives a database its section. With one that is missing, can't be read or makes no sense its stored records serve.</summary>
+    /// <summary>Passes a section to its database. If the section is missing or invalid, the database keeps its stored records.</summary>
     static async Task Fill<T>(ResponseAllConfigs configs, string section, Action<T?> initialize) where T : class
     {
         var records = await Read<T>(configs, section);
@@ -57,7 +57,7 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         }
     }
 
-    /// <summary>None for a section that is missing or can't be read.</summary>
+    /// <summary>Reads a section on a background thread. Returns null if it is missing or invalid.</summary>
     static Task<T?> Read<T>(ResponseAllConfigs configs, string section) => Elsewhere.Run(() =>
     {
         try

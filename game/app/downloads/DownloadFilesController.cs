@@ -1,7 +1,9 @@
 namespace Vantor;
 
-/// <summary>Fetches the assets that are not shipped with the game, if the player agrees. New players get the essential ones
-/// first and the rest while they play.</summary>
+/// <summary>
+/// Downloads assets that aren't included in the game, if the player agrees. New players only wait for the essential ones; the others are loaded while they
+/// play.
+/// </summary>
 public class DownloadFilesController : InitializationSystem
 {
     const int RETRY_COUNT_LIMIT = 5;
@@ -10,16 +12,16 @@ public class DownloadFilesController : InitializationSystem
     public AddressableScriptableReference<RuntimeDownloadFilesScriptable> runtimeDownloadFilesScriptable = new();
     public DownloadFilesPermissionPopup downloadFilesPermissionPopup = null!;
 
-    /// <summary>Shows a download that the player waits for.</summary>
+    /// <summary>Shows the progress of a download for which the player has to wait.</summary>
     public DownloadFilesView downloadAllFilesView = null!;
 
-    /// <summary>Shows a download beside the game.</summary>
+    /// <summary>Shows the progress of a download in the background.</summary>
     public DownloadFilesView downloadEssentialFilesView = null!;
     public List<string> remoteFiles = [];
     public List<string> essentialFiles = [];
     public bool downloadEssentialFiles;
 
-    /// <summary>Where the assets come from.</summary>
+    /// <summary>The source of the downloaded assets.</summary>
     public IRemoteAssets Assets { get; set; } = new AllAssetsShipped();
 
     IAssetOperation? downloadDependencies, initializeAddressables;
@@ -38,7 +40,7 @@ public class DownloadFilesController : InitializationSystem
         Data.totalDownloadSize = await Assets.GetDownloadSize(remoteFiles);
         if (Data.totalDownloadSize == 0 || !await AskPermission())
         {
-            // what was declined won't come either: nobody waits for it
+            // marks the download as finished, so that nothing waits for files that the player has declined
             Data.downloadAllDependencies = true;
             return true;
         }
@@ -69,7 +71,7 @@ public class DownloadFilesController : InitializationSystem
         Data.downloadAllDependencies = true;
     }
 
-    /// <summary>Tries until it works or there is no hope; then it tells the player and gives false.</summary>
+    /// <summary>Downloads the files and repeats failed attempts. Returns false and informs the player after too many of them.</summary>
     async Task<bool> DownloadFiles(List<string> keys, DownloadFilesView view)
     {
         for (var retryCount = 0; ; retryCount++)

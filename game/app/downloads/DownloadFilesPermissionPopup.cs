@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Asks before a large download.</summary>
+/// <summary>A popup that asks the player before a large download.</summary>
 public class DownloadFilesPermissionPopup : Component
 {
     const string LOCALIZE_PERMISSION_DOWNLOAD_FILES = "permission_download_files";
@@ -20,7 +20,7 @@ public class DownloadFilesPermissionPopup : Component
         dontAcceptButton.SetAction(() => Choose(false));
     }
 
-    /// <summary>Waits for one choice.</summary>
+    /// <summary>Sets the callback that receives the player's answer. It is called only once.</summary>
     public void Fill(Action<bool> permissionCallback) => (this.permissionCallback, isChoiced) = (permissionCallback, false);
 
     public void EnablePopup(bool enable)

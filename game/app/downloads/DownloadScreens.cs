@@ -2,7 +2,7 @@ using static Vantor.UI.ScreenParts;
 
 namespace Vantor.UI;
 
-/// <summary>What the player sees of downloads.</summary>
+/// <summary>The popups and progress bars of downloads.</summary>
 public sealed record DownloadScreens(DownloadFilesPermissionPopup permission, DownloadFilesView allFiles, DownloadFilesView essentialFiles)
 {
     const float BarWidth = 420, BarRise = 132;

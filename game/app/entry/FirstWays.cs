@@ -1,6 +1,6 @@
 namespace Vantor.App;
 
-/// <summary>Asks all features whether the player shall go on from the city at once.</summary>
+/// <summary>Lets a feature lead the player on from the city at once, for example to his first auction.</summary>
 public static class FirstWays
 {
     public static async Task<bool> Lead()

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Runs the systems of the city, one after another, when it is entered for the first time; then the game is ready.</summary>
+/// <summary>Runs the city's initialisation systems one after another when the city is loaded for the first time.</summary>
 public class GameInitializationController : Component
 {
     const string FIRST_TIME_ENTER = "fist_time_enter";
 
-    /// <summary>The player has been in his city on this device.</summary>
+    /// <summary>True if the player has already been in the city on this device.</summary>
     public static bool IsKnownHere => PlayerPrefs.HasKey(FIRST_TIME_ENTER);
 
     public ResettableSystemAndStatusPair[] initializationSystems = [];
@@ -30,7 +30,7 @@ public class GameInitializationController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>The first load of a process starts the systems, whatever its flag says.</summary>
+    /// <summary>Starts the systems at the first load of the process, even if the event isn't marked as the first one.</summary>
     void OnLoaded(OnSceneLoaded loaded)
     {
         if (!loaded.isFirstLoad && hasRunInProcess)
@@ -65,7 +65,7 @@ public class GameInitializationController : Component
         SendReady();
     }
 
-    /// <summary>Lets those that can run again do so.</summary>
+    /// <summary>Runs the resettable systems again.</summary>
     public void ResetResettableControllers()
     {
         foreach (var pair in initializationSystems)

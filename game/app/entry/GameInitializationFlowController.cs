@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Brings the player from the start into the city.</summary>
+/// <summary>Loads the city after the start of the game, and hides the loading screen.</summary>
 public class GameInitializationFlowController : Component
 {
     public LoadingInitializationController initializationController = null!;
@@ -29,7 +29,7 @@ public class GameInitializationFlowController : Component
         Send(new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true));
     }
 
-    /// <summary>When the game begins afresh, the scene by which it did so is announced late.</summary>
+    /// <summary>Waits for the city. After a restart, the event for the reset scene may still arrive before it.</summary>
     static void OnLoaded(OnSceneLoaded loaded)
     {
         if (loaded.sceneName != GameScenes.City)
@@ -38,7 +38,7 @@ public class GameInitializationFlowController : Component
         Arrive().Forget();
     }
 
-    /// <summary>The picture of the start goes, unless somebody leads the player on behind it.</summary>
+    /// <summary>Hides the loading screen, unless a feature leads the player on from the city.</summary>
     static async Task Arrive()
     {
         if (!await FirstWays.Lead())

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Applies the language that the player chose.</summary>
+/// <summary>Applies the language that the player has selected.</summary>
 public class LanguageInitializationController : InitializationSystem
 {
     protected override Task<bool> Initialize()

@@ -2,7 +2,7 @@ using static Vantor.UI.ScreenParts;
 
 namespace Vantor.UI;
 
-/// <summary>The scene that is shown in place of the game when it can't begin.</summary>
+/// <summary>The scene that is shown if the game can't start.</summary>
 public sealed class TroubleFeature : IFeature
 {
     public void AddTo(World world)
@@ -34,7 +34,7 @@ public sealed class TroubleFeature : IFeature
         panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), notice.Leave).OnEnter();
     }, close: notice.Leave));
 
-    /// <summary>Names what is in the way. To start again is to try the same once more.</summary>
+    /// <summary>Shows the error that prevents the start. The restart button repeats the start.</summary>
     sealed class Trouble : Component
     {
         protected override void OnStarted() => Tell();
@@ -58,7 +58,7 @@ public sealed class TroubleFeature : IFeature
         protected override void OnDisabled() => listeners.RemoveAll();
     }
 
-    /// <summary>A second start says that there is a first one, and ends.</summary>
+    /// <summary>Tells the player that the game is already running, and then ends this process.</summary>
     sealed class OpenTwice : Component
     {
         const float SecondsToRead = 12;

@@ -1,11 +1,11 @@
 namespace Vantor.Utils;
 
-/// <summary>Names for things that this device makes, such as requests that can be repeated.</summary>
+/// <summary>Creates unique IDs on this device, for example for requests that can be repeated.</summary>
 public static class GenerateUniqueHvString
 {
     const string Letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
 
-    /// <summary>The device, the local time and ten letters of chance.</summary>
+    /// <summary>Returns the device's ID, the local time and ten random characters.</summary>
     public static string GenerateOvUniqueString()
     {
         var now = World.Current.Clock.GetLocalNow();

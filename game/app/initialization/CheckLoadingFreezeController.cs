@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Reports groups of the start that take too long; it stops nothing.</summary>
+/// <summary>Reports groups of initialisation systems that take too long. It doesn't stop them.</summary>
 public class CheckLoadingFreezeController : Component
 {
     const float TIME_TO_TRIGGER_EXCEPTION = 3;
 
     public LoadingInitializationController loadingInitializationController = null!;
 
-    /// <summary>The groups that are watched, by name.</summary>
+    /// <summary>The groups that are checked, by name.</summary>
     public Dictionary<string, CheckGroup> checkGroupDictionary = [];
 
     protected override void OnStep()
@@ -26,7 +26,7 @@ public class CheckLoadingFreezeController : Component
     }
 }
 
-/// <summary>The systems that are expected in a group.</summary>
+/// <summary>A group with the systems that it should contain.</summary>
 public class CheckGroup(string groupName, List<SystemAndStatusPair> systems)
 {
     public readonly string groupName = groupName;

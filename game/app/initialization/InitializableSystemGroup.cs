@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Systems that run side by side.</summary>
+/// <summary>A group of initialisation systems that run at the same time.</summary>
 public class InitializableSystemGroup(string groupName, params List<SystemAndStatusPair> systems)
 {
     public bool hasStarted;
@@ -8,11 +8,11 @@ public class InitializableSystemGroup(string groupName, params List<SystemAndSta
     public readonly List<SystemAndStatusPair> systems = systems;
     public readonly string groupName = groupName;
 
-    /// <summary>In seconds since the game was started.</summary>
+    /// <summary>Seconds between the start of the game and the start of the group.</summary>
     public float startTime;
     public float endTime;
 
-    /// <summary>The player is asked something, and may take his time.</summary>
+    /// <summary>True if the group waits for answers from the player, so that it may take any time.</summary>
     public bool asksPlayer;
 
     public override string ToString() =>

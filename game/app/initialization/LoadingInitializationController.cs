@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Runs the start group after group and shows how far it is.</summary>
+/// <summary>Runs the groups of initialisation systems one after another, and shows their progress.</summary>
 public class LoadingInitializationController : Component
 {
     const float SECONDS_TO_DISABLE_BAR = 0.3f;
@@ -17,7 +17,7 @@ public class LoadingInitializationController : Component
     int shownGroups = -1;
     InitializableSystemGroup? lateGroup;
 
-    /// <summary>Every group is complete.</summary>
+    /// <summary>True when all groups are complete.</summary>
     public bool hasCompleted { get; private set; }
 
     protected override void OnStarted()
@@ -41,7 +41,7 @@ public class LoadingInitializationController : Component
         }
         ShowProgress(initializationGroups.Length, "");
         hasCompleted = true;
-        // the picture behind it goes when the next scene stands
+        // the background picture stays until the next scene is ready
         EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ =>
         {
             loadingBar.Object.GetInParents<CanvasGroup>()?.TweenAlpha(0, SECONDS_TO_DISABLE_BAR);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A system, which waits on an object that is switched off, and how far it is.</summary>
+/// <summary>An initialisation system on an inactive object, and its status.</summary>
 public class SystemAndStatusPair(SceneObject system, RuntimeSystemInitializedScriptable status)
 {
     public readonly SceneObject system = system;
@@ -17,7 +17,7 @@ public class SystemAndStatusPair(SceneObject system, RuntimeSystemInitializedScr
         $"System:{system.Name}\nStarted:{status.Data.hasStartedInitialization}\nCompleted:{status.Data.hasCompletedInitialization}\nSuccess:{status.Data.hasSuccessfullyInitialized}\n\n";
 }
 
-/// <param name="resettable">It can run again later.</param>
+/// <param name="resettable">True if the system can run again later.</param>
 public class ResettableSystemAndStatusPair(SceneObject system, RuntimeSystemInitializedScriptable status, bool resettable = false)
     : SystemAndStatusPair(system, status)
 {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Links everything in the player's record to its settings, once both are there.</summary>
+/// <summary>Links the player's records to their settings after both have been loaded.</summary>
 public class InitializePlayerDataStructureSystem : InitializationSystem
 {
     const int forcedCompletionMilliseconds = 5000;
@@ -11,7 +11,7 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
         ForceCompletion().Forget();
     }
 
-    /// <summary>The start never waits for ever for a record that can't be linked.</summary>
+    /// <summary>Marks the system as complete after some seconds, so that a record that can't be linked doesn't block the start.</summary>
     async Task ForceCompletion()
     {
         await Wait.Milliseconds(forcedCompletionMilliseconds);
@@ -40,11 +40,11 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
         return Task.FromResult(true);
     }
 
-    /// <summary>The same for any city: the player's own, or one that is visited.</summary>
+    /// <summary>Links the records of a city: the player's own one or one that he visits.</summary>
     public static void AdjustCityReferences(PlayerCityData city) => city.AdjustReferences(Containers.Get<DatabaseBuildingsScriptable>(),
         Containers.Get<DatabaseLotsScriptable>(), Containers.Get<DatabaseStatueBuildingsScriptable>());
 
-    /// <summary>Links what is parked, and shows it on the spots of the city.</summary>
+    /// <summary>Links the parked vehicles to their settings, and shows them in the city.</summary>
     public static void AdjustParkingSlotsReferences(PlayerCityData city)
     {
         city.UpdateParkingSpotsSaveData(city.parkingSpotsSaveData, Containers.Get<DatabaseItemsScriptable>());

@@ -2,19 +2,19 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.SceneLoading;
 
-/// <summary>Loads and unloads scenes on command, behind an overlay. The city may be kept in the background meanwhile.</summary>
+/// <summary>Loads and unloads scenes behind a loading screen. The city can stay in memory while another scene is active.</summary>
 public class SceneLoadingController : Component
 {
     const float DELAY_SECONDS = 0.5f;
 
-    // for popups to close before the city goes, for a new scene to settle, and for its first pictures
+    // seconds: for popups to close before the city is hidden, for a new scene to settle, and for its first pictures to be drawn
     const float PopupTime = 0.2f, SettleTime = 1, FirstPictureTime = 0.1f;
     const string CitySceneName = "CityBuildingScene", AssemblyName = "Assembly";
 
     public AddressableScriptableReference<RuntimeSceneLoadingScriptable> sceneLoadingScriptable = new();
     public AddressableScriptableReference<RuntimeCityReferencesScriptable> cityReferences = new();
 
-    /// <summary>Found in the scenes when it is first needed.</summary>
+    /// <summary>Found in the scenes when it is first needed; null before that.</summary>
     public SceneLoadingInfoView? sceneLoadingInfoView;
 
     readonly Listeners listeners = new();
@@ -44,7 +44,7 @@ public class SceneLoadingController : Component
         try
         {
             await Wait.Seconds(DELAY_SECONDS);
-            // where the player was going when the game began anew, nobody waits for him
+            // cancels the load if the game has started a reset in the meantime
             if (IsDestroyed || !e.isFirstLoad && e.sceneName != GameScenes.Reset && World.Scenes.Find(GameScenes.Reset) is not null)
                 return;
             var isReactivated = KeepsCity(e) && SwitchCity(true);
@@ -71,9 +71,9 @@ public class SceneLoadingController : Component
         }
         finally
         {
-            // whatever went wrong, nobody waits for ever
+            // completes the operation also after an error, so that nothing waits for ever
             e.TriggerOnCompleteOperation(false);
-            // when the whole game begins anew, the overlays go too
+            // on a restart of the game, other code hides the loading screen
             if (!e.isFirstLoad && !IsDestroyed)
                 HelperCore.FinishLoading(e.loadingScreenType);
         }
@@ -92,7 +92,7 @@ public class SceneLoadingController : Component
         return await operation.Task is not null;
     }
 
-    /// <summary>After a failed load the last page returns; where there is none, the game offers to start again.</summary>
+    /// <summary>After a failed load, returns to the previous page. If there is none, shows an error that lets the player restart the game.</summary>
     void FindWayBack(TriggerLoadScene e)
     {
         var lastPage = Containers.Get<RuntimePagesScriptable>().Data.previousPage;
@@ -102,7 +102,7 @@ public class SceneLoadingController : Component
             Send(new TriggerPlayerDisconnected(0, $"The scene {e.sceneName} can't be loaded"));
     }
 
-    /// <summary>Switches all roots of the city; false when none stands.</summary>
+    /// <summary>Shows or hides all root objects of the city. Returns false if the city isn't loaded.</summary>
     bool SwitchCity(bool isShown)
     {
         var roots = World.Scenes.FindAll<CityBuildingRootTag>(withInactive: true);
@@ -139,7 +139,7 @@ public class SceneLoadingController : Component
                 await World.Scenes.Unload(e.sceneName);
                 sceneLoadingScriptable.Value.Data.RemoveSceneOperation(e.sceneName);
             }
-            // its models are the largest of all
+            // frees the memory at once, because this scene has the largest models
             if (e.sceneName.Contains(AssemblyName))
                 GC.Collect();
             e.TriggerOnCompleteOperation();

@@ -1,6 +1,6 @@
 namespace Vantor.SceneLoading;
 
-/// <summary>Lets scenes be loaded on command from the first one on.</summary>
+/// <summary>Adds the controller that loads scenes. It stays active in all scenes.</summary>
 public sealed class SceneLoadingFeature : IFeature
 {
     public void AddTo(World world)

@@ -15,20 +15,20 @@ public enum PrivacyOptionsRequirement
     Required = 2,
 }
 
-/// <summary>Asks players which data may be used for ads, where the law wants it, and keeps their answers.</summary>
+/// <summary>Asks the player which data may be used for ads, where the law requires it, and stores the answers.</summary>
 public interface IConsentService
 {
     ConsentStatus Status { get; }
     PrivacyOptionsRequirement PrivacyOptions { get; }
 
-    /// <summary>Finds out what applies to this player. The result is what went wrong, or null.</summary>
+    /// <summary>Checks which rules apply to the player. Returns an error message, or null.</summary>
     Task<string?> UpdateInformation(bool isUnderAge);
 
-    /// <summary>Ends when the player has dismissed the form, at once when none is required. The result is what went wrong, or null.</summary>
+    /// <summary>Shows the form if it is required, and waits until the player has closed it. Returns an error message, or null.</summary>
     Task<string?> ShowFormIfRequired();
 }
 
-/// <summary>The service of a game that hands no data on: there is nothing to ask.</summary>
+/// <summary>A consent service for a game that passes on no data. It never shows a form.</summary>
 public sealed class NothingToConsent : IConsentService
 {
     public ConsentStatus Status { get; private set; }

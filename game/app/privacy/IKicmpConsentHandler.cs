@@ -1,6 +1,6 @@
 namespace Kindra.ConsentManagementPlatform.Interfaces;
 
-/// <summary>Is told when a consent flow has ended, whatever came out.</summary>
+/// <summary>Is called when a consent flow has ended, whatever the result.</summary>
 public interface IKicmpConsentHandler
 {
     void KicmpConsentFinish();

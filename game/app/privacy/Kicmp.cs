@@ -1,6 +1,6 @@
 namespace Kindra.ConsentManagementPlatform;
 
-/// <summary>Leads the player through the consent form, one flow at a time.</summary>
+/// <summary>Runs the consent flow. Only one flow can run at a time.</summary>
 public static class Kicmp
 {
     sealed class Flow
@@ -11,14 +11,14 @@ public static class Kicmp
 
     static Flow Now => World.Current.Slot<Flow>();
 
-    /// <summary>Where the consent is asked for and kept.</summary>
+    /// <summary>The service that shows the consent form and stores the answers.</summary>
     public static IConsentService Service
     {
         get => Now.Service;
         set => Now.Service = value;
     }
 
-    /// <summary>Who waits for the flow under way.</summary>
+    /// <summary>The handler that is called when the current flow ends, or null.</summary>
     public static IKicmpConsentHandler? consentHandler => Now.Handler;
 
     public static bool IsConsentFormRequired => Service.PrivacyOptions == PrivacyOptionsRequirement.Required;
@@ -29,7 +29,7 @@ public static class Kicmp
 
     public static void RequestSettingsConsentInformation(IKicmpConsentHandler consentHandler) => Begin(consentHandler);
 
-    /// <summary>Shows the warm-up screen alone.</summary>
+    /// <summary>Shows only the introduction, without the consent form.</summary>
     public static void RequestLaunchWarmupConsentInformation(Action continueAction)
     {
         if (continueAction is null)
@@ -64,7 +64,7 @@ public static class Kicmp
         Finish();
     }
 
-    /// <summary>A service that breaks off has failed like one that says so: the player must not wait for it.</summary>
+    /// <summary>Runs a step and returns its error message, or null. Exceptions also count as errors, so that the flow always ends.</summary>
     static async Task<string?> Try(Func<Task<string?>> step)
     {
         try

@@ -2,7 +2,7 @@ using static Vantor.UI.ScreenParts;
 
 namespace Kindra.ConsentManagementPlatform.Scripts;
 
-/// <summary>Prepares the player for the consent form.</summary>
+/// <summary>Explains the consent form before it opens.</summary>
 public class KicmpWarmupPopup : Component
 {
     public BaseTransition content = null!;

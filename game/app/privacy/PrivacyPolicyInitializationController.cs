@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Holds the start of the game until the player has seen the privacy popup.</summary>
+/// <summary>Waits during the start until the player has answered the privacy popup.</summary>
 public class PrivacyPolicyInitializationController : InitializationSystem
 {
     public AddressableScriptableReference<RuntimePlayerConfigsScriptable> playerConfigsScriptable = new();

@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>Shows terms and privacy policy, and takes the player's consent.</summary>
+/// <summary>Shows links to the terms and the privacy policy, and asks for the player's consent.</summary>
 public partial class PrivacyPolicyPopup : Component, IKicmpConsentHandler
 {
     const float SecondsToCloseIDFA = 0.1f;
 
     public UIPage thisPopup = null!;
 
-    /// <summary>Never seen on this platform.</summary>
+    /// <summary>null, because this platform doesn't need the button.</summary>
     public Button? idfaButton;
     public SceneObject agreeButton = null!;
     public SceneObject cmpButton = null!;
@@ -34,7 +34,7 @@ public partial class PrivacyPolicyPopup : Component, IKicmpConsentHandler
         thisPopup.DoPageOpen();
     }
 
-    /// <summary>Starts the consent flow, once for each popup.</summary>
+    /// <summary>Starts the consent flow. Does nothing if this popup has already started it.</summary>
     public void TryOpenCMPFlow()
     {
         if (startedCMPFlow)

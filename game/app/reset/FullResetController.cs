@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Takes everything down, except the game server, and starts from the beginning.</summary>
+/// <summary>Restarts the whole game except the game server, beginning with the first loading scene.</summary>
 public class FullResetController : Component
 {
     protected override void OnStarted() => DoResetProcess().Forget();
@@ -10,13 +10,13 @@ public class FullResetController : Component
         var world = World;
         await SoftResetController.UnloadAllUnnecessaryScenes(world, Object.Scene!);
         await Wait.Milliseconds(1050);
-        // a further reset has taken this one down
+        // a newer reset has replaced this one
         if (IsDestroyed)
             return;
         DestroyEverything(world);
         await Wait.Milliseconds(500);
         ResetSingletonsFlags();
-        // features say again what they want to be loaded ahead
+        // clears the preload lists, because the features add their entries again
         var ahead = world.Slot<PreloadScriptablesController.Plan>();
         ahead.Endpoints.Clear();
         ahead.Dependencies.Clear();
@@ -26,7 +26,7 @@ public class FullResetController : Component
 
     static void DestroyEverything(World world)
     {
-        // the bus goes last: what ends before it takes its listeners back
+        // destroys the event manager last, because other objects remove their listeners from it
         var bus = EventManager.Instance;
         foreach (var root in world.Scenes.Persistent.Roots.ToArray())
             if (root != bus.Object && root.Get<LocalServer>() is null)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Starts the game afresh for a player who comes back after a long time; only in the city, where nothing is lost.</summary>
+/// <summary>Restarts the game for a player who returns after a long time. This happens only in the city, where no progress can be lost.</summary>
 public class IdleTimerResetController : Component
 {
     const double MINUTES_AWAY_TO_RESET = 15;
@@ -19,7 +19,9 @@ public class IdleTimerResetController : Component
 
     protected override void OnFocus(bool hasFocus) => isAway = !hasFocus;
 
-    /// <summary>Every step counts, since a machine that falls asleep takes no focus away; its timers are wrong when it wakes, and when its clock was set back.</summary>
+    /// <summary>
+    /// Checks the time in every frame, because a sleeping computer doesn't report a lost focus, and timers are wrong after sleep or a change of the clock.
+    /// </summary>
     protected override void OnStep()
     {
         if (isAway)
@@ -27,7 +29,7 @@ public class IdleTimerResetController : Component
         var now = World.Clock.GetUtcNow();
         if ((now - exitTime).Duration().TotalMinutes > MINUTES_AWAY_TO_RESET)
         {
-            // whoever left during a play first gets what it brings
+            // the player left the game during an ad, so gives him its reward first
             if (isPlayShown)
                 return;
             if (HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameScenes.City) is not null

@@ -2,19 +2,19 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Starts the game afresh: from its data on where that is enough, else from the very beginning.</summary>
+/// <summary>Restarts the game. Reloads only the player's data if that is enough, otherwise restarts everything.</summary>
 public class SoftResetController : Component
 {
-    /// <summary>Switched on, it begins the full reset.</summary>
+    /// <summary>The inactive object that performs the full reset when it is activated.</summary>
     public SceneObject completeReseter = null!;
 
     protected override void OnStarted() => CheckResetType();
 
     void CheckResetType()
     {
-        // what lives on this device alone is not in the server's record
+        // saves data that exists only on this device, because the server can't restore it
         World.Scenes.Find<SaveGameController>()?.Save();
-        // whoever comes back after a long time may have left over a trouble that is gone
+        // closes old error messages, because their cause may be gone
         UINetworkError.CloseAll();
         if (World.Scenes.Find<LoadingInitializationController>() is { hasCompleted: true } && HelperCore.IsFeatureEnabled(FeatureToggle.SOFT_RESET))
             DoSoftResetProcess().Forget();
@@ -30,24 +30,24 @@ public class SoftResetController : Component
         try
         {
             await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameScenes.Loading);
-            // the settings lie over all scenes
+            // closes popups explicitly, because they don't belong to the scenes that are unloaded
             Send(new TriggerClosePopup(closeAllPopups: true));
             World.Scenes.Find<PageQueue>()?.Forget();
-            // nobody is left who would take them back
+            // hides loading screens whose owners no longer exist
             foreach (var screen in Enum.GetValues<LoadingScreenType>())
                 if (screen != LoadingScreenType.FULL_SCREEN)
                     HelperCore.FinishLoading(screen, forced: true);
             await Wait.Milliseconds(1100);
             GiveWay();
-            // what the player owns isn't known for a while
+            // pauses the analytics properties until the player's data has been loaded again
             var properties = World.Scenes.Find<AnalyticsPropertiesController>();
             properties?.Enabled = false;
-            // from here on there is nothing to save, until the player is loaded again
+            // prevents saving until the player's data has been loaded again
             World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
             World.Scenes.Find<GameUpdateController>()?.ForgetPlayer();
-            // the back key would no longer know the question whether to leave
+            // closes the quit popup, because the back key can no longer close it after the reset
             World.Scenes.Find<QuitGamePopup>()?.ClosePopup();
-            // what he has silenced stays silent meanwhile: the music of the town plays on
+            // keeps the sound settings during the reset, because the music continues
             var configs = Containers.Get<RuntimePlayerConfigsScriptable>();
             var chosen = configs.Data;
             RuntimeScriptablesController.Reset(ScriptableObjectsLocatorManager.Instance.RuntimeContainers);
@@ -63,10 +63,10 @@ public class SoftResetController : Component
             }
             World.Scenes.Find<VirtualTransactionManager>()?.DoInitialization();
             properties?.Enabled = true;
-            // what is created from here on mustn't go with this scene
+            // makes another scene active, so that new objects aren't destroyed with the reset scene
             World.Scenes.Active = World.Scenes.Find(GameScenes.Loading)!;
             LastingSystems.BuildAnew(World);
-            // such as the settings, whose scene has stayed
+            // closes popups of scenes that weren't unloaded, such as the settings
             Send(new TriggerClosePopup(closeAllPopups: true));
             Send(new TriggerUnloadScene(GameScenes.Reset));
             var city = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);
@@ -80,7 +80,9 @@ public class SoftResetController : Component
         }
     }
 
-    /// <summary>Takes down every scene but the resetting one and those named, also what is still on its way. Of several resets the last one goes on.</summary>
+    /// <summary>
+    /// Unloads all scenes except the reset scene and the named ones, and waits for scenes that are still loading. Throws if a newer reset is running.
+    /// </summary>
     public static async Task UnloadAllUnnecessaryScenes(World world, Scene own, params string[] kept)
     {
         while (world.Scenes.IsLoading)
@@ -92,7 +94,9 @@ public class SoftResetController : Component
                 await world.Scenes.Unload(scene);
     }
 
-    /// <summary>True when the system succeeded. One that gives up leaves its screen to the player, and a further reset takes over.</summary>
+    /// <summary>
+    /// Runs a system again and returns whether it succeeded. A system that fails shows its own error, from which the player can start another reset.
+    /// </summary>
     async Task<bool> ReInitializeSystem<T>() where T : InitializationSystem
     {
         var system = World.Scenes.Find<T>()!;
@@ -105,7 +109,7 @@ public class SoftResetController : Component
         return system.initializationState.Data.hasSuccessfullyInitialized;
     }
 
-    /// <summary>Ends this reset when a further one has taken it down.</summary>
+    /// <summary>Cancels this reset if a newer one has destroyed it.</summary>
     void GiveWay()
     {
         if (IsDestroyed)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Copies the id that it shows.</summary>
+/// <summary>Copies the displayed player ID to the clipboard.</summary>
 public class CopyPlayerId : Component
 {
     public Text playerId = null!;

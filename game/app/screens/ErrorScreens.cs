@@ -2,10 +2,10 @@ using static Vantor.UI.ScreenParts;
 
 namespace Vantor.UI;
 
-/// <summary>Builds the messages that stop the game, each with a way on.</summary>
+/// <summary>Creates the error messages that interrupt the game.</summary>
 static class ErrorScreens
 {
-    /// <summary>Five lines; the whole text can be copied.</summary>
+    /// <summary>Height for five lines of the error message. The copy button copies the whole text.</summary>
     const float CauseHeight = 92;
 
     public static void Build(SceneObject layer)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the id under which the player is signed in.</summary>
+/// <summary>Shows the ID with which the player is signed in.</summary>
 public class FirebaseUserIdView : Component
 {
     public RuntimeSystemInitializedScriptable? firebaseInitializationState;

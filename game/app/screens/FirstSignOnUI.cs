@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Asks a new player how to sign in.</summary>
+/// <summary>A popup in which a new player selects how to sign in.</summary>
 public partial class FirstSignOnUI : Component
 {
     const string PRE_LOGIN_GOOGLE_LOCALIZATION = "sign_in_google_prelogin";
 
-    /// <summary>A way to sign in, and the platforms that offer it.</summary>
+    /// <summary>A sign-in button, and the platforms on which it is visible.</summary>
     public record PerPlatformButtons(SceneObject go, bool showInGoogle, bool showInApple);
 
     public PerPlatformButtons[] perPlataformButtons = [];

@@ -3,7 +3,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
 
-/// <summary>Builds everything that covers the screen while something loads or changes.</summary>
+/// <summary>Creates the overlays that cover the screen while something loads.</summary>
 public static class LoadingOverlays
 {
     const float FadeTime = 0.25f, CurtainTime = 0.45f;
@@ -34,7 +34,7 @@ public static class LoadingOverlays
         hideFeedbacks = cover.Object.AddFeedbacks(new AudioFeedback(opens)),
     };
 
-    /// <summary>A ground over the whole screen that fades in and out.</summary>
+    /// <summary>Creates a full-screen overlay that fades in and out.</summary>
     static CanvasGroupTransition Fade(SceneObject layer, string name, BoxStyle ground, Action<SceneObject>? build = null)
     {
         var cover = Cover(layer, name);
@@ -51,7 +51,7 @@ public static class LoadingOverlays
         return transition;
     }
 
-    /// <summary>A turning ring, for whatever the player has to wait for.</summary>
+    /// <summary>Creates a spinner for operations that the player has to wait for.</summary>
     static PatientTransition Waiting(SceneObject layer)
     {
         var cover = Cover(layer, "waiting");
@@ -64,7 +64,7 @@ public static class LoadingOverlays
         {
             patient.content = content;
             patient.group = group;
-            // a ring over gains that fly would spoil them
+            // hides the spinner while rewards fly over the screen
             patient.isLively = () => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
         });
         transition.SetState(false);
@@ -78,7 +78,7 @@ public static class LoadingOverlays
         return cover;
     }
 
-    /// <summary>The town under the game's name.</summary>
+    /// <summary>Creates the loading screen with a picture of the town and the game's name.</summary>
     static BaseTransition Picture(SceneObject layer, out Component? loadingText)
     {
         TextBinding? binding = null;
@@ -99,7 +99,7 @@ public static class LoadingOverlays
         return transition;
     }
 
-    /// <summary>A picture of the place to which the player goes, on a turning ring.</summary>
+    /// <summary>Creates an icon of the place that is loading, inside a spinner.</summary>
     static void Sign(SceneObject cover, string icon)
     {
         Spinner(cover, new(0.5f), 190);
@@ -128,7 +128,7 @@ public static class LoadingOverlays
         ring.Add<TurningRing>();
     }
 
-    /// <summary>The door of a storage unit, which rolls down over the screen.</summary>
+    /// <summary>Creates the door of a storage unit that rolls down over the screen.</summary>
     static CurtainTransition Door(SceneObject layer, string name)
     {
         const int Slats = 12;
@@ -143,13 +143,13 @@ public static class LoadingOverlays
             slat.Rect.AnchorMax = new(1, (index + 1f) / Slats);
             slat.Add<Shape>(static shape => shape.Style = Theme.Slat);
         }
-        // a bow to pull at, through which the door is seen: a filled one looks like an empty bar
+        // an open handle, because a filled one would look like an empty progress bar
         var handle = door.Child("handle").Pinned(new(0.5f, 0), new(150, 40), new(0, 30));
         handle.Painted(Theme.SlatHandle);
         foreach (var side in (int[])[0, 1])
             handle.Child("plate").Pinned(new(side, 0.5f), new(24, 52), new(side * 12 - 6, 0)).Painted(Theme.SlatPlate);
         PaintedFinds.Build(door);
-        // above the ring that turns when the way takes long
+        // leaves room below for the spinner of long loading times
         Logo.Build(door).Pinned(new(0.5f), Logo.Size, new(0, 130));
         var transition = cover.Add<CurtainTransition>(curtain =>
         {
@@ -160,7 +160,7 @@ public static class LoadingOverlays
         return transition;
     }
 
-    /// <summary>The sheet of a painter, which falls over what he is about to change.</summary>
+    /// <summary>Creates a painter's sheet that covers the screen while the city's appearance changes.</summary>
     static CurtainTransition Sheet(SceneObject layer)
     {
         var cover = Cover(layer, "painter's sheet");
@@ -181,7 +181,7 @@ public static class LoadingOverlays
         return transition;
     }
 
-    /// <summary>Two banks of clouds that meet in the middle.</summary>
+    /// <summary>Creates two groups of clouds that meet in the middle of the screen.</summary>
     static CurtainTransition Clouds(SceneObject layer)
     {
         var cover = Cover(layer, "clouds");
@@ -203,7 +203,7 @@ public static class LoadingOverlays
             rest.Rect.AnchorMax = new(side < 0 ? 0.44f : 1, 1);
             rest.Add<Shape>(static shape => shape.Style = Theme.CloudRest);
             var chance = new Random(side + 5);
-            // lower clouds lie in front of higher ones
+            // draws lower clouds in front of higher ones
             for (var height = 1.04f; height > -0.1f; height -= 0.17f)
                 for (var column = 0; column < 5; column++)
                 {
@@ -217,7 +217,7 @@ public static class LoadingOverlays
     }
 }
 
-/// <summary>Turns what marks that the game works.</summary>
+/// <summary>Rotates a spinner.</summary>
 sealed class TurningRing : Component
 {
     const float TurnsPerSecond = 0.8f;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The game's name: six storage boxes with a letter on each.</summary>
+/// <summary>The game's name, with each letter on a storage box.</summary>
 static class Logo
 {
     const string Name = "VANTOR";
@@ -8,7 +8,7 @@ static class Logo
 
     public static readonly Vector2 Size = new(Name.Length * Pitch, 130);
 
-    /// <summary>Above the town it leaves room for a popup.</summary>
+    /// <summary>Scale of the logo above the picture of the town. It leaves room for a popup.</summary>
     const float SizeAbove = 0.85f;
 
     static readonly Style[] colours = [Style.Go, Style.See, Style.Close, Style.Buy, Style.Go, Style.See];
@@ -32,7 +32,7 @@ static class Logo
         return logo;
     }
 
-    /// <summary>Puts the name on its way from the middle of the screen (0) to its place above the town (1).</summary>
+    /// <summary>Positions the logo between the centre of the screen (0) and its place above the town (1).</summary>
     public static SceneObject Lifted(this SceneObject logo, float share)
     {
         logo.Pinned(new(0.5f, (1 + share) / 2), Size, new(0, Maths.Lerp(Theme.Wide, -Theme.Space, share)));

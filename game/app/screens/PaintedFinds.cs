@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>Finds painted on a door, each time others: there is something to see while the way takes long.</summary>
+/// <summary>Shows random pictures of items on a door while a scene loads.</summary>
 public sealed class PaintedFinds : Component
 {
-    /// <summary>Where they are, as shares of the door, how large, and how far they lean.</summary>
+    /// <summary>Positions as shares of the door's size, sizes in units, and angles in degrees.</summary>
     static readonly (Vector2 Spot, float Size, float Tilt)[] spots =
     [
         (new(0.13f, 0.72f), 190, 12), (new(0.3f, 0.3f), 170, -9), (new(0.1f, 0.2f), 150, 6),
@@ -20,7 +20,7 @@ public sealed class PaintedFinds : Component
         place.Rect.Pivot = new(0.5f);
         place.Object.LocalAngles = new(0, 0, spot.Tilt);
         place.Tint = Colour.White.WithAlpha(0.88f);
-        // the slats behind stay as they are painted
+        // each picture has its own layer, so that the door behind it isn't redrawn
         place.Object.Add<Layer>();
         return place;
     }));

@@ -52,7 +52,7 @@ public partial class PopupSettings
         });
     }
 
-    /// <summary>A switch with a picture; the second result is seen over the picture while it is off.</summary>
+    /// <summary>Creates a toggle button with an icon. The second returned object is visible while the option is off.</summary>
     static (Button Button, SceneObject Off) Tile(SceneObject row, string text, string icon, Action action)
     {
         SceneObject off = null!;

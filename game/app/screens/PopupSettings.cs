@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>The player's options: sounds, notifications, language, privacy, account.</summary>
+/// <summary>The settings popup: sounds, notifications, language, privacy and account.</summary>
 public partial class PopupSettings : Component
 {
-    /// <summary>The name under which the popup is opened.</summary>
+    /// <summary>The name that opens the popup.</summary>
     public const string PageName = CityPages.Settings;
 
     const float COOLDOWN_LOCALIZATION = 0.3f;
@@ -19,7 +19,7 @@ public partial class PopupSettings : Component
     public Text userIdText = null!;
     public SceneObject googlePlayButton = null!;
 
-    /// <summary>Never seen on this platform.</summary>
+    /// <summary>null, because this platform doesn't have the button.</summary>
     public SceneObject? appleButton;
 
     public IReadOnlyList<string> languagesLocales = StringTables.Languages;

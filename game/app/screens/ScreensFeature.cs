@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
 
-/// <summary>The screens of the start as pages of their own, to look at.</summary>
+/// <summary>Adds each screen of the start as a separate scene, so that it can be opened for tests and screenshots.</summary>
 public sealed class ScreensFeature : IFeature
 {
     const string ServerFault = "Reading the answer took longer than 15 s (player/game-state)", Home = "/home/ada/.local/share/Vantor";
@@ -38,7 +38,7 @@ public sealed class ScreensFeature : IFeature
         foreach (var (name, show) in (ReadOnlySpan<(string, Action)>)[("terms", GameLinks.ShowTerms), ("privacy-policy", GameLinks.ShowPrivacy), ("support", UserSupport.ShowHelp)])
             world.Scenes.Register(name, _ => Show(_ =>
             {
-                // they name a folder, and nothing is kept there
+                // shows an example path in these messages, without storing anything there
                 var kept = DataFolder.Path;
                 DataFolder.Path = Home;
                 show();
@@ -66,7 +66,7 @@ public sealed class ScreensFeature : IFeature
                     Town.Build();
                     Show(_ => HelperCore.StartLoading(type), type);
                 });
-        // from here the pictures in content/art were taken: --quality high --size 2304x1296 --after 4
+        // the pictures in content/art are screenshots of these scenes, taken with --quality high --size 2304x1296 --after 4
         RegisterPostcard(world, "postcard", new(-46, 36, 84), new(50, -27, -80), "");
         RegisterPostcard(world, "postcard in the evening", new(-26, 13, 42), new(34, -8, -50), "skin_lantern_town");
     }

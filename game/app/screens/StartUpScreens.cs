@@ -1,16 +1,15 @@
 namespace Vantor.UI;
 
-/// <summary>The screens that stand from the start on and serve the whole game: loading overlays, sign-in, privacy, options,
-/// what stops the game, and the way out.</summary>
+/// <summary>The screens that are available during the whole game: loading screens, sign-in, privacy, settings, errors and the quit popup.</summary>
 public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings settings, PrivacyPolicyPopup privacy, DownloadScreens downloads,
     QuitGamePopup quitGame, PagesController pages)
 {
-    /// <param name="parent">Takes the screens; null makes them roots of the scene.</param>
+    /// <param name="parent">The parent of the screens; null adds them to the scene directly.</param>
     public static StartUpScreens Build(SceneObject? parent)
     {
         var pages = new SceneObject("pages", parent).Add<PagesController>();
         var loading = LoadingOverlays.Build(parent);
-        // the first thing that is seen, until whoever starts the game asks for it; a second later it would go by itself
+        // shows the loading screen at once, because the start requests it a moment too late
         loading.dictionaryLoadingScreen[UILoadingScreen.LoadingScreenType.FULL_SCREEN].baseTransition.SetState(true);
         SceneLoading.SceneLoadingInfoView.Build(parent);
         var popups = Canvas.Create("start popups", ScreenOrder.Popups, parent).Object;

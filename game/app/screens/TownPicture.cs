@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The town as a picture under the game's name, for as long as the town itself does not stand.</summary>
+/// <summary>Draws the picture of the town behind the game's name, while the city isn't loaded.</summary>
 static class TownPicture
 {
     public static void Build(SceneObject cover)

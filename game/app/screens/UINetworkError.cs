@@ -1,19 +1,19 @@
 namespace Vantor.UI;
 
-/// <summary>The connection to the game server is lost for good: the player begins anew or asks for help.</summary>
+/// <summary>An error message for a lost connection to the game server. The player can restart the game or contact the support.</summary>
 public class UINetworkError : Component
 {
     const string ERROR_FORMAT = "Error Code: {0} \nError: {1}";
 
-    /// <summary>Some causes are whole web pages.</summary>
+    /// <summary>Maximum number of characters. Some error messages are complete web pages.</summary>
     const int longestMessage = 2000;
 
     public BaseTransition popup = null!;
 
-    /// <summary>The cause as the server or the game named it; the player can copy it.</summary>
+    /// <summary>The technical error message, which the player can copy.</summary>
     public Text? txtError;
 
-    /// <summary>What has happened, and what the player can do about it, in his own words.</summary>
+    /// <summary>What has happened and what the player can do, in simple words.</summary>
     public Text? titleText, causeText;
     public Image? emblem;
 
@@ -36,7 +36,7 @@ public class UINetworkError : Component
             StorageTrouble.Damaged => ("damaged", "warning"),
             StorageTrouble.InUse => ("in_use", "lock"),
             StorageTrouble.OpenTwice => ("folder_in_use", "app"),
-            // it was reached, and answered
+            // the server was reached, but rejected the request
             _ when error.errorCode is >= 400 and <= 500 => ("muddled", "warning"),
             _ => ("disconnected", "cloud_off"),
         };
@@ -50,7 +50,7 @@ public class UINetworkError : Component
         Open();
     }
 
-    /// <summary>Shows the popup in place of others of its kind: the newest trouble is the one to solve.</summary>
+    /// <summary>Shows this popup and closes other error messages.</summary>
     protected void Open()
     {
         CloseAll(but: this);
@@ -65,11 +65,11 @@ public class UINetworkError : Component
                 message.popup.DoTween(false);
     }
 
-    /// <summary>Begins the game anew.</summary>
+    /// <summary>Restarts the game.</summary>
     public virtual void DoGameReset()
     {
         CloseAll();
-        // a server that hangs would fail again
+        // replaces a server that doesn't respond, because the restart would fail again
         World.Scenes.Find<LocalServer>()?.ReplaceUnlessItAnswers().Forget();
         HelperCore.ResetGame();
     }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Nothing answers: most likely the player's own connection is down.</summary>
+/// <summary>An error message for a missing internet connection.</summary>
 public class UINoInternetError : UINetworkError
 {
     protected override void Listen(Listeners listeners) => listeners.Add<TriggerNoInternetError>(_ => Open());

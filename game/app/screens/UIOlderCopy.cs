@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Tells the player that the last things he did may be missing.</summary>
+/// <summary>Informs the player that an older backup was loaded, in which his latest progress may be missing.</summary>
 public class UIOlderCopy : Component
 {
     public BaseTransition popup = null!;

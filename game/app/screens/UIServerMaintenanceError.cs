@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The servers are being worked on; it says when they come back, if that is known.</summary>
+/// <summary>Shows that the servers are under maintenance, and when they will be available again, if that is known.</summary>
 public class UIServerMaintenanceError : UINetworkError
 {
     public Text? textMessage;

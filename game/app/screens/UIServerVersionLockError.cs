@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The servers no longer talk to this version of the game: only a newer one leads on.</summary>
+/// <summary>Shows that this version of the game is no longer supported, with a link to the new one.</summary>
 public class UIServerVersionLockError : Component
 {
     public BaseTransition popup = null!;

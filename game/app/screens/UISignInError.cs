@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>Signing in, or linking an account, did not work.</summary>
+/// <summary>An error message for a failed sign-in, or for an account that couldn't be linked.</summary>
 public class UISignInError : UINetworkError
 {
     public SceneObject signInError = null!;
     public SceneObject linkAccountsError = null!;
 
-    /// <summary>Somebody has played here, and nobody knows any more who.</summary>
+    /// <summary>Shown if a player's files exist on this device, but his account can't be determined.</summary>
     public SceneObject unknownPlayerError = null!;
 
     protected override void Listen(Listeners listeners) => listeners.Add<TriggerSignInError>(ShowSignInError);
@@ -21,14 +21,14 @@ public class UISignInError : UINetworkError
 
     public void ClosePopup() => popup.DoTween(false);
 
-    /// <summary>Repeats what failed. Only who has never signed in, or signed out, is asked how.</summary>
+    /// <summary>Repeats the failed step. The player selects a sign-in method only if he has never signed in or has signed out.</summary>
     public void ClosePopupAndRetriggerLogin()
     {
         ClosePopup();
         Send(new TriggerSignInAgain());
     }
 
-    /// <summary>The player goes on without the city that can't be found.</summary>
+    /// <summary>Starts a new game without the player's lost city.</summary>
     public void BeginAnew()
     {
         ClosePopup();

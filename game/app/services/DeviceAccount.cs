@@ -2,8 +2,8 @@ using System.Security.Cryptography;
 
 namespace Vantor;
 
-/// <summary>The user of this computer as an account for games: what proves it is random and kept in a file that only the user can read.</summary>
-/// <param name="findKnown">The account that is known to stand for the player; empty when there is none. The file is restored from it.</param>
+/// <summary>An account for the user of this computer. A random secret identifies it, stored in a file that only this user can read.</summary>
+/// <param name="findKnown">Returns the secret of the known account, or an empty string. The file is restored from it.</param>
 public class DeviceAccount(string file, Func<string> findKnown) : IGamesService
 {
     string code = "";
@@ -28,7 +28,7 @@ public class DeviceAccount(string file, Func<string> findKnown) : IGamesService
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception(failure, "account of this device");
-            // one that is known from elsewhere does without its file, a new one would be lost
+            // without a file, only an account that is already known can be used; a new one would be lost
             code = findKnown();
         }
         return Task.FromResult(IsAuthenticated ? GamesServiceStatus.Success : GamesServiceStatus.InternalError);

@@ -2,7 +2,7 @@ using static Vantor.ISignOnProvider;
 
 namespace Vantor;
 
-/// <summary>Signs in the player of this device, without a name.</summary>
+/// <summary>Signs in the player of this device without an account.</summary>
 public class AnonymousSignOn : ISignOnProvider
 {
     IdentityUser? thisUser;
@@ -11,7 +11,7 @@ public class AnonymousSignOn : ISignOnProvider
 
     public SignOnStatus GetSignOnStatus => thisUser is null ? SignOnStatus.NOT_LOGGED : SignOnStatus.LOGGED_IN;
 
-    /// <summary>Never begins a new player.</summary>
+    /// <summary>Signs in an existing player. Never creates a new one.</summary>
     public Task<SignOnStatus> TryAutomaticAuthentication() => SignIn(isReturning: true);
 
     public Task<SignOnStatus> DoManualAuthentication() => SignIn(isReturning: false);
@@ -42,6 +42,6 @@ public class AnonymousSignOn : ISignOnProvider
         }
     }
 
-    /// <summary>The sign-in has done that already.</summary>
+    /// <summary>Returns the user that the sign-in has already determined.</summary>
     public Task<IdentityUser?> LoginOnFirebase(string token, bool linkAccounts) => Task.FromResult(thisUser);
 }

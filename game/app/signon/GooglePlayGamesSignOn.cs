@@ -2,7 +2,7 @@ using static Vantor.ISignOnProvider;
 
 namespace Vantor;
 
-/// <summary>Signs in with the player's account at the games service.</summary>
+/// <summary>Signs in with the player's account at the platform's games service.</summary>
 public class GooglePlayGamesSignOn(IGamesService games) : ISignOnProvider
 {
     const int RETRY_COUNT = 7;
@@ -36,7 +36,7 @@ public class GooglePlayGamesSignOn(IGamesService games) : ISignOnProvider
         }
         catch (Exception failure) when (failure is not StorageFault)
         {
-            // the player hears of it on the sign-in screens
+            // only a warning, because the sign-in screens inform the player
             Log.Warning($"games service sign-in: {failure.Message}");
             return null;
         }

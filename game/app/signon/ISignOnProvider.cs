@@ -1,6 +1,9 @@
 namespace Vantor;
 
-/// <summary>One way to sign in. Every operation ends; what goes wrong is in its result, except a <see cref="StorageFault"/> and an <see cref="UnknownPlayerException"/>, of which the player hears in their own words.</summary>
+/// <summary>
+/// A sign-in method. Its operations return errors as results. They only throw a <see cref="StorageFault"/> or an <see cref="UnknownPlayerException"/>, which
+/// have their own error messages.
+/// </summary>
 public interface ISignOnProvider
 {
     public enum SignOnStatus
@@ -13,15 +16,15 @@ public interface ISignOnProvider
 
     SignOnStatus GetSignOnStatus { get; }
 
-    /// <summary>Without asking the player.</summary>
+    /// <summary>Signs in without asking the player.</summary>
     Task<SignOnStatus> TryAutomaticAuthentication();
 
-    /// <summary>May show the provider's own questions.</summary>
+    /// <summary>Signs in, and may show dialogues of the provider.</summary>
     Task<SignOnStatus> DoManualAuthentication();
 
-    /// <summary>What the identity service accepts; empty when there is none.</summary>
+    /// <summary>Returns the token for the identity service, or an empty string if there is none.</summary>
     Task<string> GetAuthenticationToken();
 
-    /// <summary>Signs the identity service in, or links its present user to the token; null when that fails.</summary>
+    /// <summary>Signs in to the identity service, or links its current user to the token. Returns null after a failure.</summary>
     Task<IdentityUser?> LoginOnFirebase(string token, bool linkAccounts);
 }

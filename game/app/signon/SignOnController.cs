@@ -2,7 +2,7 @@ using static Vantor.ISignOnProvider;
 
 namespace Vantor;
 
-/// <summary>Signs the player in: as last time, or as the player chooses.</summary>
+/// <summary>Signs in the player, with the last method or with one that he selects.</summary>
 public class SignOnController : InitializationSystem
 {
     const string SIGN_ON_SAVE = "DidFirstSignOn";
@@ -15,13 +15,13 @@ public class SignOnController : InitializationSystem
         APPLE_GAME_CENTER = 3,
     }
 
-    /// <summary>What this device remembers of earlier sign-ins.</summary>
+    /// <summary>The sign-in state that is stored on this device.</summary>
     public class LocalSave
     {
         public bool didFirstLogin;
         public SignOnType currentSignOnType;
 
-        /// <summary>The player signed out: the next start asks again.</summary>
+        /// <summary>True after the player has signed out. The next start then asks for a sign-in method.</summary>
         public bool forceRefresh;
     }
 
@@ -34,10 +34,10 @@ public class SignOnController : InitializationSystem
 
     ISignOnProvider[] providers = [];
 
-    /// <summary>Null when nobody has ever signed in.</summary>
+    /// <summary>Returns null if no player has signed in on this device.</summary>
     public static LocalSave? GetLoginStatusObject() => PlayerPrefs.GetObject<LocalSave?>(SIGN_ON_SAVE, null);
 
-    /// <summary>Signs out: the next start asks again.</summary>
+    /// <summary>Signs out. The next start asks for a sign-in method.</summary>
     public static void DeleteLoginStatus() => PlayerPrefs.SetObject(SIGN_ON_SAVE, new LocalSave { forceRefresh = true });
 
     protected override void OnCreated()
@@ -61,7 +61,7 @@ public class SignOnController : InitializationSystem
         return true;
     }
 
-    /// <summary>Without a player there is nothing to go on with, so every failure has its screen.</summary>
+    /// <summary>Runs a sign-in step and shows an error message if it fails, because the game can't continue without a player.</summary>
     async Task Try(Func<Task> step)
     {
         try
@@ -102,8 +102,10 @@ public class SignOnController : InitializationSystem
         }
     }
 
-    /// <summary>A player whom the identity service remembers has signed in, even if the preferences are lost. A device that was
-    /// installed before sign-ins were remembered counts as signed in without a name.</summary>
+    /// <summary>
+    /// Returns whether the player has signed in before. Also detects this from the identity service and from the install ID, in case the stored state is
+    /// missing.
+    /// </summary>
     bool HasDoneFirstSignOn()
     {
         if (signOnStatusSave is { forceRefresh: false, didFirstLogin: false })
@@ -114,8 +116,7 @@ public class SignOnController : InitializationSystem
         return signOnStatusSave.didFirstLogin;
     }
 
-    /// <summary>Signs in by what the identity service remembers. Only when it has forgotten everything the provider is asked,
-    /// and nobody becomes a new player on the way.</summary>
+    /// <summary>Signs in with the stored identity. If there is none, asks the provider, but never creates a new player.</summary>
     async Task SignInAsLastTime()
     {
         var type = signOnStatusSave.currentSignOnType;
@@ -126,7 +127,7 @@ public class SignOnController : InitializationSystem
         else if (type == SignOnType.GOOGLE_PLAY)
             await FirebaseController.Auth!.SignIn(await Provider(type).GetAuthenticationToken(), isReturning: true);
         if (type == SignOnType.GOOGLE_PLAY)
-            // its file may be the one that was lost
+            // restores the account's file, which may have been lost
             await games.AuthenticateSilently();
         Complete(type);
     }
@@ -165,7 +166,7 @@ public class SignOnController : InitializationSystem
         }
     }
 
-    /// <summary>The games service is away, but the identity service still knows its player.</summary>
+    /// <summary>Signs in with the stored identity if the games service isn't available. Returns false if that isn't possible.</summary>
     bool TryForceCompleteLogin(SignOnType type)
     {
         if (FirebaseController.User is null || type == SignOnType.ANONYMOUS || type != signOnStatusSave.currentSignOnType)

@@ -1,4 +1,4 @@
 namespace Vantor.Events;
 
-/// <param name="shouldTryLinkingAccount">Links the account to the player who is signed in.</param>
+/// <param name="shouldTryLinkingAccount">True to link the account to the player who is signed in.</param>
 public record TriggerStartSignInProcess(SignOnController.SignOnType desiredType, bool shouldTryLinkingAccount) : GameEvent;

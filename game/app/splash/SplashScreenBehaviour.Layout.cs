@@ -4,7 +4,7 @@ public partial class SplashScreenBehaviour
 {
     const float PopTime = 0.5f, SmallLogo = 0.6f, RiseTime = 0.4f, FadeTime = 0.3f;
 
-    /// <summary>Gives way to the next scene; without a layout nothing is left to see.</summary>
+    /// <summary>Starts the transition to the next scene. null without the splash screen's usual layout.</summary>
     Func<SceneLoad, Task>? leave;
 
     public static void Build(Scene scene)
@@ -26,7 +26,7 @@ public partial class SplashScreenBehaviour
         });
     }
 
-    /// <summary>While the next scene begins its work, the name rises to where that scene shows it, and the ground fades.</summary>
+    /// <summary>Moves the logo to its position in the next scene while that scene starts, and fades out the splash screen.</summary>
     static async Task GiveWay(SceneLoad next, SceneObject ground, SceneObject logo, Text slogan)
     {
         var screen = ground.Parent!;

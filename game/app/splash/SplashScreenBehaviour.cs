@@ -1,12 +1,12 @@
 namespace SplashScene;
 
-/// <summary>Shows the first picture for a while, which the player may cut short, and goes on to the next scene.</summary>
+/// <summary>Shows the splash screen for some time, and then loads the next scene. The player can skip it.</summary>
 public partial class SplashScreenBehaviour : Component
 {
-    /// <summary>Seconds after which a touch goes on.</summary>
+    /// <summary>Seconds after which a tap skips the splash screen.</summary>
     public float timetoEnableSkip;
 
-    /// <summary>Seconds after which it goes on by itself.</summary>
+    /// <summary>Seconds after which the next scene loads automatically.</summary>
     public float timetoHoldOnTheScreen;
     public string sceneName = "";
     public bool canSkipScene;

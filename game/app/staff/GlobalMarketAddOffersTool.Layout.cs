@@ -1,6 +1,6 @@
 namespace Vantor.Tools;
 
-/// <summary>The staff's tools come with the city, for those who have the staff's key.</summary>
+/// <summary>Adds the staff tools to the city for users who have the staff key.</summary>
 public sealed class StaffToolsFeature : IFeature
 {
     public void AddTo(World world)
@@ -90,7 +90,7 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         });
     }
 
-    /// <summary>Shows either the offers made so far, or the one being made.</summary>
+    /// <summary>Shows the list of offers, or the form for a new one.</summary>
     void ShowOffers(bool areShown)
     {
         createPanel.SetActive(!areShown);
@@ -106,7 +106,7 @@ public partial class GlobalMarketAddOffersTool : IDraggable
             });
     }
 
-    /// <summary>The button that opens the tool can be moved out of the way.</summary>
+    /// <summary>lets the user drag the button that opens the tool</summary>
     bool IDraggable.OnDragBegin(Pointer pointer) => pointer.Pressed == opener;
 
     void IDraggable.OnDrag(Pointer pointer) => opener.Position = new(pointer.Position, 0);

@@ -1,6 +1,6 @@
 namespace Vantor.Tools;
 
-/// <summary>The staff's tool that puts offers on the market between players.</summary>
+/// <summary>A staff tool that creates offers on the global market.</summary>
 public partial class GlobalMarketAddOffersTool : Component
 {
     readonly List<NegotiationSaveData> newOffers = [];
@@ -10,14 +10,14 @@ public partial class GlobalMarketAddOffersTool : Component
     RuntimeItemData itemData = null!;
     int minWithTaxValue, maxWithTaxValue, editValue, editLotValue;
 
-    /// <summary>What the buyer pays, and the part of it that the seller doesn't get.</summary>
+    /// <summary>The price for the buyer, and the tax in it that the seller doesn't receive.</summary>
     int negotiationValue, taxValue;
 
     float TaxShare => Market.offerConfig.percentageTax;
 
     int FinalValue => negotiationValue - taxValue;
 
-    /// <summary>Begins an offer of the kind at this place of the list.</summary>
+    /// <summary>Starts an offer for the item at this index of the list.</summary>
     public void SetItem(int index)
     {
         itemData = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(items[index].Data.id);
@@ -41,10 +41,10 @@ public partial class GlobalMarketAddOffersTool : Component
 
     public void ReduceValue(bool lot) => Step(lot ? -editLotValue : -editValue);
 
-    /// <summary>Steps what the seller gets; the price follows, with the tax on top.</summary>
-    void Step(int by)
+    /// <summary>Changes the amount that the seller receives, and recalculates the price and the tax.</summary>
+    void Step(int change)
     {
-        var final = Math.Clamp(FinalValue + by, minWithTaxValue, maxWithTaxValue);
+        var final = Math.Clamp(FinalValue + change, minWithTaxValue, maxWithTaxValue);
         negotiationValue = (int)MathF.Round(final / (1 - TaxShare));
         taxValue = negotiationValue - final;
         UpdateUi();
@@ -70,7 +70,7 @@ public partial class GlobalMarketAddOffersTool : Component
         ShowOffers(newOffers.Count > 0);
     }
 
-    /// <summary>Sends the offers. After a failure they are still here, to be sent again.</summary>
+    /// <summary>Sends the offers. After a failure they stay in the list and can be sent again.</summary>
     public async Task AddOffers()
     {
         canvasGroup.Interactable = false;

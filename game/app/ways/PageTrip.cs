@@ -2,12 +2,12 @@ using Vantor.QATools;
 
 namespace Vantor.App;
 
-/// <summary>Plays the real game as far as one of its pages. The way there is stepped without being drawn, and time stands while the server and other threads work.</summary>
+/// <summary>Plays the game without drawing until it reaches a certain page. The game's clock stands still while the server and other threads work.</summary>
 public sealed class PageTrip(World world, SteppedClock clock)
 {
     const int mostSteps = 20_000;
 
-    /// <summary>The longest that the parts of a page take to come in.</summary>
+    /// <summary>Maximum number of seconds until all parts of a page are visible.</summary>
     const float SecondsToAppear = 3;
 
     static readonly Lazy<IPageWays[]> features = new(Kinds.Make<IPageWays>);
@@ -18,12 +18,12 @@ public sealed class PageTrip(World world, SteppedClock clock)
 
     static bool IsElsewhere => City.isCityLoaded && !Pages.HasPopupOpen && Pages.currentPage is not ("" or CityPages.Main or CityPages.Transition);
 
-    /// <summary>All pages to which it leads. Of the others each is a scene by itself.</summary>
+    /// <summary>Returns the names of all pages that can be reached in this way. Other pages have a scene of their own.</summary>
     public static IEnumerable<string> PagesOf(World world) => ScenePages.AllOf(world)
         .Where(plan => plan.Scene == GameScenes.City && (world.Assets.Exists(plan.Name) || !world.Scenes.Names.Contains(plan.Name))).Select(static plan => plan.Name)
         .Concat(ways.Value.Select(static way => way.Name)).Distinct();
 
-    /// <summary>The way that a feature knows to a page.</summary>
+    /// <summary>Returns a feature's route to the page, or null.</summary>
     public static PageWay? Find(string page) => Array.Find(ways.Value, way => way.Name == page);
 
     public void Go(string page)
@@ -56,7 +56,7 @@ public sealed class PageTrip(World world, SteppedClock clock)
             Step();
     }
 
-    /// <summary>What opens by itself is closed.</summary>
+    /// <summary>Waits for the city, and closes everything that opens by itself.</summary>
     void ComeHome()
     {
         RunUntil(static () => City.isCityLoaded);
@@ -67,7 +67,7 @@ public sealed class PageTrip(World world, SteppedClock clock)
             if (Pages.HasPopupOpen)
             {
                 Rest(1);
-                // what comes again, such as a new level, wants to be taken
+                // a popup that opens again, such as a new level, needs to be confirmed
                 var popup = Pages.GetCurrentPopup();
                 if (popup == closed)
                     PressEnter();
@@ -77,7 +77,7 @@ public sealed class PageTrip(World world, SteppedClock clock)
                 Rest(1);
             }
             RunUntil(static () => HelperCity.IsCityFree || Pages.HasPopupOpen || IsElsewhere);
-            // a week of the league has ended meanwhile, and wants to be taken too
+            // the result of a league week has opened, and needs to be confirmed too
             if (IsElsewhere)
             {
                 Rest(SecondsToAppear);
@@ -100,7 +100,7 @@ public sealed class PageTrip(World world, SteppedClock clock)
         await QAToolsRequests.SaveFullGameState(GameJson.Write(player));
     }
 
-    /// <summary>Goes on until something is done.</summary>
+    /// <summary>Runs the game until the task is complete.</summary>
     public void Run(Task task)
     {
         RunUntil(() => task.IsCompleted);

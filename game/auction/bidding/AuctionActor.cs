@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Someone or something that acts over time in an auction, and rests while the auction does.</summary>
+/// <summary>A component that acts over time in an auction and stops while the auction is paused.</summary>
 public abstract class AuctionActor : Component
 {
     protected readonly Listeners listeners = new();
@@ -15,7 +15,7 @@ public abstract class AuctionActor : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Counts only the time in which it may act.</summary>
-    /// <param name="update">Told in each frame what is left.</param>
+    /// <summary>Waits for the given time, and doesn't count pauses.</summary>
+    /// <param name="update">Called in each frame with the seconds that are left.</param>
     protected WaitForSecondsWithPause WaitForSecondsWithPause(float seconds, Action<float>? update = null) => new(IsUnpaused, seconds, update);
 }

@@ -12,7 +12,7 @@ public abstract class AuctioneerBase : AuctionActor
 
     protected ClassicAuctionUnitModel auctionUnitModel { get; private set; } = null!;
 
-    /// <summary>The player has left the unit to his rivals.</summary>
+    /// <summary>True once the player has passed and doesn't bid automatically. The rivals then finish the unit quickly.</summary>
     protected bool IsQuick => playerPassed && !autoBidding;
 
     protected override void OnCreated()
@@ -21,7 +21,7 @@ public abstract class AuctioneerBase : AuctionActor
         listeners
             .Add<OnAuctionBid>(OnAuctionBid)
             .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed)
-            // nobody loses a unit in the moment in which he pays: for a help, for his way back, or in the store, where everything waits for him
+            // the countdown starts again after the player has bought a power-up, returned from a kick or paid in the store, so that no unit is lost meanwhile
             .Add<OnPowerUpFinished>(_ => CheckGivingTime())
             .Add<OnPlayerKickedViewClosed>(_ => CheckGivingTime())
             .Add<OnWalletUpdated>(_ =>
@@ -37,7 +37,7 @@ public abstract class AuctioneerBase : AuctionActor
             GiveTime();
     }
 
-    /// <summary>The player may bid and has his hands free again: what was about to happen waits once more.</summary>
+    /// <summary>Restarts the countdown, so that a player who was interrupted has time to bid.</summary>
     protected abstract void GiveTime();
 
     public virtual void Initialize(ClassicAuctionUnitModel auctionUnitModel, List<int> maxBidForBots)
@@ -47,7 +47,7 @@ public abstract class AuctioneerBase : AuctionActor
         playerPassed = autoBidding = false;
     }
 
-    /// <summary>The unit stays open until somebody bids or the player passes.</summary>
+    /// <summary>Opens the bidding. The unit stays open until somebody bids or the player passes.</summary>
     public virtual void StartAuction()
     {
         SetInitialBidValue();

@@ -1,27 +1,27 @@
 namespace Vantor;
 
-/// <summary>Someone who bids: the player or a rival.</summary>
+/// <summary>A participant in the bidding: the player or a rival.</summary>
 public abstract class Bidder : AuctionActor
 {
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
 
-    /// <summary>May only open the bidding for a unit.</summary>
+    /// <summary>True if this bidder may only make the first bid for a unit.</summary>
     public bool singleBidPerUnit;
 
-    /// <summary>Heard with each of his bids.</summary>
+    /// <summary>Played with each bid of this bidder.</summary>
     public FeedbacksSystem? auctionBidFeedback;
 
     protected bool playerPassed, autoBidding;
 
-    /// <summary>The rivals come first, then the player.</summary>
+    /// <summary>The index of this bidder in the auction. Rivals come first, the player is last.</summary>
     public int bidderIndex { get; private set; }
 
-    /// <summary>How often he was thrown out.</summary>
+    /// <summary>How often this bidder was kicked out of the bidding.</summary>
     public int totalKicksReceived { get; set; }
 
     public ClassicAuctionUnitModel? auctionUnitModel { get; private set; }
 
-    /// <summary>Out of the present unit.</summary>
+    /// <summary>True while this bidder is excluded from the current unit.</summary>
     public bool kicked { get; private set; }
 
     protected override void OnCreated()
@@ -37,7 +37,7 @@ public abstract class Bidder : AuctionActor
         playerPassed = autoBidding = false;
     }
 
-    /// <summary>Nobody tops himself.</summary>
+    /// <summary>True if the rules allow a bid now, whatever the bidder can afford. Bidders can't raise their own bids.</summary>
     protected bool MayBid => auctionUnitModel is { } unit && unit.lastBidder != bidderIndex && !kicked && !(singleBidPerUnit && unit.WasBiddenOn);
 
     public virtual bool CanBid => MayBid;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A rival with a character, a mood, and a limit that nobody else knows.</summary>
+/// <summary>A rival controlled by the game, with a character, a mood and a hidden price limit.</summary>
 public class BidderBot : Bidder
 {
     public const string BID_VARIABLE_AUDIO_FEEDBACK_NAME = "VariableAudioFeedback";
@@ -10,11 +10,11 @@ public class BidderBot : Bidder
 
     public AddressableScriptableReference<SettingsBidderBotScriptable> settingsScriptable = new();
 
-    /// <summary>The unit on which he throws the player out; -1 for none.</summary>
+    /// <summary>The index of the unit in which this rival kicks the player out; -1 for none.</summary>
     int useKickDuringUnit = -1;
     int maxBid;
 
-    /// <summary>Lets him top the player once more, whatever it costs.</summary>
+    /// <summary>True while this rival may bid more than its limit, to top the player once.</summary>
     bool ignoreMoneyToBid;
 
     public BotMoodData moodData { get; private set; } = new();
@@ -92,7 +92,7 @@ public class BidderBot : Bidder
     {
         playerPassed = e.passed;
         autoBidding = e.autoBidding;
-        // nobody is thrown out who has left by himself
+        // a player who has passed isn't kicked out
         if (e is { passed: true, autoBidding: false })
             InterruptDelayedKick();
         if (e.passed)
@@ -115,7 +115,7 @@ public class BidderBot : Bidder
             yield break;
         Send(new OnBidderWantsToBid(this));
         yield return WaitForSecondsWithPause(GetSecondsToBid());
-        // another one may be more eager
+        // waits as long as the rival that was chosen to bid first can still bid
         while (gameplayScriptable.Value.Data.nextBidderSystem is { } next && !next.IsNextBidder(this) && next.CanNextBidderBid)
             yield return WaitForSecondsWithPause(PRIORITY_WAIT_TIME);
         MakeBid(isPlayer: false);
@@ -130,7 +130,7 @@ public class BidderBot : Bidder
         return float.Lerp(range.min, range.max, World.Random.NextSingle());
     }
 
-    // --- throwing the player out
+    // --- kicking the player out
 
     void TryToStartKick()
     {
@@ -163,7 +163,7 @@ public class BidderBot : Bidder
         ignoreMoneyToBid = false;
     }
 
-    // --- his voice
+    // --- voice
 
     void SetBidAudio()
     {

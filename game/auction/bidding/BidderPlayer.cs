@@ -7,7 +7,7 @@ public class BidderPlayer : Bidder
 
     public bool HasMoneyToBid => auctionUnitModel is { } unit && runtimePlayerWallet.Value.Data.sc >= unit.nextBidValue;
 
-    /// <summary>Whether it is his turn, whatever is in his wallet.</summary>
+    /// <summary>True if the player may bid now, whatever is in the wallet.</summary>
     public bool BidIsAvailable => MayBid;
 
     public override bool CanBid => MayBid && HasMoneyToBid;

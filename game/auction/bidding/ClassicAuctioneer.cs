@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Sells to the highest bidder: once, twice, and the hammer falls.</summary>
+/// <summary>Sells each unit to the highest bidder: going once, going twice, sold.</summary>
 public class ClassicAuctioneer : AuctioneerBase
 {
     const string CountDownToEndAuction = "CountDownToEndAuction", DelayedAnnounceNextBidValue = "DelayedAnnounceNextBidValue";
@@ -8,13 +8,13 @@ public class ClassicAuctioneer : AuctioneerBase
 
     public FeedbacksSystem? auctioneerGoingOnceFeedback, auctioneerGoingTwiceFeedback;
 
-    /// <summary>Found in the scene when it is first needed.</summary>
+    /// <summary>The player's bid button, looked up in the scene when it is first needed.</summary>
     public BidButton? bidButton;
 
-    /// <summary>A newcomer is led to the button before the hammer falls.</summary>
+    /// <summary>True if a new player must be shown the bid button before the unit is sold.</summary>
     bool forcePlayerBid;
 
-    /// <summary>The hammer is raised.</summary>
+    /// <summary>True from "going once" until the next bid or the sale.</summary>
     bool isGoing;
 
     AuctioneerTimes Times => settingsScriptable.Value.Data.auctioneerTimes;
@@ -22,7 +22,7 @@ public class ClassicAuctioneer : AuctioneerBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        // what he has bid still counts, so whoever wants to top it gets the time for it
+        // the last bid still counts after its bidder was kicked out, so the others get new time to top it
         listeners.Add<TriggerAuctionKickBidder>(e =>
         {
             if (e.bidderIndex == auctionUnitModel.lastBidder)
@@ -71,7 +71,7 @@ public class ClassicAuctioneer : AuctioneerBase
 
     IEnumerator AnswerBid()
     {
-        // whoever hears of the bid after the auctioneer sees the next value already
+        // set at once, because components that receive the same bid later read the next value
         SetNextBidValue();
         yield return WaitForSecondsWithPause(GetDuration(Times.announceNextBidValue, normalSpeedIfAutoBidding: false));
         AnnounceNextBidValue();

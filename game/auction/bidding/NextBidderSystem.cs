@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Decides after each call which rival may answer first.</summary>
+/// <summary>Chooses at random which rival may bid first, each time a price is announced.</summary>
 public class NextBidderSystem : AuctionActor
 {
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>One offer for each unit: the rivals have settled it among themselves, and the player tops them or leaves it.</summary>
+/// <summary>Runs an auction in which the player gets one offer for each unit: top the rivals' highest bid, or pass.</summary>
 public class BidOrPassGameplayController : ClassicAuctionGameplayController
 {
     const string READY_AUCTION = "ready_auction";
@@ -13,7 +13,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         return base.Run();
     }
 
-    /// <summary>All rivals go as far as the boldest one.</summary>
+    /// <summary>Raises the limits of all rivals to the highest one in each unit.</summary>
     void ModifyMaxBids() => Gameplay.maxBidForBots = Gameplay.maxBidForBots.ConvertAll(static unit => Enumerable.Repeat(unit.DefaultIfEmpty().Max(), unit.Count).ToList());
 
     protected override IEnumerator DoInspect()
@@ -36,7 +36,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         yield return new WaitSeconds(1.5f);
         SimulateSkippedAuction(autoWin: false, unit);
 
-        // before the offer is made: the answer may come in the same step
+        // created before the offer is made, because the answer may come in the same step
         var decision = new WaitForEvent<OnAuctionBidOrPass>();
         auctioneer.AnnounceNextBidValue();
         OfferView.ShowBidOrPassPage();
@@ -63,7 +63,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         }
         Send(new TriggerChangePage(AuctionPages.Transition));
         ReduceSCAndAddItems(unit);
-        // what nobody bought stays where it is
+        // an unsold unit isn't emptied
         if (!skipCollect && unit.WasBiddenOn)
             yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
     }

@@ -4,12 +4,12 @@ partial class BidOrPassGameplayView
 {
     const float PanelWidth = 620, PanelOffset = 96, BarHeight = 34, OfferHeight = 96, HostSize = 430, Large = 1.45f;
 
-    /// <summary>How far he reaches into the picture.</summary>
+    /// <summary>The width of the screen's left part that the auctioneer covers, in layout units.</summary>
     public const float HostWidth = 390;
 
     protected override Seat[] Seats => seatsInColumn;
 
-    /// <summary>He stands close, leans forward, names his price, and waits.</summary>
+    /// <summary>Builds the auctioneer as a large figure in the foreground, without a hammer.</summary>
     protected override void BuildAuctioneer(SceneObject home)
     {
         PlaceAuctioneer(home, Vector2.Zero, HostSize, new(-40, -24), mouth: new(0.9f, 0.55f));
@@ -21,7 +21,7 @@ partial class BidOrPassGameplayView
 
     protected override void BuildMode(SceneObject home)
     {
-        // there is one price here, and no bidding
+        // hides the buttons of a classic auction
         foreach (var part in (SceneObject[])[bidButton.Object, passButton.Object, bidButtonComponent!.holderGroup])
             part.LocalScale = Vector3.Zero;
         balanceSign.Pinned(new(1, 0), new(176, 44), new(-Theme.Far, Theme.Far));
@@ -34,7 +34,7 @@ partial class BidOrPassGameplayView
             timer.fillBar = time;
             timer.barContent = bar;
         });
-        // whoever taps to hurry the auctioneer on decides nothing by it
+        // guarded, because a tap that should only hurry the auctioneer may hit these buttons
         priceButton = Place(0, 0.62f).CostButton("", name: "take the offer");
         priceButton.buttonUI.Guarded().Object.Filling();
         Place(1, 0.35f).ActionButton(Style.Close, new LocalizedText(Texts.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer").Guarded().Object.Filling();

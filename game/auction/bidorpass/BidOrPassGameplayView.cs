@@ -1,27 +1,29 @@
 namespace Vantor.UI;
 
-/// <summary>One price, a bar that runs out, and two buttons.</summary>
+/// <summary>Shows a bid-or-pass auction: one price, a bar for the time that is left, and two buttons.</summary>
 public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
 {
     const string PRICE_KEY = "bid_or_pass_bid";
     const float WarnsFrom = 0.3f, SlowBeat = 1.1f, FastBeat = 0.36f;
 
-    /// <summary>How far he leans forward with his price, how long that takes, and how deep he breathes while he waits.</summary>
+    /// <summary>
+    /// The auctioneer's rotation in degrees and his scale while he names the price, the seconds until he reaches them, and the depth of his breathing.
+    /// </summary>
     const float Lean = -7, Closer = 1.16f, LeanSeconds = 0.5f, Breath = 0.008f;
 
-    /// <summary>Then his words no longer hide the finds.</summary>
+    /// <summary>Seconds until the auctioneer's balloon disappears, because it covers the items.</summary>
     const float SpeakingSeconds = 2;
 
     readonly Listeners answers = new();
 
-    /// <summary>The player has answered.</summary>
+    /// <summary>True once the player has answered or the time has run out.</summary>
     public bool isDecided { get; private set; }
 
     public UIPage bidOrPassUIPage = null!;
     public CostButtonUI priceButton = null!;
     public BidOrPassTimer bidOrPassTimer = null!;
 
-    /// <summary>Shown after a pass, and after the time ran out.</summary>
+    /// <summary>The signs that are shown after a pass and when the time has run out.</summary>
     public GroupTransition passTransition = null!, timesUpTransition = null!;
     public float transitionDuration = 1.1f;
     public float timerVignetteIntensity = 0.8f;
@@ -35,7 +37,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         base.OnCreated();
         answers.Add<OnAuctionBidOrPass>(OnAuctionBidOrPass).Add<OnWalletUpdated>(_ =>
         {
-            // whoever has paid in the store, where the clock waits for him, has the whole time again
+            // restarts the time after a payment in the store, which had paused it
             if (!bidOrPassUIPage.isPageEnabled || !bidOrPassTimer.IsPaused)
                 return;
             StopTimer();
@@ -67,7 +69,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         bidOrPassTimer.DisableShakeBar();
     }
 
-    /// <summary>The heart beats faster as the bar grows short.</summary>
+    /// <summary>Plays heartbeats that get faster, and shows a warning when little time is left.</summary>
     void OnUpdateTimer(float remaining, float total)
     {
         if (remaining <= nextBeat)
@@ -83,7 +85,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         host.FillCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL).Forget();
     }
 
-    /// <summary>He stands upright again when he comes back with the next unit.</summary>
+    /// <summary>Puts the auctioneer upright again for the next unit.</summary>
     public void StandUp()
     {
         World.Tweens.Kill(host.Object);
@@ -111,7 +113,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         priceButton.FillCheckCostButton(() => SetBidOrPass(true), StringTables.Get(Texts.Auction, PRICE_KEY), new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = value });
     }
 
-    /// <summary>The first answer counts.</summary>
+    /// <summary>Sends the player's answer. Only the first one counts.</summary>
     public void SetBidOrPass(bool bid)
     {
         if (isDecided)

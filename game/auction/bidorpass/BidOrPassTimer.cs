@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The time in which the player takes an offer or leaves it.</summary>
+/// <summary>Counts down the time in which the player can accept an offer.</summary>
 public class BidOrPassTimer : AuctionActor
 {
     const string Running = "Timer";
@@ -8,7 +8,7 @@ public class BidOrPassTimer : AuctionActor
 
     public FillBar fillBar = null!;
 
-    /// <summary>Trembles when time runs out.</summary>
+    /// <summary>The part that shakes when the time runs out.</summary>
     public SceneObject barContent = null!;
 
     Action<float, float>? onUpdateTimerCallback;

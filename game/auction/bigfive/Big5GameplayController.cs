@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Bidding for one great find, which is revealed to whoever won it.</summary>
+/// <summary>Runs an auction for one very valuable item, which is presented to the player who wins it.</summary>
 public class Big5GameplayController : ClassicAuctionGameplayController
 {
     protected override bool ShouldAddTemporarySC() => false;
 
-    /// <summary>Everybody sees what it is.</summary>
+    /// <summary>Skips the inspection, because the item stands in plain view.</summary>
     protected override IEnumerator DoInspect()
     {
         yield break;

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Each unit holds a single find, in the middle of its space.</summary>
+/// <summary>Places the single item of each unit in the middle of its space.</summary>
 public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
 {
-    /// <summary>Metres that the largest side of a great find takes.</summary>
+    /// <summary>The length of the item's largest side, in metres.</summary>
     const float Size = 1.35f;
 
     public override IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The bidding for a great find: the auctioneer wears white gloves, and whispers.</summary>
+/// <summary>Shows a big-five auction. The auctioneer wears white gloves and whispers.</summary>
 public class Big5GameplayView : ClassicAuctionGameplayView
 {
     const float HostSize = 216;

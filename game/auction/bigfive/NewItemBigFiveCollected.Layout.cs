@@ -4,10 +4,10 @@ partial class NewItemBigFiveCollected
 {
     const float StoryWidth = 460, StoryHeight = 430;
 
-    /// <summary>Far below everything else.</summary>
+    /// <summary>The position at which the item is presented, far below the auction.</summary>
     static readonly Vector3 place = new(0, -80, 0);
 
-    /// <summary>One warm beam from above and in front, and hardly anything else.</summary>
+    /// <summary>The lighting of the presentation: one warm beam from above and little else.</summary>
     static readonly Lighting nightLight = new()
     {
         SunDirection = Vector3.Normalize(new(-0.35f, 1, 0.75f)),
@@ -26,7 +26,7 @@ partial class NewItemBigFiveCollected
         return home.Add<NewItemBigFiveCollected>(view =>
         {
             view.BuildNight(canvas);
-            // the view itself is awake from the beginning, to hear of a find
+            // everything visible is on child objects, because the view itself must stay active to receive its event
             var dark = home.Child("curtain").Filling();
             dark.Painted(new() { Fill = Colour.FromHex("08050E") });
             view.curtain = dark.Add<CanvasGroup>(static group =>
@@ -65,7 +65,9 @@ partial class NewItemBigFiveCollected
         }).Object.Get<UIPage>()!;
     }
 
-    /// <summary>A plinth under a beam, and a camera that sees nothing else. It stands with the auction, and goes with it.</summary>
+    /// <summary>
+    /// Builds the dark stage on which the item is presented, with a plinth, a light beam and a camera. It is destroyed together with the auction.
+    /// </summary>
     void BuildNight(SceneObject canvas)
     {
         var root = canvas;
@@ -77,7 +79,7 @@ partial class NewItemBigFiveCollected
         night.Add<ModelView>(static view => view.ModelName = "great_find_night");
         itemPivot = new SceneObject("find", night);
         beam = new SceneObject("beam", night) { LocalPosition = new(0, 1.2f, -0.42f), LocalScale = new(0.3f, 1.06f / LightBeam.Length, 0.3f) }.Add<LightBeam>(static beam => beam.Strength = 0.3f);
-        // the find stands in the left half: its story is told beside it
+        // the item stands in the left half of the picture, its story on the right
         new SceneObject("camera", night) { LocalPosition = new(0.2f, 0.34f, 1.16f), LocalRotation = Maths.LookAlong(-Vector3.UnitZ) }.Add<VirtualCamera>(static camera =>
         {
             camera.Priority = 60;

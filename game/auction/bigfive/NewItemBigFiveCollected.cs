@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A great find in the dark: silence, then its own light, its story, and the fanfare.</summary>
+/// <summary>Presents the item that was won in a big-five auction: first in the dark, then in a light beam with its story.</summary>
 public partial class NewItemBigFiveCollected : Component
 {
     public const string IN_NEW_ITEM_BIGFIVE = "IN_NEW_ITEM_BIGFIVE";
@@ -8,7 +8,9 @@ public partial class NewItemBigFiveCollected : Component
     const string EXPERIENCE_FORMAT = "<sprite=7>{0}";
     const float Silence = 1, DarkSeconds = 0.5f, LightSeconds = 1.5f, StorySeconds = 0.5f, Sway = 26;
 
-    /// <summary>How large a find may be as it comes, in metres, and how much of a picture's height it takes in the end, for each share of the picture's shape.</summary>
+    /// <summary>
+    /// The item's largest width and height in metres, its final height divided by the screen's aspect ratio, and how far it is raised in the end.
+    /// </summary>
     const float MostWidth = 0.47f, MostHeight = 0.49f, ShownHeight = 0.175f, Lifted = 0.17f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
@@ -16,7 +18,7 @@ public partial class NewItemBigFiveCollected : Component
     public UIItemCard uiItemCard = null!;
     public Text longLoreText = null!, storyText = null!, experienceText = null!;
 
-    /// <summary>Where the find itself stands, far from the room in which it was sold.</summary>
+    /// <summary>The object that carries the item during its presentation.</summary>
     public SceneObject itemPivot = null!;
     public PlayAudioData fullClipSound = new() { audioClip = AudioList.AUCTION_BIG_5_REVEAL };
 
@@ -60,7 +62,7 @@ public partial class NewItemBigFiveCollected : Component
         }
     }
 
-    /// <summary>The tune breaks off, and everything sinks into the dark.</summary>
+    /// <summary>Stops the music, plays the sound of the presentation and darkens the screen.</summary>
     IEnumerator TriggerAudio()
     {
         Send(new TriggerAudio(Music, mustStop: true));
@@ -77,14 +79,14 @@ public partial class NewItemBigFiveCollected : Component
         storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, 1).Get();
         var won = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer()).ConvertAll(static unit => unit.itemsData.Select(static one => one.Kind));
         var experience = auctionExperienceScriptable.Value.Data.CalculateExperience(won, Gameplay.BaseExperience, Gameplay.auctionUnitModels[0].GetProfit(), Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType);
-        // the results add it without being seen
+        // set here, because the results page adds this experience without being shown
         Gameplay.gainedExperience = experience.experience;
         experienceText.Content = string.Format(CultureInfo.InvariantCulture, EXPERIENCE_FORMAT, experience.experience);
         Shine(0);
         Fill3dItem().Forget();
     }
 
-    /// <summary>Fetches the very thing that was sold.</summary>
+    /// <summary>Moves the 3D model of the sold item to the place of its presentation.</summary>
     async Task Fill3dItem()
     {
         itemView = null;
@@ -110,7 +112,7 @@ public partial class NewItemBigFiveCollected : Component
         view.Object.LocalScale = new(scale);
     }
 
-    /// <summary>Opens the page; over when the player has seen enough.</summary>
+    /// <summary>Opens the page and waits until the player closes it.</summary>
     IEnumerator TriggerAnimation(bool keepOpen)
     {
         this.keepOpen = keepOpen;
@@ -131,7 +133,7 @@ public partial class NewItemBigFiveCollected : Component
         yield return story.TweenAlpha(1, StorySeconds);
     }
 
-    /// <summary>The find takes its last size and place: half of a wide picture.</summary>
+    /// <summary>Gives the item its final size and position, so that it fits into the left half of the screen.</summary>
     public void OnAnimationFinished()
     {
         if (itemView is not { IsDestroyed: false } view)
@@ -163,12 +165,12 @@ public partial class NewItemBigFiveCollected : Component
             Object.SetActive(false);
     }
 
-    /// <summary>Another page has taken its place.</summary>
+    /// <summary>Ends the presentation when another page has replaced this one.</summary>
     public void OnPopupClose()
     {
         StopRoutine(nameof(ShowFind));
         uiItemCard.Dispose();
-        // the last one stands in its light until the shutter is down
+        // with keepOpen, the item stays visible until a loading screen covers it
         night.SetActive(keepOpen);
         close = true;
     }

@@ -1,11 +1,14 @@
 namespace Vantor;
 
-/// <summary>Wordless voices of the game's people: one recipe, with the pitch of each and the tempo of his mood. A sound is worked out when it is first heard.</summary>
+/// <summary>
+/// Generates wordless voices for the characters. All share the same phrases, at a pitch for each character and a tempo for each mood. Each sound is generated
+/// when it is first played.
+/// </summary>
 static class CharacterVoices
 {
-    /// <summary>What a mouth does for a moment.</summary>
-    /// <param name="Low">The two overtones that make a vowel, in hertz.</param>
-    /// <param name="From">Its pitch glides, in shares of the speaker's own.</param>
+    /// <summary>One syllable of a phrase.</summary>
+    /// <param name="Low">The lower of the two overtones that make the vowel, in hertz.</param>
+    /// <param name="From">The pitch at the start, as a multiple of the speaker's own pitch.</param>
     readonly record struct Syllable(float Low, float High, float From, float To, float Seconds);
 
     const float Pause = 0.035f, Attack = 0.018f, Release = 0.06f, Loudness = 9000, HighestOvertone = 3400;

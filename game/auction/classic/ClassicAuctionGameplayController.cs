@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Plays the units of a classic auction: door, inspection, bidding, and what the winner makes of it.</summary>
+/// <summary>Runs a classic auction, unit by unit: opening the door, inspection, bidding and collecting.</summary>
 public class ClassicAuctionGameplayController : GameplayController
 {
     const string SNEAK_PEEK_COUNT_DOWN_KEY = "sneak_peek_count_down";
@@ -11,21 +11,21 @@ public class ClassicAuctionGameplayController : GameplayController
 
     public AuctioneerBase auctioneer = null!;
 
-    /// <summary>Their order gives them their places.</summary>
+    /// <summary>The rivals. Each one's index in this list is also the rival's index in the auction.</summary>
     public BidderBot[] bidderBots = [];
     public BidderPlayer bidderPlayer = null!;
     public FeedbacksSystem? startAuctionFeedbacks, endAuctionFeedbacks;
 
-    /// <summary>Pages over which the auction goes on.</summary>
+    /// <summary>The pages on which the auction isn't paused.</summary>
     readonly List<string> whiteListedPages = [CityPages.Main, AuctionPages.Transition, AuctionPages.Inspect, AuctionPages.Auction];
 
     readonly Listeners listeners = new();
 
-    /// <summary>Whether the player wants to leave the game.</summary>
+    /// <summary>The popup that asks whether the player wants to quit the game.</summary>
     UIPage? question;
     bool isShowingAd, isPlayerLed;
 
-    /// <summary>Nothing happens until a newcomer has seen something.</summary>
+    /// <summary>True pauses the auction while a tutorial shows something.</summary>
     protected bool HoldsBreath
     {
         get;
@@ -68,7 +68,7 @@ public class ClassicAuctionGameplayController : GameplayController
         CheckPageAndPopups();
     }
 
-    /// <summary>The auction rests while any reason for it holds.</summary>
+    /// <summary>Pauses the auction while there is any reason to, and resumes it otherwise.</summary>
     public void CheckPageAndPopups()
     {
         var pages = runtimePagesScriptable.Value.Data;
@@ -154,7 +154,7 @@ public class ClassicAuctionGameplayController : GameplayController
             bidderBots[bot].SetMood(botsMoodData[bot]);
     }
 
-    /// <summary>A short look, and the door shuts again.</summary>
+    /// <summary>Lets the player look into the unit for three seconds, then shuts the door.</summary>
     IEnumerator DoSneakPeak(AuctionSpaceView space)
     {
         yield return new WaitSeconds(space.remainingDoorTime);
@@ -175,7 +175,7 @@ public class ClassicAuctionGameplayController : GameplayController
         var lesson = HelperCore.GetCurrentTutorial();
         if (lesson is TutorialStageType.Haul)
             yield break;
-        // before anything begins: both may come in the same step
+        // created before the inspection starts, because both events may come in the same step
         var finished = new WaitForEvent<OnAuctionInspectFinished>();
         var isFirst = lesson is TutorialStageType.FirstAuction;
         Gameplay.skipInspectInitialAnimation |= isFirst;
@@ -201,7 +201,7 @@ public class ClassicAuctionGameplayController : GameplayController
         yield return talk;
     }
 
-    /// <summary>The rivals let a newcomer find the button.</summary>
+    /// <summary>Keeps the rivals from bidding until a new player has been shown the bid button.</summary>
     protected virtual IEnumerator RunMidAuctionTutorial()
     {
         var lesson = HelperCore.GetCurrentTutorial();
@@ -218,7 +218,7 @@ public class ClassicAuctionGameplayController : GameplayController
         CheckPageAndPopups();
     }
 
-    /// <summary>For trying things out: each rival is paid to be thrown out.</summary>
+    /// <summary>Buys a kick against each rival, if this is switched on for testing.</summary>
     IEnumerator CheckAutoKickBots(int unitIndex)
     {
         if (Gameplay.autoKickBots)
@@ -255,7 +255,7 @@ public class ClassicAuctionGameplayController : GameplayController
         View.HidePlayingPage();
         Send(new TriggerChangePage(AuctionPages.Transition));
         ReduceSCAndAddItems(unit);
-        // what nobody bought stays where it is
+        // an unsold unit isn't emptied
         if (skipCollect || !DoCollectEarly() || !unit.WasBiddenOn)
             yield break;
         yield return new WaitTutorialState(TutorialStageType.FirstAuction, "CloseAuctionDialog");
@@ -284,7 +284,7 @@ public class ClassicAuctionGameplayController : GameplayController
 
     public bool HasPlayerWon(ClassicAuctionUnitModel unit) => unit.lastBidder == bidderPlayer.bidderIndex;
 
-    /// <summary>The player pays what he bid, and gets what he won.</summary>
+    /// <summary>Charges the player for the unit and adds its items to the haul, if the player has won it.</summary>
     public void ReduceSCAndAddItems(ClassicAuctionUnitModel unit)
     {
         if (!HasPlayerWon(unit))
@@ -299,15 +299,15 @@ public class ClassicAuctionGameplayController : GameplayController
 
     protected virtual bool ShouldAddTemporarySC() => true;
 
-    /// <summary>Each unit is emptied as soon as it is sold.</summary>
+    /// <summary>True if each unit is emptied right after its sale, false if all are emptied at the end.</summary>
     protected virtual bool DoCollectEarly() => true;
 
     protected virtual string GetKickPowerUpId() => "kick";
 
-    /// <summary>Whether a rival may throw the player out.</summary>
+    /// <summary>True if a rival may kick the player out.</summary>
     protected virtual bool HasBotKick() => !HelperCore.HasTutorial() && playerStatusScriptable.Value.Data.level >= settinsBidderBotScriptable.Value.Data.powerUps.kick.minPlayerLevel;
 
-    /// <summary>Bids without showing them.</summary>
+    /// <summary>Calculates the result of the bidding at once, without showing it.</summary>
     protected virtual void SimulateSkippedAuction(bool autoWin, ClassicAuctionUnitModel unit)
     {
         auctioneer.SetInitialBidValue();

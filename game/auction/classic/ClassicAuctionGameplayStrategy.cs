@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Several rivals bid for whole units.</summary>
+/// <summary>Creates the units of a classic auction and places their items.</summary>
 public class ClassicAuctionGameplayStrategy : IGameplayStrategy
 {
     public GameplayUnitModel CreateUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) => new ClassicAuctionUnitModel(itemsData, itemViews, unitIndex);

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>What differs between the kinds of auctions.</summary>
+/// <summary>The steps that differ between the kinds of auctions.</summary>
 public interface IGameplayStrategy
 {
     GameplayUnitModel CreateUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex);
 
-    /// <summary>Gives each unit a space, and its finds their places there.</summary>
+    /// <summary>Assigns a space to each unit and places the unit's items in it.</summary>
     IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces);
 
     void GoToResults();
@@ -13,7 +13,7 @@ public interface IGameplayStrategy
     bool HasBots();
 }
 
-/// <summary>Plays all units of an auction.</summary>
+/// <summary>Runs all units of an auction.</summary>
 public abstract class GameplayController : Component
 {
     protected const string CAMERA_PAGE = AuctionPages.CameraAnimation, VIEW_MODE_PAGE = AuctionPages.ViewMode;
@@ -61,7 +61,7 @@ public abstract class GameplayController : Component
     }
 }
 
-/// <summary>What shows an auction.</summary>
+/// <summary>A view that shows an auction.</summary>
 public abstract class GameplayView : Component
 {
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();

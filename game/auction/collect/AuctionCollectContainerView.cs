@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>How far a unit is from paying for itself: a ring around the coin closes when the price is reached, and beside it stands what was won or lost so far.</summary>
+/// <summary>
+/// Shows how much of a unit's price its collected items have earned back. A ring closes when the price is reached; the profit or loss stands beside it.
+/// </summary>
 public class AuctionCollectContainerView : Component
 {
     public FillBar fillBar = null!;

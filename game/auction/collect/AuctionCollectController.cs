@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets the winner of a unit take out what is in it.</summary>
+/// <summary>Runs the collecting of items from a sold unit, by the player or by the rival who bought it.</summary>
 public class AuctionCollectController : Component
 {
     const float PlayerInterval = 0.18f, BoxInterval = 0.2f, LongestSweep = 0.05f, PanelPause = 0.5f, DoorTime = 2;
@@ -15,11 +15,11 @@ public class AuctionCollectController : Component
 
     public bool isPlayerCollecting { get; private set; }
 
-    /// <summary>Rubbish is being swept out.</summary>
+    /// <summary>True while the unit's trash is removed automatically.</summary>
     public bool isBulkCollecting { get; private set; }
     public bool finishedBulkCollecting { get; private set; }
 
-    /// <summary>The player doesn't want to watch it.</summary>
+    /// <summary>True if the player has skipped the collecting of this unit.</summary>
     public bool skipCollect { get; private set; }
 
     RuntimeGameplayData Gameplay => runtimeGameplay.Value.Data;
@@ -65,10 +65,10 @@ public class AuctionCollectController : Component
             yield return new WaitSeconds(DoorTime);
         }
         yield return new WaitForTasks(bidder);
-        // the page may close before anybody waits for it
+        // created early, because the page may close before the end of this method
         var closed = new WaitForEvent<OnCollectResultsClosed>();
         var isOwned = unit.IsOwnedByPlayer();
-        // a rival's rubbish can be skipped, too
+        // opened before the trash is removed, so that the player can skip this step as well
         view.OpenPage();
         yield return ExecuteBulkCollectFlow(unit.GetItemViews(), isOwned);
         if (!view.HasRemainingItems)
@@ -119,7 +119,7 @@ public class AuctionCollectController : Component
         }
     }
 
-    /// <summary>Takes one after another: small things first, boxes last.</summary>
+    /// <summary>Collects the given items one after another, with the boxes last.</summary>
     public IEnumerator AutoCollectItems(List<ItemView> items, bool isPlayer)
     {
         var unit = view.GetCurrentUnitIndex();

@@ -27,7 +27,7 @@ partial class AuctionCollectResults
             results.valueBar = panel.GlidingBar(Theme.Orange, Theme.OrangeBelow, 24, Width - 128, onGlass: true);
             results.valueBar.Object.Pinned(new(0, 0), new(Width - 128, 24), new(100, 18));
             results.barGradient = results.valueBar.Object.GetInBranch<Shape>(withInactive: true)!.Object.Find("fill")!.Get<Shape>()!;
-            // where the price is reached
+            // marks the point at which the price is reached
             var mark = panel.Child("price").Pinned(new(0, 0), new(4, 34), new(100 + (Width - 128) / Room - 2, 13));
             mark.Add<Shape>(static shape => shape.Style = new() { Fill = Colour.White, Radius = 2 });
             var profit = home.Child("profit").Pinned(new(0.5f, 0), new(190, 56), new(0, -60));
@@ -56,7 +56,7 @@ partial class AuctionCollectResults
 
     static AuctionCollectContainerView BuildContainer(SceneObject panel)
     {
-        // without the way that it still has to go, its first piece looks like a scrap of paper
+        // a pale full ring behind the arc, because a short arc alone isn't recognised as part of a ring
         var track = panel.Icon("ring", 84);
         track.Tint = Colour.White.WithAlpha(0.16f);
         track.Object.Pinned(new(0, 0.5f), new(84), new(3, 4));
@@ -84,7 +84,7 @@ partial class AuctionCollectResults
         });
     }
 
-    /// <summary>A coin that falls again and again.</summary>
+    /// <summary>Creates a coin that falls again and again.</summary>
     static SceneObject Rain(SceneObject home, int number)
     {
         var coin = home.Icon("sc", 44).Object.Pinned(new((number + 0.5f) / 7, 1), new(44));

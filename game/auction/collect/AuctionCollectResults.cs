@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Counts what comes out of a unit against what was paid for it.</summary>
+/// <summary>Compares the value of the items that were collected from a unit with the price paid for it.</summary>
 public partial class AuctionCollectResults : Component
 {
     const string COST_KEY = "collect_results_cost";
 
-    // the bar has room for a quarter more than the price
+    // the value at the end of the bar, as a multiple of the price
     const float Room = 1.25f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
@@ -49,7 +49,7 @@ public partial class AuctionCollectResults : Component
         else
         {
             uiPage.DoPageClose();
-            // nothing that still rolls brings the profit back
+            // ends the counting, so that it doesn't show the profit again
             displayedValue = currentValue;
             moneyTransition.DoTween(false);
             profitTransition.DoTween(false);
@@ -60,7 +60,7 @@ public partial class AuctionCollectResults : Component
 
     protected override void OnStep()
     {
-        // nothing is counted any more once the unit is done
+        // stops counting once the page is closed
         if (displayedValue == currentValue || !uiPage.isPageEnabled)
             return;
         var left = currentValue - displayedValue;
@@ -69,7 +69,7 @@ public partial class AuctionCollectResults : Component
         SetDisplayedValue(displayedValue);
     }
 
-    /// <summary>Past the price, the bar turns to gold.</summary>
+    /// <summary>Shows a value as a number and on the bar. Above the price, the bar turns to gold and the profit appears.</summary>
     public void SetDisplayedValue(int value)
     {
         var total = Math.Max(1, (int)(cost * Room));

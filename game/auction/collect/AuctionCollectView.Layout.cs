@@ -18,7 +18,7 @@ partial class AuctionCollectView
             var shown = page.Fading();
             view.collectPage = page.Add<UIPage>(one => one.transitions = [shown]);
             view.uiCanvasSafeArea = home.Child("cards").Filling(Theme.Gap);
-            // the sum above stays readable
+            // keeps the cards below the total at the top of the screen
             view.uiCanvasSafeArea.Rect!.OffsetMax = new(-Theme.Gap, -136);
             view.barTransform = home.Child("bar").Pinned(new(0.5f, 1), new(10), new(-265, -68));
             view.junkText = home.Text(new LocalizedText(Texts.Auction, "only_junk"), Theme.OnPicture with { Size = 34 });

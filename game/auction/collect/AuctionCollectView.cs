@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Carries finds out of a unit, one by one, and shows what is worth showing.</summary>
+/// <summary>Animates the items that are taken out of a unit, and presents the remarkable ones.</summary>
 public partial class AuctionCollectView : Component
 {
     const float FrontPause = 0.39f, FrontTime = 0.5f, FrontGlow = 0.22f, PopTime = 0.35f, PopGlow = 0.45f, CountLater = 0.2f, ShowEnds = 0.5f, BufferPause = 1.5f, AllEnds = 1.3f, SkippedEnds = 0.7f, BotArrives = 1, BotLeaves = 0.5f, BotSpeaks = 3, SafeTime = 1, CrowdedCard = 0.72f;
@@ -10,7 +10,7 @@ public partial class AuctionCollectView : Component
     public SceneObject messageHolder = null!;
     public ButtonUI collectAllButton = null!, skipButton = null!;
 
-    /// <summary>Cards stand here, and fly there.</summary>
+    /// <summary>The area in which item cards appear, and the point to which they fly.</summary>
     public SceneObject uiCanvasSafeArea = null!, barTransform = null!;
     public Template<InspectItemCard> collectItemCardPrefab = CollectItemCard.Template;
     public PlayAudioData[] collectAudioClips = [Sound(AudioList.AUCTION_COLLECT_ITEM), Sound(AudioList.AUCTION_COLLECT_ITEM_VAR2), Sound(AudioList.AUCTION_COLLECT_ITEM_VAR3)];
@@ -32,7 +32,7 @@ public partial class AuctionCollectView : Component
     GameplayUnitModel auctionUnitModel = null!;
     int paidValue, collectedValue;
 
-    /// <summary>How many finds are being taken out right now, apart from what they bring along.</summary>
+    /// <summary>The number of items that are being collected right now, without those that are collected together with another item.</summary>
     int underWay;
     float lowestY;
     bool showingItemView;
@@ -55,7 +55,7 @@ public partial class AuctionCollectView : Component
 
     public int GetCurrentUnitIndex() => auctionUnitModel.unitIndex;
 
-    /// <summary>A remarkable find: people want to see it closely.</summary>
+    /// <summary>Checks whether an item is remarkable enough to be presented in detail.</summary>
     static bool IsDetailableItem(RuntimeItemData item) => item.Kind is { } kind && (kind.IsFramePart() || kind.IsFrame() || kind.rarity > Rarity.UNCOMMON || kind.HasCollection());
 
     public void SetUnit(GameplayUnitModel unitModel)
@@ -76,7 +76,7 @@ public partial class AuctionCollectView : Component
     public void UpdateVisuals()
     {
         var (isOwned, isLed) = (auctionUnitModel.IsOwnedByPlayer(), HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
-        // what lies below a find that is shown closely would be read through its veil
+        // hidden during a presentation, because the buttons would shine through its background
         var mayChoose = isOwned && !collectingAll && controller.finishedBulkCollecting && !showingItemView;
         messageHolder.SetActive(mayChoose && !isLed);
         collectAllButton.Object.SetActive(mayChoose);
@@ -88,13 +88,13 @@ public partial class AuctionCollectView : Component
 
     public void OpenPage() => collectPage.DoPageOpen();
 
-    // --- one find
+    // --- collecting one item
 
     void OnItemCollectAttempt(ItemView itemView, bool isPlayer)
     {
         if (!remainingItems.Contains(itemView))
             return;
-        // a tap while something else is being shown is none
+        // ignores taps while another item is collected or presented
         if (isPlayer && !collectingAll && !controller.isBulkCollecting && (underWay > 0 || showingItemView))
             return;
         StartRoutine(TakeOut(itemView, isPlayer));
@@ -111,15 +111,15 @@ public partial class AuctionCollectView : Component
         {
             underWay--;
         }
-        // of what else comes out, something may still be shown
+        // other items may still be on their way out or be presented
         if (remainingItems.Count == 0 && underWay == 0)
             EndUnit();
     }
 
-    /// <param name="instantCollect">It comes along with another one, which the player looks at.</param>
+    /// <param name="instantCollect">True if the item is collected together with another one, which the player looks at.</param>
     IEnumerator CollectItem(ItemView view, bool isPlayer, bool instantCollect)
     {
-        // while one tap brings several, the player may already be taking all
+        // the item may have been taken by "collect all" while one tap was collecting several
         if (view.startedCollecting)
             yield break;
         view.startedCollecting = true;
@@ -136,7 +136,7 @@ public partial class AuctionCollectView : Component
             yield return ShowInFront(view, isPlayer, isGoodBox);
         else if (item.isTrash)
         {
-            // what lies on it falls by its whole height
+            // called before the item shrinks, so that items on top of it drop by its full height
             view.CollectItemFromStack();
             yield return Throw(view);
         }
@@ -161,7 +161,7 @@ public partial class AuctionCollectView : Component
         Send(new OnItemCollected(view, isPlayer));
     }
 
-    /// <summary>In place of the box one sees what it held.</summary>
+    /// <summary>Hides the box and collects the items in it.</summary>
     IEnumerator Unpack(ItemView box, bool isPlayer)
     {
         foreach (var inside in box.boxedItems)
@@ -182,7 +182,7 @@ public partial class AuctionCollectView : Component
         yield return new WaitSeconds(ShowEnds);
     }
 
-    /// <summary>Of what others take out, or all at once, the player sees once everything is out what sets need and what is new.</summary>
+    /// <summary>Remembers an item for the presentation at the end of the unit, if it belongs to a collection or is new.</summary>
     void ShowDetailsLater(RuntimeItemData item)
     {
         if (!item.Kind.HasCollection() && (!item.isNew || alreadyShownItems.Contains(item.itemConfigId)))
@@ -191,7 +191,7 @@ public partial class AuctionCollectView : Component
         alreadyShownItems.Add(item.itemConfigId);
     }
 
-    /// <summary>One part that is taken brings all that lie open with it; new kinds are shown together.</summary>
+    /// <summary>Collects all other frame parts that don't lie in boxes, and adds the new kinds to the list of items to present.</summary>
     IEnumerator SweepFrameParts(List<RuntimeItemData> shown, bool isPlayer)
     {
         foreach (var part in remainingItems.FindAll(static one => one.box is null && one.itemData!.Kind.IsFramePart()))
@@ -223,7 +223,7 @@ public partial class AuctionCollectView : Component
         if (item.price < 1 || controller.isBulkCollecting)
             return;
         var card = collectItemCardPrefab.Take(uiCanvasSafeArea);
-        // among many, a treasure is still seen
+        // cards are smaller when many appear at once, except for treasures
         card.Object.LocalScale = new(isByHand || item.Kind.rarity > Rarity.RARE ? 1 : CrowdedCard);
         card.StandOver(view);
         card.SetItem(view);
@@ -240,7 +240,7 @@ public partial class AuctionCollectView : Component
         }, PopTime);
     }
 
-    /// <summary>Rubbish flies out towards the player, and shrinks before it is near: a plank before his eyes would hide all else.</summary>
+    /// <summary>Throws trash towards the camera. It shrinks on its way, so that it doesn't cover the screen.</summary>
     IEnumerator Throw(ItemView view)
     {
         view.Object.TweenRotation(Maths.FromAngles(new(200, 90, 160)), PopTime);
@@ -249,7 +249,7 @@ public partial class AuctionCollectView : Component
         yield return view.Object.TweenPosition(view.Object.Position + way * 0.6f + new Vector3(World.Random.NextSingle() * 2 - 1, 0.6f, 0), PopTime, Ease.QuadIn);
     }
 
-    /// <summary>It comes close, before everything else goes on.</summary>
+    /// <summary>Moves an item close to the camera, and opens it if it is a valuable box. Waits until this is done.</summary>
     IEnumerator ShowInFront(ItemView view, bool isPlayer, bool isGoodBox)
     {
         if (!collectingAll)
@@ -273,7 +273,7 @@ public partial class AuctionCollectView : Component
         var bounds = view.GetCollider()!.Bounds;
         var eye = World.Cameras.View;
         var place = eye.Position + eye.Direction * (bounds.Size.Length() * 0.5f + (isGoodBox ? 1.5f : 1.25f)) - (bounds.Centre - view.Object.Position);
-        // so close it leaves the bulb's light
+        // lights the item, because it leaves the light of the room's lamp
         view.TweenValue(static () => 0f, FrontGlow, view.SetGlow, FrontTime);
         if (isGoodBox)
             view.Object.TweenRotation(Quaternion.Identity, FrontTime);
@@ -296,24 +296,24 @@ public partial class AuctionCollectView : Component
             shown.Add(item);
             UpdateCollectedValue(item.price);
         });
-        // who skipped the rest has won it all the same
+        // also counts the items whose presentation was skipped
         foreach (var item in contents)
             if (shown.Add(item))
                 UpdateCollectedValue(item.price);
-        // another one of a kind that lay in it is no longer new
+        // after this event, another item of the same kind no longer counts as new
         box.boxedItems.ForEach(inside => Send(new OnItemCollected(inside, isPlayer)));
-        // its contents have been counted
+        // cleared, because the contents have already been counted
         box.boxedItems.Clear();
 
         static double Score(RuntimeItemData item) =>
             (int)item.Kind.rarity * 100 + (item.isNew ? 1000 : 0) + (item.Kind.HasCollection() ? 10_000 : 0) + item.price / 10_000_000.0;
     }
 
-    // --- what is worth showing
+    // --- presenting items
 
     IEnumerator ShowDetailableItems(List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView = null, Action<RuntimeItemData>? onItemShowed = null)
     {
-        // a box that was opened by hand may still be shown while everything else is taken out
+        // waits for an earlier presentation, such as that of a box that was opened by hand
         while (showingItemView)
             yield return null;
         if (items.Count == 0 || controller.skipCollect)
@@ -328,7 +328,7 @@ public partial class AuctionCollectView : Component
     {
         showingItemView = isShowing;
         UpdateVisuals();
-        // a tap too many on a find doesn't take all the others
+        // protects the button for a moment, so that a tap meant for an item doesn't collect all the others
         collectAllButton.newcomer!.Arrive();
     }
 
@@ -345,7 +345,7 @@ public partial class AuctionCollectView : Component
 
     // --- the end of a unit
 
-    /// <summary>Everything is out.</summary>
+    /// <summary>Shows the result of a unit once everything is collected. Further calls for the same unit do nothing.</summary>
     public void EndUnit()
     {
         if (unitsWithAllItemsCollected.Add(auctionUnitModel.unitIndex))
@@ -369,7 +369,7 @@ public partial class AuctionCollectView : Component
         spawnedMoneyParticles.Clear();
     }
 
-    /// <summary>The player goes on.</summary>
+    /// <summary>Closes the result of the unit, so that the auction goes on.</summary>
     public void CloseCollectResults()
     {
         if (!unitResultsView.resultsPage.isPageEnabled)
@@ -395,10 +395,10 @@ public partial class AuctionCollectView : Component
         skipButton.Object.SetActive(false);
     }
 
-    /// <summary>Nobody waits for ever for a find that got stuck.</summary>
+    /// <summary>Ends the unit even if an item got stuck after "collect all".</summary>
     public IEnumerator AutoCollectSafeCheck(int unitIndex)
     {
-        // what the last taps have begun may still be shown, or bring more along
+        // items that were tapped earlier may still be presented or bring others with them
         while (underWay > 0)
             yield return null;
         yield return new WaitSeconds(SafeTime);
@@ -432,11 +432,11 @@ public partial class AuctionCollectView : Component
         botThumb.SetExpression(expression, autoHide: false);
         if (botThumb.GetPersonalityDialog(moment) is { } line)
             botDialog.ShowBotDialog(expression, line, isBid: false);
-        // he has had his say before the finds get his attention
+        // closes the balloon after a while, so that it doesn't distract from the items
         CallLater(BotSpeaks, botDialog.HideDialog);
     }
 
-    /// <summary>He leaves his place at the edge, and says on the results what he thinks of them.</summary>
+    /// <summary>Moves the rival away from the edge of the screen. Returns the rival's comment on the profit, for the result page.</summary>
     string? TriggerBotProfitDialogue(int profit)
     {
         var moment = profit < 1 ? CharacterInteractionType.BID_MADE_LOSS : CharacterInteractionType.BID_MADE_PROFIT;

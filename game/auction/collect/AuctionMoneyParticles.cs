@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Coins that spring out of a find and fall to the floor.</summary>
+/// <summary>A burst of coins or dust that comes out of a collected item and falls to the floor.</summary>
 public class AuctionMoneyParticles : Component
 {
     static readonly ParticleStyle coins = new()

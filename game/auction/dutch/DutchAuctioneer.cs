@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Lowers the price until somebody dares. The first bid wins.</summary>
+/// <summary>Lowers the price of a unit step by step. The first bid wins.</summary>
 public class DutchAuctioneer : AuctioneerBase
 {
     const string CountDown = "CountDownToNextValue";
@@ -10,10 +10,10 @@ public class DutchAuctioneer : AuctioneerBase
 
     public AddressableScriptableReference<SettingsDutchAuctionGameplayScriptable> settingsDutchScriptable = new();
 
-    /// <summary>The unit is decided, and no further price is named.</summary>
+    /// <summary>True once the unit is sold, or its price has fallen to 0.</summary>
     bool auctionClosed;
 
-    /// <summary>The rest of the present step: 1 when a price is named, 0 before the next.</summary>
+    /// <summary>The share of the current price step that is left: 1 when a price is announced, 0 just before the next one.</summary>
     public float timePercentageToNextBid { get; private set; }
 
     public override void Initialize(ClassicAuctionUnitModel auctionUnitModel, List<int> maxBidForBots)
@@ -29,7 +29,7 @@ public class DutchAuctioneer : AuctioneerBase
         StartRoutine(CountDown, CountDownToNextValue());
     }
 
-    /// <summary>Also the rivals take a breath again.</summary>
+    /// <summary>Announces the current price again and restarts its time, for the player and the rivals.</summary>
     protected override void GiveTime()
     {
         if (auctionClosed || timePercentageToNextBid == 0)
@@ -42,7 +42,7 @@ public class DutchAuctioneer : AuctioneerBase
 
     protected override int CalculateNextBidValue() => PeekNextValue();
 
-    /// <summary>The price after the present one.</summary>
+    /// <summary>Returns the price after the current one.</summary>
     public int PeekNextValue() => auctionUnitModel.nextBidValue - GetIncrementForValue(auctionUnitModel.nextBidValue);
 
     IEnumerator CountDownToNextValue()
@@ -51,7 +51,7 @@ public class DutchAuctioneer : AuctioneerBase
         {
             var seconds = playerPassed ? PassedSeconds : settingsDutchScriptable.Value.Data.secondsToChangeValue;
             yield return WaitForSecondsWithPause(seconds, left => timePercentageToNextBid = left / seconds);
-            // it doesn't run past somebody who is about to bid, however fast it falls
+            // the price waits for a rival that is about to bid, even if the steps are very short
             while (!auctionClosed && Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid))
                 yield return null;
             if (auctionClosed)
@@ -76,7 +76,7 @@ public class DutchAuctioneer : AuctioneerBase
         StartRoutine(CloseSoon());
     }
 
-    /// <summary>A second in which everybody sees who it was, and nobody can tap.</summary>
+    /// <summary>Closes the unit after one second. Until then an invisible loading screen blocks all taps.</summary>
     IEnumerator CloseSoon()
     {
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>A rival whose face tells how near the price has come to his limit.</summary>
+/// <summary>A rival in a Dutch auction, in which the price falls. The rival's face shows how close the price is to the rival's limit.</summary>
 public class DutchBidderBot : BidderBot
 {
     const float PassedSeconds = 0.1f;
 
-    /// <param name="maxValue">The furthest share of the fall at which this reaction is shown.</param>
+    /// <param name="maxValue">How far the price has fallen when this reaction ends: 0 is the opening price, 1 is the rival's limit.</param>
     readonly record struct ReactionTime(int reactionIndex, float maxValue);
 
     readonly List<ReactionTime> reactionTimes = [];
@@ -21,7 +21,9 @@ public class DutchBidderBot : BidderBot
         SetupReactions();
     }
 
-    /// <summary>Draws the reaction with which he bids, and spreads those before it over the way down to his limit.</summary>
+    /// <summary>
+    /// Chooses at random the reaction at which this rival bids, and spreads the earlier ones between the opening price and the rival's limit.
+    /// </summary>
     void SetupReactions()
     {
         currentReaction = -1;

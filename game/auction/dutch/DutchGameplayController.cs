@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Sells each unit by a falling price.</summary>
+/// <summary>Runs a Dutch auction: the price of each unit falls until somebody bids.</summary>
 public class DutchGameplayController : ClassicAuctionGameplayController
 {
-    /// <summary>The step of the lesson that points at whoever is about to bid.</summary>
+    /// <summary>The tutorial step that points at the rival who is about to bid.</summary>
     public const string FocusRival = "Dialogue4FocusBot";
 
     const float LongestBreath = 6;
@@ -19,7 +19,7 @@ public class DutchGameplayController : ClassicAuctionGameplayController
 
     protected override bool HasBotKick() => false;
 
-    /// <summary>Whoever sees a price fall for the first time may strike first: when a rival is about to, the auction holds its breath for a while.</summary>
+    /// <summary>Pauses the player's first Dutch auction when a rival is about to bid, so that the player can bid first.</summary>
     protected override IEnumerator RunMidAuctionTutorial()
     {
         if (!HelperCore.CheckTutorial(TutorialStageType.DutchAuction) || Gameplay.currentUnitIndex > 0)
@@ -40,7 +40,7 @@ public class DutchGameplayController : ClassicAuctionGameplayController
         HoldsBreath = false;
     }
 
-    /// <summary>The highest price that anybody pays ends it, as it would with everybody at his place.</summary>
+    /// <summary>Lowers the price until a rival would pay it, and sells the unit. With autoWin, the player buys it at that price.</summary>
     protected override void SimulateSkippedAuction(bool autoWin, ClassicAuctionUnitModel unit)
     {
         for (auctioneer.SetInitialBidValue(); unit.nextBidValue >= 1; auctioneer.SetNextBidValue())

@@ -4,15 +4,18 @@ partial class DutchGameplayView
 {
     const float ColumnHeight = 424, ColumnWidth = 44, ColumnX = 374, SignWidth = 176, SignHeight = 62, HammerSize = 116;
 
-    /// <summary>How far below the column's top the first price hangs: clear of what the player has found out.</summary>
+    /// <summary>The distance from the top of the column to the highest price. It keeps the price sign below the inspection board.</summary>
     const float HighestPrice = 58;
 
-    /// <summary>The auctioneer's place beside his balloon, from the middle of the upper edge; and above the column, from the corner.</summary>
+    /// <summary>
+    /// The auctioneer's position beside his balloon, relative to the middle of the screen's upper edge, and above the price column, relative to the upper left
+    /// corner.
+    /// </summary>
     static readonly Vector2 usualPlace = new(-190, -4), aboveColumn = new(ColumnX, -4);
 
     protected override Seat[] Seats => seatsInColumn;
 
-    /// <summary>His hammer sinks with the price: it lies at the column, not in his hand.</summary>
+    /// <summary>Builds the auctioneer without a hammer, because the hammer moves along the price column.</summary>
     protected override void BuildAuctioneer(SceneObject home)
     {
         PlaceAuctioneer(home, new(0.5f, 1), 150, usualPlace, mouth: new(1, 0.5f));
@@ -38,7 +41,7 @@ partial class DutchGameplayView
         valueText = sign.Text("", Theme.OnPicture with { Size = 28 });
         valueText.Object.Filling(6);
         colorByValue = column.Add<ColorByValue>(static one => one.colorSettingsArray = [new(Theme.GreenBelow, 0.45f), new(Theme.OrangeBelow, 0.75f), new(Theme.Red, 1)]);
-        // it strikes from the right, towards the column
+        // mirrored, so that the hammer strikes from the right towards the column
         var hand = markerTransform.Child("hand").Pinned(new(0.5f), new(2));
         hand.LocalScale = new(-1, 1, 1);
         drama = AuctionDrama.Build(auctioneer, hand, new(-HammerSize * 0.84f - ColumnWidth / 2, -HammerSize * 0.4f), HammerSize);

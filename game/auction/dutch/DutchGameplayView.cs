@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>A tall column down which the price slides, and the hammer with it, until somebody bids. The rivals' faces tell how near that is.</summary>
+/// <summary>Shows a Dutch auction: the price and a hammer slide down a column, and the rivals' faces show how soon one of them will bid.</summary>
 public partial class DutchGameplayView : ClassicAuctionGameplayView
 {
-    /// <summary>How the hammer is held above the highest price and above none, and how much larger the most eager face is.</summary>
+    /// <summary>The hammer's angle in degrees at the highest price and at 0, and how much larger the face of the most eager rival becomes.</summary>
     const float Raised = 46, Lowered = -12, Eager = 0.16f;
 
     const float StepSeconds = 0.45f, TickPitch = 0.6f;
@@ -16,7 +16,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     public Graphic valueImage = null!;
     public ColorByValue colorByValue = null!;
 
-    /// <summary>Of the music, when somebody is about to strike.</summary>
+    /// <summary>The highest pitch of the music, reached when a rival is about to bid.</summary>
     public float maxPitch = 1.3f;
 
     AuctionDrama drama = null!;
@@ -38,7 +38,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
 
     protected override bool IsAutoBidEnabled() => false;
 
-    /// <summary>The highest price is there to fall: nobody pays it because his finger was quicker than his eye.</summary>
+    /// <summary>Also false at the highest price, so that the player doesn't buy at that price by an early tap.</summary>
     protected override bool IsSettled => base.IsSettled && currentValue < initialBidValue;
 
     protected override bool HideAuctioneerTextOnBid() => false;
@@ -58,7 +58,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         unit.unitView!.LookBetween(ColumnX + ColumnWidth / 2, ColumnOfRivals);
     }
 
-    /// <summary>While the price falls he stands above its column, and says nothing.</summary>
+    /// <summary>Moves the auctioneer above the price column while the price falls, or back to his usual position.</summary>
     void StandAt(bool column)
     {
         var place = auctioneer.Parent!.Rect!;
@@ -71,7 +71,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         }, StepSeconds);
     }
 
-    /// <summary>The column says it, and a clock that ticks higher and higher.</summary>
+    /// <summary>Shows the price on the column and plays a tick, which gets higher as the price falls.</summary>
     protected override void UpdateAuctioneerBidValue(int value)
     {
         UpdateColorAndText(value);
@@ -109,7 +109,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         drama.Raise(Maths.Lerp(Lowered, Raised, Math.Clamp(progress, 0, 1)));
     }
 
-    /// <summary>The tune climbs with the most eager face.</summary>
+    /// <summary>Enlarges the rival's face and raises the pitch of the music, the more eager the rivals are.</summary>
     void OnReaction(TriggerSetBidderReaction e)
     {
         var warmth = Math.Max(0, e.trigger - BidderReactionTrigger.DUTCH_0);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What a box holds.</summary>
+/// <summary>Checks what a box contains.</summary>
 public static class HelperBoxes
 {
     static bool Holds(ItemView box, Predicate<RuntimeItemData> test) => box.boxedItems.Exists(item => item.itemData is { } data && test(data));
@@ -23,6 +23,6 @@ public static class HelperBoxes
 
     public static bool HasNewNonCheapItem(ItemView box) => Holds(box, static item => item.isNew && (item.Kind.rarity > Rarity.COMMON || item.price >= NewItemCollected.AVERAGE_COMMON_THRESHOLD));
 
-    /// <summary>Worth opening before everybody's eyes.</summary>
+    /// <summary>Checks whether a box is valuable enough to be opened in front of the player.</summary>
     public static bool IsGoodBox(ItemView box) => HasNewNonCheapItem(box) || HasEpicItem(box) || HasLegendaryItem(box) || HasCollectionItem(box);
 }

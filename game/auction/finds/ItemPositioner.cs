@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Finds a place for each thing of a unit: on the free floor, or on something flat. What doesn't fit becomes smaller, together with all others.</summary>
+/// <summary>Places the items of a unit on the floor or on top of flat items. If there isn't enough room, all items become smaller.</summary>
 public class ItemPositioner
 {
     const string TOP_SPACE = "TopSpace";
     const int MaxTriesByRun = 100, MaxTriesByNarrowRun = 12, MaxTriesByItem = 60, MaxIterationsPerFrame = 1000;
     const float ScaleDecrement = 0.05f, SizeEffectOnScale = 10, FtueScore = 100_000;
 
-    /// <summary>What is known of a thing before it is moved, measured from its own place.</summary>
+    /// <summary>The size of an item, measured from its own position, and the place that was found for it.</summary>
     sealed class Measures(ItemView view)
     {
         public readonly ItemView View = view;
@@ -30,10 +30,10 @@ public class ItemPositioner
     float currentScale = 1;
     int tries;
 
-    /// <summary>The last search has found a place for all that it was about.</summary>
+    /// <summary>True if the last search has found a place for every item.</summary>
     bool isPlaced;
 
-    /// <param name="widen">Makes the free areas larger, for as long as there is more room: nothing shrinks before.</param>
+    /// <param name="widen">Enlarges the free areas. Returns false when they can't grow any more; only then do the items become smaller.</param>
     public ItemPositioner(List<ItemView> items, SceneObject auctionSpace, List<ItemView> boxedItems, Func<bool>? widen = null)
     {
         this.auctionSpace = auctionSpace;
@@ -43,7 +43,7 @@ public class ItemPositioner
         this.items.Sort(static (one, other) => Score(other).CompareTo(Score(one)));
     }
 
-    /// <summary>Rubbish for which there was no room.</summary>
+    /// <summary>The trash that was removed because there was no room for it.</summary>
     public IReadOnlyList<ItemView> removedItems => removed;
 
     static float Score(Measures item) => item.Floor + (item.View.ftueItem ? FtueScore : 0);
@@ -62,7 +62,7 @@ public class ItemPositioner
 
     static Box3 Move(in Box3 box, Vector3 by) => new(box.Min + by, box.Max + by);
 
-    /// <summary>A free area in the coordinates of its own object.</summary>
+    /// <summary>Returns a free area in the coordinates of its own object.</summary>
     public static Box3 GetAuctionSpaceColliderBounds(BoxCollider space) => space.Local;
 
     List<BoxCollider> FindSpaces()
@@ -74,7 +74,7 @@ public class ItemPositioner
         return found;
     }
 
-    /// <summary>Spreads a long search over several frames.</summary>
+    /// <summary>Finds a place for each item. A long search takes several frames.</summary>
     public IEnumerator PositionItemsSmartly()
     {
         var areas = FindSpaces();
@@ -101,7 +101,7 @@ public class ItemPositioner
         Log.Info($"Positioned {items.Count} items at scale {currentScale:0.##} after {tries} tries; removed {removed.Count}");
     }
 
-    /// <summary>Begins anew as soon as one thing finds no place.</summary>
+    /// <summary>Tries to place all items, and starts again as soon as one doesn't fit.</summary>
     IEnumerator PlaceAll(int mostRuns)
     {
         for (var run = 0; run < mostRuns && !isPlaced; run++)
@@ -134,7 +134,7 @@ public class ItemPositioner
             spaces.Add((GetAuctionSpaceColliderBounds(area), area.Size.X * area.Size.Z));
     }
 
-    /// <summary>Puts everything into the middle of the first area.</summary>
+    /// <summary>Puts all items into the middle of the first area.</summary>
     public IEnumerator PositionItemsAtCenter()
     {
         var space = GetAuctionSpaceColliderBounds(FindSpaces()[0]);
@@ -168,7 +168,7 @@ public class ItemPositioner
 
     static void PutOnFloor(Measures item, float x, float y, float z) => item.Position = new(x, y - item.Scaled.Min.Y, z);
 
-    /// <summary>Whether it stands free, or lies on something that carries it.</summary>
+    /// <summary>Returns true if the item stands free, or could be put on top of another one.</summary>
     bool HandleCollisions(int index, in Box3 space)
     {
         var item = items[index];
@@ -192,7 +192,7 @@ public class ItemPositioner
     static bool Overlap(in Box3 one, in Box3 other) =>
         one.Min.X <= other.Max.X && one.Max.X >= other.Min.X && one.Min.Y < other.Max.Y && one.Max.Y > other.Min.Y && one.Min.Z <= other.Max.Z && one.Max.Z >= other.Min.Z;
 
-    /// <summary>The one that a newcomer is to find stands in front.</summary>
+    /// <summary>Puts the item that a new player has to find at the front.</summary>
     void PositionFTUEItem()
     {
         if (items.Find(static item => item.View.ftueItem) is not { } item)
@@ -216,7 +216,7 @@ public class ItemPositioner
         return true;
     }
 
-    /// <summary>Large things shrink more than small ones.</summary>
+    /// <summary>Scales all items. Large ones shrink more than small ones.</summary>
     void AdjustScaleForAllItems()
     {
         foreach (var item in items.Concat(boxedItems))

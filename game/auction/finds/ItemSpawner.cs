@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A box that is packed, and what goes into it.</summary>
+/// <summary>A box to create, and the items that go into it.</summary>
 public class BoxData(BoxType boxType)
 {
     public readonly BoxType boxType = boxType;
@@ -9,16 +9,16 @@ public class BoxData(BoxType boxType)
     public void AddItem(ItemView itemView) => itemViews.Add(itemView);
 }
 
-/// <summary>Makes things of the records of a lot: finds, rubbish between them, and boxes around some of them.</summary>
+/// <summary>Creates the 3D objects of a unit: its items, trash between them, and boxes around some of them.</summary>
 public class ItemSpawner
 {
     const string PLACEHOLDER_ITEM_ADDRESS = "PlaceholderItem", JUNK_KEY = "junk";
 
-    // the largest sides of what has no size of its own
+    // the largest sides of boxes and trash, in metres
     const float BoxSize = 0.86f;
     static readonly (float Least, float Most) rubbishSize = (0.4f, 0.6f);
 
-    /// <summary>The car whose frame is too long to be seen from its side.</summary>
+    /// <summary>The car frame that is too long to be shown from the side, and the suffix of its model that faces the front.</summary>
     const string CarFrame = "roadster_frame", FrontView = "-front";
 
     readonly bool frontCarEnabled = HelperCore.IsFeatureEnabled(FeatureToggle.FRONT_CAR_FTUE);
@@ -28,14 +28,14 @@ public class ItemSpawner
 
     static World World => World.Current;
 
-    /// <summary>All units are filled side by side; each list is handed out at once.</summary>
+    /// <summary>Starts to create the items of all units. Returns their lists at once; each one is filled over the next frames.</summary>
     public List<AsyncItemViewList> SpawnItemsForAllUnits(List<List<RuntimeItemData>> auctionUnitsItems, int trashItemsPerUnit, float ratioOfBoxesPerUnit, SceneObject parent) =>
         auctionUnitsItems.ConvertAll(items => new AsyncItemViewList(SpawnItems(items, trashItemsPerUnit, ratioOfBoxesPerUnit, parent)));
 
-    /// <summary>The items come first, then rubbish, then boxes. What lies in a box is in the list too.</summary>
+    /// <summary>Creates the items of a unit, then its trash, then its boxes. The list also contains the items inside boxes.</summary>
     public async Task<List<ItemView>> SpawnItems(List<RuntimeItemData> itemsData, int amountOfTrashItems, float ratioOfBoxes, SceneObject parent)
     {
-        // shapes are worked out beside the game, so that no frame has to wait for them
+        // prepares the models on another thread, so that no frame has to wait for them
         await Elsewhere.Run(() => ModelLibrary.Content.Prepare(itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
         var views = new List<ItemView>();
         var forced = new HashSet<ItemView>();
@@ -45,7 +45,7 @@ public class ItemSpawner
             views.Add(view);
             if (gameplayScriptable.Data.forcedItems.Contains(item))
                 forced.Add(view);
-            // one thing in a frame
+            // creates only one item in each frame
             await HelperCore.WaitAtLeastOneFrame();
         }
         var boxes = AssignItemsToBoxes(views, ratioOfBoxes, forced);
@@ -57,7 +57,7 @@ public class ItemSpawner
             }
         foreach (var box in boxes)
         {
-            // without a model, what would be in the box lies open
+            // without a model of the box, its items stay visible
             if (SpawnBox(box, parent) is { } view)
                 views.Add(view);
             await HelperCore.WaitAtLeastOneFrame();
@@ -81,7 +81,7 @@ public class ItemSpawner
         return view;
     }
 
-    /// <summary>Different kinds, as many as there are.</summary>
+    /// <summary>Returns the given number of different kinds of trash, or all if there are fewer.</summary>
     string[] ChooseRubbish(int amount)
     {
         var known = databaseItems.GetAllBoxAndTrashItems().Where(address => !databaseItems.IsBox(address) && ModelLibrary.Content.Exists(address)).ToArray();
@@ -128,7 +128,8 @@ public class ItemSpawner
         return view;
     }
 
-    /// <summary>It trembles first; then flaps or lid fly up.</summary>
+    /// <summary>Shows a box at one moment of its opening: it trembles first, then its flaps or its lid open.</summary>
+    /// <param name="share">The progress of the opening, from 0 to 1.</param>
     internal static void Open(ModelView box, float share)
     {
         var tremble = share < 0.45f ? MathF.Sin(share * 90) * 4 * share : 0;
@@ -182,7 +183,7 @@ public class ItemSpawner
         return made;
     }
 
-    /// <summary>A record for what is no item: it is worth nothing.</summary>
+    /// <summary>Gives a box or a piece of trash an item record of its own, which is worth nothing.</summary>
     void ConfigureFakeItem(string address, ItemView view, bool isTrash)
     {
         view.SetNormal();

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>The ways back from auctions that went wrong.</summary>
+/// <summary>Leads the player back from auctions that failed to open, and sends the results that the server hasn't received yet.</summary>
 public class AuctionEntry : Component
 {
     readonly Listeners listeners = new();
@@ -19,10 +19,10 @@ public class AuctionEntry : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>The auction doesn't take place: the player is back where he came from, and learns why.</summary>
+    /// <summary>Returns the player to the city or to the map, because the auction failed to open, and explains why.</summary>
     public static async Task LeadBack(RuntimeGameplayData gameplay, bool toMap)
     {
-        // the lesson ends with the visit
+        // read first, because leaving the auction ends the tutorial
         var (auction, isFirst) = (gameplay.selectedAuction.id, HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
         Send(new TriggerChangePage(CityPages.Main));
@@ -33,7 +33,7 @@ public class AuctionEntry : Component
         HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
         if (isFirst)
         {
-            // without the garage nobody can be led: the player looks around alone
+            // this tutorial can't go on without its auction, so the player continues without it
             HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);
             LedPart.End();
             return;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Auctions in all places, and the way into them.</summary>
+/// <summary>Registers the places and pages of auctions.</summary>
 public sealed class AuctionFeature : IFeature
 {
     public void AddTo(World world)

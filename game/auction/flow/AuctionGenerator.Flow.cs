@@ -9,14 +9,14 @@ partial class AuctionGenerator
 
     public PlayAudioData music = new() { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM };
 
-    /// <summary>What the sale of the finds that stayed behind has brought.</summary>
+    /// <summary>The money that the player got for the items that weren't taken home.</summary>
     int earned;
 
     IEnumerator ExecuteAuctionFlow()
     {
         if (auctionSpaces[0].HasDoor)
         {
-            // the finds take their places behind shut doors
+            // the items are placed while the doors are still shut
             StartRoutine(PositionItems());
             yield return new WaitSeconds(DoorsStayShut);
         }
@@ -38,7 +38,7 @@ partial class AuctionGenerator
         else
         {
             yield return gameplayController.Run();
-            // who has seen it to its end has learned from it, though he may have won nothing
+            // stored even if nothing was won, because the player has gained experience
             Keep();
             screen.Alpha = 0;
             screen.BlocksRays = false;
@@ -46,7 +46,7 @@ partial class AuctionGenerator
             Gameplay.gameplayStrategy!.GoToResults();
             yield return finished;
         }
-        // a great find is looked at to the end
+        // a big-five item stays visible until the end
         if (Gameplay.selectedAuction.gameplayType != GameplayType.BIG_5)
             StartRoutine(DestroyAuctionSlowly());
         yield return Haul();
@@ -60,7 +60,9 @@ partial class AuctionGenerator
         Gameplay.finishedPositioningItems = true;
     }
 
-    /// <summary>What goes on the car, and what becomes of the rest. Whoever has won nothing goes home.</summary>
+    /// <summary>
+    /// Lets the player load the car and decide what happens to the other items. Ends at once if nothing was won, or if all items come home in any case.
+    /// </summary>
     IEnumerator Haul()
     {
         var haul = haulScriptable.Value.Data;
@@ -103,14 +105,14 @@ partial class AuctionGenerator
 
     void Keep() => AuctionReports.Keep(CreateReport(haulScriptable.Value.Data.GetCarItemsFilledUp()));
 
-    /// <summary>From the first hammer on, what was won outlives the game.</summary>
+    /// <summary>From now on, stores the state of the auction on the device after each change, so that won items aren't lost if the game is closed.</summary>
     void KeepReport()
     {
         IsPlaying = true;
         listeners.Add<OnGameplayStarted>(static _ => AuctionReports.SetIsOpen(true)).Add<OnItemsWon>(_ => Keep()).Add<OnItemAddedOnCar>(_ => Keep()).Add<OnItemRemovedFromCar>(_ => Keep())
             .Add<OnRecordsChanged>(_ =>
             {
-                // places on the car or in the storage that were just paid are filled up, too
+                // stored again, because new slots on the car or in the storage change which items would come home
                 if (haulScriptable.Value.Data.allItems.Count > 0)
                     Keep();
             });
@@ -122,25 +124,25 @@ partial class AuctionGenerator
         IsPlaying = false;
     }
 
-    /// <summary>Settles the auction with the server, and goes home.</summary>
+    /// <summary>Sends the result to the server and returns to the city.</summary>
     IEnumerator Finish()
     {
         StopKeepingReport();
         AuctionReports.SetIsOpen(false);
-        // the lesson ends as soon as he leaves
+        // read first, because leaving the auction ends the tutorial
         var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
         var player = playerScriptable.Value.Data;
-        // the bids are owed now: what the answer says is compared with what is left after them
+        // subtracts the bids now, because the server's answer is compared with the balance after them
         var paid = player.playerWallet.tempSC;
         player.playerWallet.ConfirmTemporary(CurrencyType.SC, paid);
-        // and the experience that he has seen is in it too
+        // cleared, because the server's answer already contains this experience
         var learned = player.playerStatus.tempExperience;
         player.playerStatus.tempExperience = 0;
         var task = AuctionReports.Send(CreateReport(haulScriptable.Value.Data.carItems));
         yield return new WaitForTasks(task);
         var isSettled = task.Result;
-        // where no words rise, nobody has to wait for them
+        // waits only if this scene shows text effects
         if (World.Scenes.Find<TextualFeedbackFX>() is not null)
             yield return HelperCore.WaitForParticles();
         if (!isSettled)
@@ -153,9 +155,9 @@ partial class AuctionGenerator
                 GiveBack(player.playerWallet, paid);
             else
             {
-                // a great find is paid with the answer: until then he owes its price
+                // a big-five item is paid for when the server has answered; until then its price is subtracted here
                 player.playerWallet.sc -= player.playerWallet.heldSC;
-                // the server hears of them before anything else: what is taken out of a workshop then finds no place of theirs
+                // reserves slots in the storage for the items: the server adds them before it handles any other request
                 player.playerInventory.awaited = haulScriptable.Value.Data.carItems.Count;
             }
         }
@@ -173,7 +175,7 @@ partial class AuctionGenerator
         Object.Scene!.Roots.First(static root => root.Name == AUCTION_SCENE_OBJECT_NAME).Destroy();
     }
 
-    /// <summary>The server knows no such auction: nothing was bought in it, and nothing sold.</summary>
+    /// <summary>Undoes all payments and sales, because the server doesn't know this auction.</summary>
     void GiveBack(PlayerWalletData wallet, int paid)
     {
         wallet.tempSC += paid + earned;
@@ -186,7 +188,7 @@ partial class AuctionGenerator
         return new()
         {
             playerAuctionId = auctionUnitsData.playerAuctionId,
-            // who leads in a bidding hasn't won yet
+            // a unit counts as bought once its items are in the haul; the highest bid so far isn't enough
             boughtUnits = Gameplay.auctionUnitModels.ConvertAll(unit => unit.itemsData.Exists(haul.allItems.Contains) ? 1 : 0),
             unitsFinalBids = Gameplay.auctionUnitModels.ConvertAll(static unit => unit.GetPaidValue()),
             chosenItemsData = [.. comingHome.Select(static item => item.playerItemId)],
@@ -197,7 +199,7 @@ partial class AuctionGenerator
         };
     }
 
-    /// <summary>The city stands again: the car drives in, and what it brings goes into the storage.</summary>
+    /// <summary>Waits until the city is loaded, then shows the arriving car and adds its items to the storage.</summary>
     static async Task Arrive(TriggerLoadScene load, RuntimeGameplayData gameplay, bool hasFinds)
     {
         await load.Task;
@@ -205,7 +207,7 @@ partial class AuctionGenerator
         if (hasFinds)
             Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         Send(new TriggerCheckAndUpdate());
-        // it lies in the storage now, and stands first there
+        // the items are in the storage now; its list starts at the top again, because the new items are there
         Containers.Get<RuntimeHaulScriptable>().Data.Clear();
         World.Current.Slot<RowPlaces>().Clear();
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
@@ -218,7 +220,7 @@ partial class AuctionGenerator
         gameplay.isLeavingAuction = false;
     }
 
-    /// <summary>Clears what the way home doesn't need, a little in each frame.</summary>
+    /// <summary>Destroys the items of the auction one by one, to spread the work over several frames.</summary>
     IEnumerator DestroyAuctionSlowly()
     {
         Send(new TriggerDestroyMoneyParticles());

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Makes an auction of the server's lot, and leads through it to the way home.</summary>
+/// <summary>Sets up an auction with the units that the server has sent, and runs it until the player is back in the city.</summary>
 public partial class AuctionGenerator : Component
 {
     public const string AUCTION_SCENE_OBJECT_NAME = "AuctionScene";
@@ -25,10 +25,10 @@ public partial class AuctionGenerator : Component
     public List<AuctionSpaceView> auctionSpaces = [];
     public SceneObject? initialCamera;
 
-    /// <summary>What is seen of bidding and counting; it goes before the results come.</summary>
+    /// <summary>The screens of bidding and collecting, which are hidden before the results appear.</summary>
     public CanvasGroup screen = null!;
 
-    /// <summary>Builds who runs the auction, and what shows it.</summary>
+    /// <summary>Creates the controller and the view for the selected kind of auction.</summary>
     public Func<GameplayController> buildGameplay = null!;
 
     AuctionUnitsData auctionUnitsData = new();
@@ -36,7 +36,7 @@ public partial class AuctionGenerator : Component
     GameplayController gameplayController = null!;
     readonly Listeners listeners = new();
 
-    /// <summary>The lot is on the table, and the auction not yet settled.</summary>
+    /// <summary>True from the arrival of the auction's units until its result is sent.</summary>
     public bool IsPlaying { get; private set; }
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
@@ -51,7 +51,7 @@ public partial class AuctionGenerator : Component
         Gameplay.characterData = [];
     }
 
-    /// <summary>Whatever is wrong with the lot, the player doesn't stay before a closed curtain.</summary>
+    /// <summary>Sets up the auction. If anything fails, the player returns to the city instead of waiting in front of a loading screen.</summary>
     async Task Begin()
     {
         var isFromMap = Gameplay.requestTask is not null;
@@ -63,25 +63,25 @@ public partial class AuctionGenerator : Component
         }
         catch (Exception) when (IsDestroyed)
         {
-            // the game began afresh meanwhile
+            // the game was restarted meanwhile
             return;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure, $"auction \"{Gameplay.selectedAuction.id}\"");
-            // the same lot would fail again
+            // otherwise the next entry would get the same faulty units
             AuctionRequests.ForgetEntry(Gameplay.selectedAuction.id);
         }
         if (!IsDestroyed)
             AuctionEntry.LeadBack(Gameplay, toMap: isFromMap && !LedPart.IsUnderWay).Forget();
     }
 
-    /// <returns>False when the server has no lot to give.</returns>
+    /// <returns>False if the server has no units for this auction.</returns>
     async Task<bool> SetUp(bool isFromMap)
     {
         haulScriptable.Value.ResetScriptable();
         haulScriptable.Value.Initialize(haulShopScriptable.Value, inventoryScriptable.Value);
-        // lessons about this auction begin while its lot is still on its way
+        // reset before the request, because tutorials about this auction start while it is still running
         Gameplay.currentUnitIndex = Gameplay.totalItemsInspected = 0;
         Gameplay.powerUpsUsed = [];
         Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
@@ -119,7 +119,7 @@ public partial class AuctionGenerator : Component
         return true;
     }
 
-    /// <summary>What the map has asked for, or else what is asked for here. None when the server has none to give.</summary>
+    /// <summary>Returns the units that the map has already requested, or requests them now. Returns null if the server has none.</summary>
     async Task<AuctionUnitsData?> GetLot()
     {
         if (Gameplay.requestTask is { } request)
@@ -130,7 +130,7 @@ public partial class AuctionGenerator : Component
             return lot is { units.Count: > 0 } ? lot : null;
         }
         var auction = Gameplay.selectedAuction.id;
-        // staff may try what no pin offers
+        // staff can also open auctions that no pin offers
         var pin = auction == TutorialAuction ? TutorialAuction
             : Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.Offers(auction))?.id ?? StaffPin;
         var answer = await AuctionRequests.GetAuction(auction, pin, HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency, Gameplay.playingThroughTool);
@@ -179,7 +179,7 @@ public partial class AuctionGenerator : Component
         return settings.GetCharacterBidderBotByIndex(index);
     }
 
-    /// <summary>The one find that a lesson is about.</summary>
+    /// <summary>Marks the item that the current tutorial is about.</summary>
     static void MarkFTUEItem(List<List<RuntimeItemData>> units)
     {
         var (lesson, values) = (HelperCore.GetCurrentTutorial(), Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);

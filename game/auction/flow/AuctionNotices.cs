@@ -1,17 +1,17 @@
 namespace Vantor.UI;
 
-/// <summary>What the player has to know when the line to the server breaks.</summary>
+/// <summary>Popups that tell the player what happened to an auction after a connection problem.</summary>
 static class AuctionNotices
 {
     public const string NotEntered = "IN_AUCTION_NOT_ENTERED", Unsettled = "IN_AUCTION_UNSETTLED", Settled = "IN_AUCTION_SETTLED", Unknown = "IN_AUCTION_UNKNOWN", Left = "IN_AUCTION_LEFT";
 
-    /// <summary>Before anything is celebrated.</summary>
+    /// <summary>The priority in the queue of popups: before all that celebrate something.</summary>
     const int Priority = 5;
 
     public static void Register(World world)
     {
         Add(NotEntered, "not_entered", "character_jarrod-neutral-lodger");
-        // the loaded truck, and the empty one
+        // pictures of the loaded and of the empty truck
         Add(Unsettled, "unsettled", "pickup_city");
         Add(Settled, "settled", "pickup_haul");
         Add(Unknown, "unknown_auction", "character_jarrod-thoughtful-lodger");

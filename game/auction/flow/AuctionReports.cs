@@ -1,19 +1,24 @@
 namespace Vantor;
 
-/// <summary>Keeps the report of an auction on this device from the first hammer until the server has it: nobody loses what he won to a broken line or an ended game.</summary>
+/// <summary>
+/// Stores the report of an auction on this device until the server has received it, so that won items aren't lost if the connection breaks or the game is
+/// closed.
+/// </summary>
 public static class AuctionReports
 {
     const string FileName = "auction-report.json", Open = "open_auction";
     const int UnknownAuction = 40400, UnreadableReport = 40001;
 
-    /// <summary>What the file held while it had room for one player.</summary>
+    /// <summary>The earlier content of the file, which had room for one player only.</summary>
     sealed class OnlyOne
     {
         public string player = "";
         public FinishAuctionRequest report = new();
     }
 
-    /// <summary>The auction over whose report the server itself fails, or which it can't read, again and again. Until the next start nothing else waits for it.</summary>
+    /// <summary>
+    /// The auction whose report the server can't process. Its report isn't sent again before the next start, so that other requests don't have to wait for it.
+    /// </summary>
     sealed class Hopeless
     {
         public string? Auction;
@@ -21,21 +26,24 @@ public static class AuctionReports
 
     static string File => DataFolder.File(FileName);
 
-    /// <summary>Whether an auction of this player still waits for its account.</summary>
+    /// <summary>True if the server hasn't settled an auction of this player yet.</summary>
     public static bool HasUnsent => Read().ContainsKey(SaveGameController.UserID);
 
-    /// <summary>Whether finds wait with it. Who has bought nothing waits for no truck.</summary>
+    /// <summary>True if the player has won items in such an auction.</summary>
     public static bool HasUnsentFinds => Read().TryGetValue(SaveGameController.UserID, out var report) && HasFinds(report);
 
     static bool HasFinds(FinishAuctionRequest report) => report.boughtUnits.Contains(1);
 
-    /// <summary>Notes how the auction stands that is being played. The next start settles it if this one doesn't.</summary>
+    /// <summary>Stores the current state of the running auction. If the game is closed now, the next start reports this state to the server.</summary>
     public static void Keep(FinishAuctionRequest report) => Change(kept => kept[SaveGameController.UserID] = report);
 
-    /// <summary>The player is in an auction, or has come out of it. If the game ends in between, before anything was won, the next start tells him what became of it.</summary>
+    /// <summary>
+    /// Remembers whether the player is in an auction. If the game is closed before anything was won, the next start tells the player what became of the
+    /// auction.
+    /// </summary>
     public static void SetIsOpen(bool isOpen) => PlayerPrefs.SetString(Open, isOpen ? SaveGameController.UserID : "");
 
-    /// <summary>Sends the report of the auction that has just ended. False when the server didn't settle it.</summary>
+    /// <summary>Sends the report of the auction that has just ended. Returns false if the server hasn't settled it.</summary>
     public static async Task<bool> Send(FinishAuctionRequest report)
     {
         Keep(report);
@@ -46,7 +54,7 @@ public static class AuctionReports
         return false;
     }
 
-    /// <summary>Tries again with what an earlier day has left.</summary>
+    /// <summary>Sends the report of an earlier auction if there is one. If an auction was left without a report, tells the player so.</summary>
     public static void SendUnsent()
     {
         if (World.Current.Scenes.Find<AuctionGenerator>()?.IsPlaying == true)
@@ -58,14 +66,16 @@ public static class AuctionReports
         SetIsOpen(false);
     }
 
-    /// <summary>An auction that still goes on owes nothing: its report would end it.</summary>
+    /// <summary>
+    /// Returns the request that reports an earlier auction, or null if there is none. The running auction isn't reported, because that would end it.
+    /// </summary>
     public static TriggerWebRequest? FindOwed() =>
         Read().GetValueOrDefault(SaveGameController.UserID) is { } report && report.playerAuctionId != World.Current.Slot<Hopeless>().Auction
             && World.Current.Scenes.Find<AuctionGenerator>()?.IsPlaying != true
             ? AuctionRequests.FinishAuction(report, isCarOnItsWay: false).Prepare<AuctionFinishData>(answer => SettleLate(answer, HasFinds(report))).Request
             : null;
 
-    /// <summary>The player saw no car drive in.</summary>
+    /// <summary>Handles the answer to the report of an earlier auction. Tells the player about the won items, because no car has brought them.</summary>
     static void SettleLate(WebResult<AuctionFinishData> answer, bool hasFinds)
     {
         Settle(answer);
@@ -84,7 +94,10 @@ public static class AuctionReports
         EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionNotices.Settled, canAccumulate: false));
     }
 
-    /// <summary>Keeps the report until the server has confirmed it, or says that it knows no such auction: else it would bar the way into every other.</summary>
+    /// <summary>
+    /// Deletes the stored report once the server has confirmed it or says that it doesn't know the auction. Otherwise the report would block every other
+    /// auction.
+    /// </summary>
     static void Settle(WebResult<AuctionFinishData> answer)
     {
         var isUnknown = WebRequestController.ReadError(answer.response.responseText)?.code == UnknownAuction;
@@ -95,15 +108,15 @@ public static class AuctionReports
         }
         if (IsSettled(answer))
             Apply(answer.Result!, Containers.Get<RuntimePlayerDataScriptable>().Data);
-        // he may still be on his way home
+        // queued, because the player may still be on the way back to the city
         if (isUnknown)
             EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionNotices.Unknown, canAccumulate: false));
     }
 
-    /// <summary>The finds are in the storage now, or don't come.</summary>
+    /// <summary>Frees the slots in the storage that were reserved for the won items, because these have arrived or will never come.</summary>
     static void FreePlaces() => Containers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.awaited = 0;
 
-    /// <summary>The news of the map: the stop that was played, and where else the player is invited.</summary>
+    /// <summary>Updates the map from the server's answer: the pin that was played, and a new invitation.</summary>
     static void Apply(AuctionFinishData answer, PlayerData player)
     {
         if (answer.auctionInvite is { } invite)
@@ -111,12 +124,12 @@ public static class AuctionReports
         player.mapPinsData.SetMapPinStateData([answer.playerPinData]);
     }
 
-    /// <summary>What stands between game and server answers too; but only the server knows the wallet.</summary>
+    /// <summary>Checks whether the game server has settled the auction. Only its answers contain the wallet; a proxy could answer as well.</summary>
     static bool IsSettled(WebResult<AuctionFinishData> answer) => answer is { isSuccess: true, Result.playerWallet: not null };
 
     static void Change(Action<Dictionary<string, FinishAuctionRequest>> change)
     {
-        // pages that are tried out alone keep nothing
+        // the path is empty while a single page is tried out, which must not store anything
         if (File.Length == 0)
             return;
         var kept = Read();
@@ -134,7 +147,7 @@ public static class AuctionReports
         }
     }
 
-    /// <summary>What is still to be told, by player: several may play on one device.</summary>
+    /// <summary>Returns the stored reports by player, because several players may use one device.</summary>
     static Dictionary<string, FinishAuctionRequest> Read()
     {
         try

@@ -1,9 +1,11 @@
 namespace Vantor;
 
-/// <summary>Puts an auction together: the place, who bids there, and the screens. All of it goes with one object.</summary>
+/// <summary>
+/// Builds the scene of an auction: the place, the bidders and the screens. Everything is below one object, so that it can be destroyed together.
+/// </summary>
 public static class AuctionScene
 {
-    /// <summary>Below the pages that open over it.</summary>
+    /// <summary>The drawing order of the auction's screens, below the pages that open over them.</summary>
     const int ScreenOrder = 90;
 
     public static AuctionGenerator Build(AuctionPlace place)
@@ -14,7 +16,7 @@ public static class AuctionScene
         root.Ended += () => (world.Stage.Lighting, world.RestsMinimised) = (light, false);
         var spaces = AuctionPlaces.Build(place);
         AnimatedHaulCarView.Build(place);
-        // all stands below one object, so that it can go at once
+        // moves everything below one object, so that it can be destroyed together
         foreach (var part in root.Scene!.Roots.ToArray())
             if (part != root)
                 part.SetParent(root);
@@ -53,7 +55,7 @@ public static class AuctionScene
         return home.Add<GuessThePriceGameplayController>();
     }
 
-    /// <summary>The auctioneer comes first: he names the next price before anybody answers the last one.</summary>
+    /// <summary>Creates the auctioneer first, because he must calculate the next price before a rival reacts to the last bid.</summary>
     static TController BuildGameplay<TController, TView, TAuctioneer, TBot>(SceneObject home, SceneObject screen)
         where TController : ClassicAuctionGameplayController, new() where TView : ClassicAuctionGameplayView, new() where TAuctioneer : AuctioneerBase, new() where TBot : BidderBot, new()
     {

@@ -1,17 +1,17 @@
 namespace Vantor;
 
-/// <summary>An auction to try out. It begins as soon as the city stands; the staff's key lets it past level and price.</summary>
+/// <summary>Starts an auction for testing as soon as the city is loaded. The staff's key makes the server ignore level and price.</summary>
 public sealed record AuctionTrial
 {
     public string Auction { get; init; } = "";
 
-    /// <summary>Where it is held; else one of its own places is drawn.</summary>
+    /// <summary>The id of the place in which the auction is held. Empty chooses one of the auction's own places at random.</summary>
     public string Place { get; init; } = "";
 
-    /// <summary>The number of the way in which all locks are opened; -1 leaves it to chance.</summary>
+    /// <summary>The index of the animations that open the lock and fly into the unit; -1 chooses them at random.</summary>
     public int Lock { get; init; } = -1;
 
-    /// <summary>Only walks through the units.</summary>
+    /// <summary>True lets the player only look at the units, without bidding.</summary>
     public bool IsWalk { get; init; }
 
     public void Begin()
@@ -32,7 +32,7 @@ public sealed record AuctionTrial
         gameplay.forceAuctionAnimations = Lock;
         gameplay.viewMode = IsWalk;
         gameplay.playingThroughTool = true;
-        // whoever goes on to another one afterwards bids there as usual
+        // resets these options, so that the next auction runs as usual
         EventManager.Instance.AddListenerOnce<OnHaulChoiceFinished>(_ => (gameplay.forcedSceneId, gameplay.forceAuctionAnimations, gameplay.viewMode) = ("", -1, false));
         Send(new OnAuctionEnterButtonPressed(Auction, auction, hasDiscount: false, ""));
     }

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Leads somebody who only looks from unit to unit.</summary>
+/// <summary>The buttons with which a player who only looks around moves from unit to unit.</summary>
 public partial class AuctionViewMode : Component
 {
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
 
-    /// <summary>To the unit before and to the next one.</summary>
+    /// <summary>The buttons for the previous and the next unit.</summary>
     public List<SceneObject> arrows = [];
 
     protected override void OnCreated() => arrows.ForEach(arrow => arrow.SetActive(runtimeGameplay.Value.Data.selectedAuction.unitAmount > 1));

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Nothing opens by itself from the door of an auction until the player has seen all that he brings home.</summary>
+/// <summary>Keeps popups from opening by themselves, from the entry into an auction until the player is back in the city and has seen the new items.</summary>
 sealed class ComingHome : IQueuePause
 {
     static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The player's selected car beside the place of the auction: it comes, is loaded, and leaves.</summary>
+/// <summary>Animates the player's selected car during the haul: it arrives, is loaded and drives off.</summary>
 public partial class AnimatedHaulCarView : Component
 {
     const float SecondsToEngine = 2;
@@ -8,7 +8,7 @@ public partial class AnimatedHaulCarView : Component
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptableReference = new();
     public SceneObject carParent = null!;
 
-    /// <summary>What belongs to the car's surroundings; hidden until the haul begins.</summary>
+    /// <summary>The car and everything around it; hidden until the haul begins.</summary>
     public SceneObject scenery = null!;
 
     public PlayAudioData carArriveSound = new() { audioClip = AudioList.HAUL_TRUCK_ARRIVE };
@@ -25,7 +25,7 @@ public partial class AnimatedHaulCarView : Component
 
     public Animator? carAnimator { get; private set; }
 
-    /// <summary>The load of the present model.</summary>
+    /// <summary>The task that loads the model of the current car.</summary>
     public Task loadCarTask { get; private set; } = Task.CompletedTask;
 
     protected override void OnCreated() => Begin().Forget();
@@ -40,7 +40,7 @@ public partial class AnimatedHaulCarView : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        // a game that begins afresh beside the running car has nobody else who would switch it off
+        // nothing else stops the engine's sound if the game is restarted now
         StopEngine();
         UnloadCar();
     }
@@ -65,7 +65,7 @@ public partial class AnimatedHaulCarView : Component
         carAnimator = made.Get<Animator>();
     }
 
-    /// <summary>What gives more room than the car itself hangs behind it.</summary>
+    /// <summary>Shows the trailer if the car has extra slots, or hides it.</summary>
     public void ShowTrailer()
     {
         if (model is null)
@@ -74,8 +74,8 @@ public partial class AnimatedHaulCarView : Component
         carCamera.MakeRoom(model.ShowTrailer(playerHaulShopScriptableReference.Value.Data.HasBucket));
     }
 
-    /// <summary>Fetches the selected car if that is another one by now.</summary>
-    /// <returns>Whether it was.</returns>
+    /// <summary>Loads the selected car if another one is shown.</summary>
+    /// <returns>True if the car was replaced.</returns>
     public async Task<bool> Renew()
     {
         await loadCarTask;
@@ -98,7 +98,7 @@ public partial class AnimatedHaulCarView : Component
         if (scenery.ActiveSelf)
             return;
         scenery.SetActive(true);
-        // nobody looks into the units any more, but over their roofs
+        // removes the lids of the units, because the camera now looks over their roofs
         foreach (var lid in World.Scenes.FindAll<ModelView>().FindAll(static view => view.ModelName == AuctionPlaces.Lid))
             lid.Object.SetActive(false);
     }
@@ -117,24 +117,24 @@ public partial class AnimatedHaulCarView : Component
         Send(new TriggerAudio(carEngineLoopSound));
     }
 
-    /// <summary>Puts a box on the car that tells what kind of thing is in it.</summary>
+    /// <summary>Puts a box on the car. The box shows the category of its item.</summary>
     public void AddItem(RuntimeItemData item)
     {
         model?.NextBox = $"box_{item.Kind.category.ToLowerInvariant()}";
         carAnimator?.Play(HaulCarModel.AddBox);
     }
 
-    /// <param name="number">The box's place in the order in which they were put there.</param>
+    /// <param name="number">The index of the box, in the order in which the boxes were loaded.</param>
     public void RemoveItem(int number)
     {
         model?.NextGone = number;
         carAnimator?.Play(HaulCarModel.RemoveBox);
     }
 
-    /// <summary>Rocks the car, which takes no more.</summary>
+    /// <summary>Rocks the car, to show that it is full.</summary>
     public void Refuse() => carAnimator?.Play(HaulCarModel.Refuse);
 
-    /// <summary>A car that has left stands here again, as if it had only been about to.</summary>
+    /// <summary>Puts a car that has driven off back into its place at once.</summary>
     public void ComeBack()
     {
         if (!hasLeft)
@@ -158,7 +158,7 @@ public partial class AnimatedHaulCarView : Component
 
     void StopEngine()
     {
-        // an engine that hasn't started yet must not start once the car has left
+        // also stops an engine whose sound hasn't started yet
         StopRoutine(nameof(StartEngineSound));
         Send(new TriggerAudio(carEngineLoopSound, mustStop: true));
     }

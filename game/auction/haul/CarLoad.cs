@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What lies on the car comes home.</summary>
+/// <summary>The items on the car, which count as being on their way to the storage.</summary>
 sealed class CarLoad : IFindsUnderway
 {
     public List<RuntimeItemData> Finds => Containers.Get<RuntimeHaulScriptable>().Data.carItems;

@@ -1,6 +1,6 @@
 namespace UI.Items;
 
-/// <summary>Lets a layout bind the details of a cell's item to a button.</summary>
+/// <summary>Opens the details of a cell's item. A layout can bind this to a button.</summary>
 public class DispatchItemInfoRequest : Component
 {
     public ItemCell? itemCell;

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a haul car in a popup.</summary>
+/// <summary>Shows the 3D model of a haul car in a popup.</summary>
 public class HaulCar3DUI : Element3DUIBase
 {
     const float Turn = 52, Tilt = 14;
 
-    /// <summary>Ends with none when another car was asked for meanwhile.</summary>
+    /// <summary>Returns the loaded car, or null if another one was requested meanwhile.</summary>
     public async Task<SceneObject?> LoadHaulCar3D(string addressableID)
     {
         if (await Load3DObject(addressableID) is not { } car)

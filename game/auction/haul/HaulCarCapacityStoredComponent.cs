@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>How many items are on the car, and how many it takes.</summary>
+/// <summary>Shows how many items are on the car, and how many have room on it.</summary>
 public class HaulCarCapacityStoredComponent : UIBaseUpdatableValueEntry
 {
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> runtimeHaulShop = new();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows what a car has become, and sells the next places at once.</summary>
+/// <summary>Shows a car after an upgrade, and offers the next upgrade.</summary>
 public class HaulCarIncreasedPopup : Component
 {
     public const string PageName = "IN_POPUP_INCREASED_CAR";
@@ -20,7 +20,7 @@ public class HaulCarIncreasedPopup : Component
         haulCar3dRenderer.LoadHaulCar3D(car.GetAddressCarHaul()).Forget();
     }
 
-    /// <summary>The window comes back with what the car has then.</summary>
+    /// <summary>Buys the next upgrade. This popup then opens again with the new values.</summary>
     void BuyNext()
     {
         Close();

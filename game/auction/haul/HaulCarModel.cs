@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A haul car that backs in, takes a box for each find, gives under its load and drives off with it.</summary>
+/// <summary>A haul car that drives in backwards, takes a box for each item, sinks under its load and drives off.</summary>
 public class HaulCarModel : Component
 {
     public const string Enter = "enter", AddBox = "add", RemoveBox = "remove", Exit = "exit", Refuse = "full", Stand = "stand";
@@ -10,7 +10,7 @@ public class HaulCarModel : Component
     const float TrailerSize = 1.5f, TrailerHook = 1.26f * TrailerSize;
     const float LoadedSink = 0.14f, LoadedTilt = 2.4f, LongestRow = 0.86f, LeastBox = 0.3f;
 
-    /// <summary>Swings to and fro until it rests where it should.</summary>
+    /// <summary>A value that swings to and fro until it comes to rest at its target.</summary>
     struct Spring
     {
         const float Stiffness = 210;
@@ -48,16 +48,16 @@ public class HaulCarModel : Component
     float way, box;
     int columns = 1, rows = 1;
 
-    /// <summary>What its address names.</summary>
+    /// <summary>The view that shows the car's model.</summary>
     public ModelView View { get; set; } = null!;
 
-    /// <summary>The model of the next box that it takes.</summary>
+    /// <summary>The name of the model for the next box.</summary>
     public string NextBox { get; set; } = AnyBox;
 
-    /// <summary>The number of the next box that it gives back.</summary>
+    /// <summary>The index of the next box to remove.</summary>
     public int NextGone { get; set; }
 
-    /// <summary>How many boxes it must have room for.</summary>
+    /// <summary>The number of boxes that must have room on the car.</summary>
     public int Slots
     {
         get;
@@ -68,12 +68,12 @@ public class HaulCarModel : Component
         }
     } = 24;
 
-    /// <summary>Boxes come in from the side where a roof covers the bed.</summary>
+    /// <summary>True if a roof covers the car's bed. Boxes are then loaded from the side.</summary>
     bool HasRoof => View.Model.FindPoint("side") is not null;
 
     protected override void OnCreated()
     {
-        // it gives under each box: a kept shadow would lie above its roof and fall on it
+        // draws the shadow anew in each frame, because the car moves with each box
         View.IsRestless = true;
         body = View.GetPart("body")!;
         restOfBody = body.LocalPosition;
@@ -90,13 +90,13 @@ public class HaulCarModel : Component
         });
     }
 
-    /// <summary>Hangs a trailer on it, or takes it off.</summary>
-    /// <returns>Metres that it takes behind the car.</returns>
+    /// <summary>Hangs a trailer on the car, or removes it.</summary>
+    /// <returns>The length that the trailer takes behind the car, in metres.</returns>
     public float ShowTrailer(bool isShown)
     {
         if (isShown && trailer is null)
         {
-            // its hook points to the right
+            // turned, because the model has its hook on the right
             trailer = new SceneObject("trailer", Object) { LocalPosition = new(0, 0, View.Model.Bounds.Min.Z - TrailerHook), LocalAngles = new(0, -90, 0), LocalScale = new(TrailerSize) };
             trailer.Add<ModelView>(static view => (view.ModelName, view.IsRestless) = ("car_trailer", true));
         }
@@ -104,7 +104,7 @@ public class HaulCarModel : Component
         return isShown ? 1.6f * TrailerHook : 0;
     }
 
-    /// <summary>Gives a car its movements. What happens to its load doesn't hold it up.</summary>
+    /// <summary>Adds the animations to a car. Loading and unloading boxes doesn't interrupt its drive.</summary>
     public static void AddTo(SceneObject car)
     {
         var model = car.Add<HaulCarModel>(one => one.View = car.Get<ModelView>()!);
@@ -119,7 +119,7 @@ public class HaulCarModel : Component
             .Add(new(Exit) { Entered = model.DriveOff, Next = Rest });
     }
 
-    // --- the way
+    // --- driving
 
     void BackIn()
     {
@@ -159,9 +159,9 @@ public class HaulCarModel : Component
         Object.LocalPosition = new(0, 0, distance);
     }
 
-    // --- the load
+    // --- loading
 
-    /// <summary>Finds the largest boxes of which all fit in three layers.</summary>
+    /// <summary>Finds the largest size of boxes at which all of them fit in three layers.</summary>
     void Divide()
     {
         if (room == default)
@@ -175,7 +175,7 @@ public class HaulCarModel : Component
         }
     }
 
-    /// <summary>From the cab and the far side on: no box hides one that comes later.</summary>
+    /// <summary>Returns the position of a box. The car is loaded from the cab and the far side on, so that no box hides a later one.</summary>
     Vector3 PlaceOf(int number)
     {
         var (layer, place) = Math.DivRem(number, columns * rows);
@@ -189,7 +189,7 @@ public class HaulCarModel : Component
         roll.Speed += World.Random.Next(-14, 15);
     }));
 
-    /// <summary>It rocks, and a box too many tumbles down again.</summary>
+    /// <summary>Drops a box on the full car. The car rocks, and the box falls off again.</summary>
     void ThrowOff()
     {
         roll.Speed += 70;
@@ -227,7 +227,7 @@ public class HaulCarModel : Component
         gone.TweenLocalPosition(gone.LocalPosition + new Vector3(0.6f, 0.9f, 0), 0.22f);
         gone.TweenScale(Vector3.Zero, 0.22f, Ease.BackIn).OnEnd = gone.Destroy;
         sink.Speed += 0.8f;
-        // the others close up
+        // moves the other boxes together
         for (var number = NextGone; number < load.Count; number++)
         {
             World.Tweens.Kill(load[number]);

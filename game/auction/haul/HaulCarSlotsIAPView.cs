@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Offers more room for real money or an ad: a bucket on the car, or a larger car.</summary>
+/// <summary>Offers more slots on the car: a "bucket", which is shown as a trailer, for real money or an ad, or a larger car for real money.</summary>
 public partial class HaulCarSlotsIAPView : Component
 {
     public const string PageName = "IN_POPUP_CAR_SLOTS_IAP";
@@ -9,7 +9,7 @@ public partial class HaulCarSlotsIAPView : Component
         TITLE_RENT_USES_BUCKET_KEY = "pop_up_car_bucket_rent_uses_header", RENT_USES_BUCKET_BUTTON_KEY = "rent_uses_bucket_buy",
         TITLE_RENT_TIME_BUCKET_KEY = "pop_up_car_bucket_rent_time_header", TITLE_MONSTER_KEY = "pop_up_monstertruck_header", DESCRIPTION_MONSTER_KEY = "pop_up_monstertruck_description";
 
-    // what the truck has while the record doesn't know it
+    // the slots of the truck, used if the player's record doesn't contain it
     const int UsualSlots = 12, UsualMaximum = 20;
 
     public AddressableScriptableReference<SettingsHaulScriptable> haulConfigScriptable = new();
@@ -37,14 +37,14 @@ public partial class HaulCarSlotsIAPView : Component
 
     public Text title = null!;
 
-    /// <summary>Names a larger car that is for sale in the town.</summary>
+    /// <summary>A note about a larger car that is for sale in the town.</summary>
     public Text dealerNote = null!;
 
     SettingsHaulData Settings => haulConfigScriptable.Value.Data;
 
     PlayerHaulShopData Shop => playerHaulShopScriptable.Value.Data;
 
-    /// <summary>What the first of the offers is.</summary>
+    /// <summary>The title of the popup, which names its first offer.</summary>
     public static LocalizedText Title => new(Texts.Haul, Containers.Get<RuntimePlayerHaulShopScriptable>().Data.HasBucketOffer ? "add_trailer" : "larger_car");
 
     static string BuyLabel => StringTables.Get(Texts.HaulShop, "buy");
@@ -61,7 +61,7 @@ public partial class HaulCarSlotsIAPView : Component
         FillDealerNote();
     }
 
-    /// <summary>What is rented here is gone tomorrow; the dealer's cars stay.</summary>
+    /// <summary>Shows a note about a larger car at the dealer's, because the player would keep that one, unlike rented slots.</summary>
     void FillDealerNote()
     {
         var car = HelperCity.IsOpenToPlayer(BuildingType.HAULSHOP) ? Shop.FindLargerCar(Containers.Get<RuntimePlayerStatusScriptable>().Data) : null;
@@ -117,7 +117,7 @@ public partial class HaulCarSlotsIAPView : Component
         monsterTruck.Show(Say(TITLE_MONSTER_KEY, slots, maximum), Say(DESCRIPTION_MONSTER_KEY, slots), slots);
     }
 
-    /// <summary>A bucket was bought.</summary>
+    /// <summary>Called when a bucket was bought.</summary>
     public void OnBuySuccess()
     {
         Close();

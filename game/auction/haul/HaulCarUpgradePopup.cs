@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Sells the next places on the selected car.</summary>
+/// <summary>Sells the next upgrade of the selected car, which adds slots.</summary>
 public class HaulCarUpgradePopup : Component
 {
     public const string PageName = "IN_POPUP_UPGRADE_CAR";
@@ -29,7 +29,7 @@ public class HaulCarUpgradePopup : Component
         haulCar3dRenderer.LoadHaulCar3D(car.GetAddressCarHaul()).Forget();
     }
 
-    /// <summary>Shows on a button what the next places of a car cost; on one that has them all, there is no button.</summary>
+    /// <summary>Shows the price of a car's next upgrade on a button, or hides the button if the car has all upgrades.</summary>
     internal static void OfferNext(CostButtonUI button, CarData car, Action buy)
     {
         var next = car.GetNextUpgrade();
@@ -72,7 +72,7 @@ public class HaulCarUpgradePopup : Component
                 }, Theme.Wide, name: "steps").Centred().Get<RowGroup>()!.Alignment = new(0.5f);
                 popup.maximumSlots = panel.Text("", Theme.Note with { Size = 15, Align = TextAlign.Centre });
                 popup.upgradeButton = panel.CostButton("", name: "buy");
-                // it may open under a finger that taps a find once more
+                // guarded, because the popup may open under a finger that taps an item once more
                 popup.upgradeButton.buttonUI.Guarded();
             }, 460, popup.Close).Page(PageName);
             page.onEnterPage.Add(popup.FillView);

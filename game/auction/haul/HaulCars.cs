@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The models of the haul cars, by the addresses under which the city and the haul ask for them.</summary>
+/// <summary>Registers the models of the haul cars under the addresses that the city and the haul use.</summary>
 static class HaulCars
 {
     public static void Register(Assets assets)

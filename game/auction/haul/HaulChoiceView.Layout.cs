@@ -33,7 +33,7 @@ partial class HaulChoiceView
                 }, Theme.Room, name: "cards");
                 cards.Get<RowGroup>()!.Alignment = new(0.5f);
             }, 880, view.CancelHaulChoice).Page(AuctionPages.HaulChoice);
-            // she stands beside her offer, on the lower edge of the screen
+            // shows the character who buys the items, beside the window
             home.Find("window")!.Person(CharacterType.DOZAVEVI, ExpressionType.HAPPY, Dealer, CharacterSize.HALF).Object.Pinned(new(0.5f, 0), new(Dealer), new(-500, 0));
             var animator = cards.Add<Animator>()
                 .Add(new("rest"))
@@ -51,7 +51,7 @@ partial class HaulChoiceView
     static (Text Profit, Text Percentage, Text Value) Card(SceneObject row, string icon, Colour edge, Action<SceneObject> button)
     {
         Text profit = null!, percentage = null!, value = null!;
-        // the place decides the width, not what is written on the card
+        // the width is fixed, whatever text the card contains
         row.Child(icon).Sized(CardWidth, 250).Card(edge, new(CardWidth, 250), card =>
         {
             card.Add<ColumnGroup>(static column =>

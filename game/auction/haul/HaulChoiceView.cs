@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What stays behind is sold, in one of three ways.</summary>
+/// <summary>Sells the items that don't go on the car. The player chooses between three prices.</summary>
 public partial class HaulChoiceView : Component
 {
     const string PROFIT = "profit";
@@ -16,20 +16,20 @@ public partial class HaulChoiceView : Component
     public Text hcPercentage = null!, hcValue = null!, hcProfit = null!;
     public CostButtonUI costButtonUI = null!;
 
-    /// <summary>Hidden while there is no play to watch, or it would gain less than a single gem is worth.</summary>
+    /// <summary>The card for selling with an ad. Hidden if there is no ad, or if the ad would add less money than one gem is worth.</summary>
     public SceneObject adGroup = null!;
 
-    /// <summary>Hidden while the gems would buy more coins than they bring here.</summary>
+    /// <summary>The card for selling with gems. Hidden if the gems are worth more than the coins that they add.</summary>
     public SceneObject hcGroup = null!;
     public TriggerAnimator animation = null!;
 
-    /// <summary>What the trip has cost, and what comes home from it: with the sale, it tells whether it paid.</summary>
+    /// <summary>Shows what the auction has cost and what the items on the car are worth, so that the player can see whether it was profitable.</summary>
     public Text soFarText = null!;
 
-    /// <summary>What is being sold.</summary>
+    /// <summary>The items that are being sold.</summary>
     public FindsStrip finds = null!;
 
-    /// <summary>What is sold is sold once, however often the player taps.</summary>
+    /// <summary>True once the player has chosen, so that another tap doesn't sell the items again.</summary>
     bool hasChosen;
 
     HaulData Haul => haulScriptable.Value.Data;
@@ -49,7 +49,7 @@ public partial class HaulChoiceView : Component
         var value = CalculateBaseValue();
         finds.Show(Haul.GetItemsNotOnCar());
         var auction = Containers.Get<RuntimeGameplayScriptable>().Data;
-        // whoever names a price in the quiz doesn't pay it
+        // in the quiz, the player doesn't pay the guessed prices
         var paid = auction.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : auction.auctionUnitModels.Where(static unit => unit.IsOwnedByPlayer()).Sum(static unit => unit.GetPaidValue());
         soFarText.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, "choice_so_far"), Coins(paid), Coins(Haul.GetItemsOnCar().Sum(static item => item.price)));
         foreach (var (profit, percentage, gain, modifier) in (ReadOnlySpan<(Text, Text, Text, float)>)
@@ -60,7 +60,7 @@ public partial class HaulChoiceView : Component
         ])
         {
             profit.Content = StringTables.Get(Texts.Haul, PROFIT);
-            // nothing off is the whole price
+            // a modifier of 0 means the full price
             percentage.Content = HelperConvertAndFormat.FormatPercent(modifier == 0 ? "100" : $"{(modifier > 0 ? "+" : "")}{(int)(modifier * 100)}");
             percentage.Tint = modifier >= 0 ? Theme.GreenBelow : Theme.Red;
             gain.Content = Coins(GetValue(value, modifier));
@@ -81,7 +81,7 @@ public partial class HaulChoiceView : Component
 
     public int GetValue(int baseValue, float profitModifier) => HaulSale.GetValue(baseValue, profitModifier);
 
-    /// <summary>Sells, and lets the player see it at once.</summary>
+    /// <summary>Sells the items, and shows the money in the wallet at once. Returns the amount.</summary>
     public int GetValue(float profitModifier)
     {
         var gain = GetValue(CalculateBaseValue(), profitModifier);
@@ -100,7 +100,7 @@ public partial class HaulChoiceView : Component
     {
         if (hasChosen)
             return;
-        // a box that was bought here may have taken the room of what is on the car
+        // a box that was bought meanwhile may have filled the storage
         if (!HaulChoiceIsValid())
         {
             CancelHaulChoice();
@@ -113,7 +113,7 @@ public partial class HaulChoiceView : Component
             Send(new OnHaulChoiceFinished([.. Haul.GetItemsOnCar()], car, choice, GetValue(modifier)));
     }
 
-    /// <summary>Back to the car.</summary>
+    /// <summary>Leads back to the car.</summary>
     public void CancelHaulChoice()
     {
         StartRoutine(nameof(CancelHaulChoice), Cancel());

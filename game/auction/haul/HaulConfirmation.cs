@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Asks whether what stays behind may stay there.</summary>
+/// <summary>Asks whether the other items should really stay behind.</summary>
 static class HaulConfirmation
 {
     public const string PageName = "IN_HAUL_CONFIRMATION";
@@ -19,7 +19,7 @@ static class HaulConfirmation
             panel.Row(static row =>
             {
                 row.ActionButton(Style.Quiet, new LocalizedText(Texts.Haul, "back_to_car"), Close);
-                // no key says yes: who hammers Enter to go on would sell all that he has won
+                // no key confirms this: a player who keeps pressing Enter would sell everything
                 row.ActionButton(Style.Go, new LocalizedText(Texts.Haul, "leave_it"), static () =>
                 {
                     Close();

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Decides what may go on the car or off it, what is offered when something is full, and when the car may leave.</summary>
+/// <summary>Loads and unloads the car, offers more slots when something is full, and decides whether the car may leave.</summary>
 public class HaulController : Component
 {
     const string HAUL_CONFIRMATION_BIG5 = "haul_BF_item", HAUL_CONFIRMATION_COLLECTION = "haul_collection_item",
         HAUL_CONFIRMATION_HIGH_RARITY = "haul_high_rarity_item", HAUL_CONFIRMATION_DEFAULT = "haul_confirmation_text";
 
-    /// <summary>The first that holds for anything left behind is asked about.</summary>
+    /// <summary>The reasons to ask before leaving, by importance. The first one that applies to an item left behind is used.</summary>
     static readonly (string Key, Predicate<RuntimeItemData> Matters)[] reasonsToAsk =
     [
         (HAUL_CONFIRMATION_BIG5, static item => item.Kind.IsBig5() && IsNeeded(item)),
@@ -14,7 +14,7 @@ public class HaulController : Component
         (HAUL_CONFIRMATION_HIGH_RARITY, static item => item.Kind.rarity > Rarity.RARE),
     ];
 
-    /// <summary>Whoever has seen one of them knows that something must stay behind.</summary>
+    /// <summary>The popups about missing room. A player who has seen one of them knows that something must stay behind.</summary>
     static readonly string[] aboutRoom = [HaulCarSlotsIAPView.PageName, HaulCarUpgradePopup.PageName, CityPages.Upgrade, InventoryIsFull.PageName];
 
     public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
@@ -30,17 +30,17 @@ public class HaulController : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>The car is on its way: nothing goes on it or off it any more.</summary>
+    /// <summary>True once the car is leaving. Its load can't be changed any more.</summary>
     bool hasFinished;
 
-    /// <summary>The last window that has opened here; none once the load has changed. One about a full car doesn't follow another at once.</summary>
+    /// <summary>The last popup that has opened here; empty once the load has changed. Prevents two popups about a full car in a row.</summary>
     string lastWindow = "";
 
     HaulData Haul => haulScriptable.Value.Data;
 
     static bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeHaulScriptable>().Data.IsNeeded(item);
 
-    /// <summary>What the confirmation asks, and about which finds.</summary>
+    /// <summary>The question that the confirmation asks, and the items that it is about.</summary>
     public LocalizedText Question { get; private set; } = new(Texts.Haul, HAUL_CONFIRMATION_DEFAULT);
     public List<RuntimeItemData> Doubtful { get; private set; } = [];
 
@@ -57,7 +57,7 @@ public class HaulController : Component
 
     public void OnItemClicked(RuntimeItemData item)
     {
-        // who taps twice to load a find doesn't take it off again
+        // ignores the second tap of a double tap, which would take the item off again
         TapShield.AfterTap();
         if (Haul.IsItemOnCar(item))
         {
@@ -81,7 +81,7 @@ public class HaulController : Component
         }
     }
 
-    /// <summary>Who was asked a moment ago what to leave behind decides that first: the way to a larger car only nods, once.</summary>
+    /// <summary>Offers a larger car. If the player was just asked what to leave behind, this only highlights the buttons for more slots, once.</summary>
     void OfferLargerCar()
     {
         Send(new TriggerAudio(addItemFailSound));
@@ -97,7 +97,7 @@ public class HaulController : Component
         Send(new TriggerOpenPopup(playerHaulShopScriptable.Value.Data.HasCarOffer ? HaulCarSlotsIAPView.PageName : HaulCarUpgradePopup.PageName));
     }
 
-    /// <summary>Sells places on the car, unless the finds on them would have none at home.</summary>
+    /// <summary>Offers more slots on the car, or in the storage if that is what limits the load.</summary>
     public void OfferMoreRoom()
     {
         if (Haul.IsStorageTheLimit)
@@ -122,7 +122,9 @@ public class HaulController : Component
         Send(new TriggerOpenPopup(CityPages.Upgrade));
     }
 
-    /// <summary>Leaves at once, unless something would stay behind that could come along. Who has just read that there is no room for it isn't asked again: what stays is shown before it is sold.</summary>
+    /// <summary>
+    /// Lets the car leave. Asks first if items would stay behind that could come along, unless a popup has just told the player that there is no room.
+    /// </summary>
     public void TryToLeaveHaul()
     {
         var knows = !HasRoom && aboutRoom.Contains(lastWindow);
@@ -135,7 +137,7 @@ public class HaulController : Component
         Send(new TriggerOpenPopup(HaulConfirmation.PageName));
     }
 
-    /// <summary>What the player is asked before he leaves now, and about which finds.</summary>
+    /// <summary>Returns the question that the player must answer before leaving, with the items concerned, or null if there is none.</summary>
     (string Key, List<RuntimeItemData> Items)? FindDoubt()
     {
         var left = Haul.GetItemsNotOnCar();
@@ -149,11 +151,11 @@ public class HaulController : Component
 
     bool HasRoom => Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory;
 
-    /// <summary>Something on the car could make room: no collection needs it, or a second one of its kind is there.</summary>
+    /// <summary>True if an item on the car could make room for another one: no collection needs it, or the car carries a second one of its kind.</summary>
     bool CanSpareSomething => Haul.carItems.Exists(item => Haul.CanRemove(item)
         && (!Containers.Get<RuntimeCollectionsScriptable>().PlayerData.WaitsFor(item) || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
 
-    /// <summary>The page opens, perhaps again after a change of mind.</summary>
+    /// <summary>Allows changes to the load. Called each time the page opens.</summary>
     public void Open() => (hasFinished, lastWindow) = (false, "");
 
     public void FinishHaul()

@@ -1,31 +1,33 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the player won in an auction, and what of it goes on the car. Items are told apart by themselves, not by their values.</summary>
+/// <summary>
+/// The items that the player has won in an auction, and those of them that are on the car. Items are compared by reference, because several may be alike.
+/// </summary>
 public class HaulData
 {
     public RuntimePlayerHaulShopScriptable? playerHaulShopScriptable;
     public RuntimePlayerInventoryScriptable? inventoryScriptable;
 
-    /// <summary>How the rest was sold: for an ad, or for gems.</summary>
+    /// <summary>True if the player sold the other items with an ad, or with gems.</summary>
     public bool boughtAd, boughtHc;
 
-    /// <summary>In the order in which they were won.</summary>
+    /// <summary>All items that were won, in that order.</summary>
     public List<RuntimeItemData> allItems = [];
 
-    /// <summary>What the quiz gave on top. It has its place in the storage already, though the server doesn't know it yet.</summary>
+    /// <summary>The extra item from the quiz. It is in the storage already, although the server doesn't know it yet.</summary>
     public RuntimeItemData? bonus;
 
-    /// <summary>In the order in which they were put there.</summary>
+    /// <summary>The items on the car, in the order in which they were loaded.</summary>
     public List<RuntimeItemData> carItems = [];
 
-    /// <summary>Kinds that stay on the car once they are there.</summary>
+    /// <summary>The ids of the kinds of items that can't be taken off the car.</summary>
     public List<string> itemsCannotBeRemovedList = [];
 
     public bool HasSpaceOnCar => carItems.Count < playerHaulShopScriptable!.Data.CarSelectedTotalSlots;
 
     public bool HasSpaceOnInventory => carItems.Count < inventoryScriptable!.Data.GetEmptySpaces();
 
-    /// <summary>A larger car would bring home no more than this one.</summary>
+    /// <summary>True if the storage has no more free slots than the car, so that a larger car wouldn't help.</summary>
     public bool IsStorageTheLimit => inventoryScriptable!.Data.GetEmptySpaces() <= playerHaulShopScriptable!.Data.CarSelectedTotalSlots;
 
     public void AddItem(RuntimeItemData itemData) => AddItems([itemData]);
@@ -36,7 +38,10 @@ public class HaulData
         Send(new OnItemsWon(itemsData));
     }
 
-    /// <summary>What comes home if nobody chooses any more: what lies on the car, then one of each kind that a set still needs, and the dearest finds that still fit.</summary>
+    /// <summary>
+    /// Returns the items that come home if the player can't choose any more: those on the car, then one of each kind that a collection needs, then the most
+    /// valuable ones, as far as there are slots.
+    /// </summary>
     public IEnumerable<RuntimeItemData> GetCarItemsFilledUp()
     {
         var room = Math.Min(playerHaulShopScriptable!.Data.CarSelectedTotalSlots, inventoryScriptable!.Data.GetEmptySpaces());
@@ -44,17 +49,17 @@ public class HaulData
         return carItems.Concat(left.Where(IsNeeded).DistinctBy(static item => item.itemConfigId)).Union(left).Take(room);
     }
 
-    /// <summary>A set waits for it. One of a kind is enough for today.</summary>
+    /// <summary>Checks whether a collection needs this item and the car doesn't carry another one of its kind.</summary>
     public bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.WaitsFor(item) && !carItems.Exists(other => other.itemConfigId == item.itemConfigId);
 
-    /// <summary>Puts everything on the car, without a word.</summary>
+    /// <summary>Puts all items on the car, without sending events.</summary>
     public void AddAllItems()
     {
         carItems.Clear();
         carItems.AddRange(allItems);
     }
 
-    /// <summary>Empties the car.</summary>
+    /// <summary>Takes all items off the car, without sending events.</summary>
     public void Clear() => carItems.Clear();
 
     public void AddItemOnCar(RuntimeItemData itemData)
@@ -85,7 +90,7 @@ public class HaulData
 
     public List<RuntimeItemData> GetItemsNotOnCar() => allItems.FindAll(item => !carItems.Contains(item));
 
-    /// <summary>The best first.</summary>
+    /// <summary>Returns all won items, the best first.</summary>
     public List<RuntimeItemData> GetAllItemsSorted()
     {
         var order = new RuntimeSortFilterData();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The way home from an auction: what goes on the car, and what becomes of the rest.</summary>
+/// <summary>Registers the pages of the haul: loading the car after an auction, and selling the other items.</summary>
 public sealed class HaulFeature : IFeature
 {
     public void AddTo(World world)

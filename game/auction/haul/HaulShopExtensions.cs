@@ -1,18 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the client does with the record of the haul cars: it asks by the server's clock, buys and selects, and shows the cars.</summary>
+/// <summary>Adds to the records of haul cars what only the client needs: the server's time, requests and models.</summary>
 public static class HaulShopExtensions
 {
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
-    /// <summary>What the player's own dealer adds to every car.</summary>
+    /// <summary>The slots that the player's own car dealer adds to every car.</summary>
     public static int DealerPlaces => OwnCity.GetPlacesOnCars();
 
     static PlayerCityData OwnCity => Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity;
 
     extension(PlayerHaulShopData shop)
     {
-        /// <summary>What an active bucket adds.</summary>
+        /// <summary>The slots that an active bucket adds.</summary>
         public int ExtraSlots => shop.GetExtraSlots(Now);
 
         public int CarSelectedTotalSlots => shop.GetCarSelectedTotalSlots(Now, OwnCity);
@@ -21,23 +21,23 @@ public static class HaulShopExtensions
 
         public bool HasBucket => shop.GetBoughtCarBucket(ignoreRent: false, Now);
 
-        /// <summary>Whether a bucket can be had; one that is rented for a play, only while there is one to watch.</summary>
+        /// <summary>True if a bucket is offered. One that is rented with an ad is only offered while there is an ad.</summary>
         public bool HasBucketOffer => shop.CheckShowOfferCarBucket(Now) && Containers.Get<SettingsHaulScriptable>().Data is var haul
             && (haul.showCarBucketOffer || haul.showTimeBasedCarBucketOffer || Containers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(haul.rentBucketAdLocation).isAvailable);
 
-        /// <summary>Whether a larger car or a bucket is for sale.</summary>
+        /// <summary>True if a larger car or a bucket is offered.</summary>
         public bool HasCarOffer => shop.CheckShowOfferMonsterTruck() || shop.HasBucketOffer;
 
         public Task<WebResult<PlayerHaulShopResponse>> PurchaseHaulCar(CarData car) => HaulShopRequests.PostPurchaseHaulCar(car.haulShopCarConfigId);
 
-        /// <summary>Buys the next slots of a car that has any for sale.</summary>
+        /// <summary>Buys the next slots of a car, which must have an upgrade left.</summary>
         public Task<WebResult<PlayerHaulShopResponse>> PurchaseHaulCarSlot(CarData car) => HaulShopRequests.PostPurchaseHaulCarSlot(car.haulShopCarConfigId, car.GetNextUpgrade()!.slot);
 
         public Task<WebResult<PlayerHaulShopResponse>> SetDefaultHaulCar(CarData car) => HaulShopRequests.PostSetDefaultHaulCar(car.haulShopCarConfigId);
 
         public Task<WebResult<PlayerHaulShopResponse>> RentCarBucket() => HaulShopRequests.PostRentCarBucket();
 
-        /// <summary>The record as the answer brought it.</summary>
+        /// <summary>Requests the record from the server. Returns null if that fails.</summary>
         public async Task<PlayerHaulShopData?> Load() => (await HaulShopRequests.GetHaulShop()).Result?.playerHaulShop;
     }
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Fetches the player's cars when the game begins, and again for each haul.</summary>
+/// <summary>Loads the player's haul cars when the game starts, and again for each haul.</summary>
 sealed class HaulShopLoad : ILoad
 {
     public async Task Load()

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Asks the server about the player's haul cars. Each answer carries them as one of its blocks.</summary>
+/// <summary>The requests about the player's haul cars. Each answer contains the new state of these cars.</summary>
 public static class HaulShopRequests
 {
     public static Task<WebResult<PlayerHaulShopResponse>> GetHaulShop() => new GetAPIWebRequest(EndpointType.GetPlayerHaulShop).Request<PlayerHaulShopResponse>();

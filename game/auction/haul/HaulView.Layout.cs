@@ -38,7 +38,7 @@ partial class HaulView
         });
     }
 
-    /// <summary>What stands around the car: how full it is, what it is worth, and how it takes more.</summary>
+    /// <summary>Builds the signs and buttons around the car: how full it is, what its load is worth, and how to get more slots.</summary>
     void BuildCar(SceneObject window, Action offerMoreRoom)
     {
         var signs = window.Row(null, Theme.Space, name: "signs");
@@ -82,7 +82,7 @@ partial class HaulView
         var text = signs.Pill("pickup", "", SignWidth);
         var pill = text.Object.Parent!.Sized(SignWidth, 46);
         var icon = pill.Find("picture")!;
-        // the extra places belong to the car and are counted already: beside the number they would look free
+        // shown below the icon: beside the total, which already includes them, the extra slots would look like free ones
         bucketCapacityIcon = icon.Child("bucket").Pinned(new(0.5f, 0), new(40, 20), new(0, -10));
         bucketCapacityIcon.Painted(Theme.Pill);
         carCapacityValueTextWithBucket = bucketCapacityIcon.Text("", Theme.OnGlass with { Size = 14, Wraps = false });
@@ -96,7 +96,7 @@ partial class HaulView
         });
     }
 
-    /// <summary>Says above a sign what it counts.</summary>
+    /// <summary>Adds a caption above a sign.</summary>
     static void Caption(SceneObject sign, string key) =>
         sign.Text(new LocalizedText(Texts.Haul, key), Theme.OnPicture with { Size = 15 }).Object.Pinned(new(0.5f, 1), new(sign.Get<LayoutElement>()!.Width, 22), new(0, 24));
 
@@ -109,7 +109,7 @@ partial class HaulView
 
     static UpdatableValue Counting(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
 
-    /// <summary>Shakes what has no room left.</summary>
+    /// <summary>Adds an animation that shakes the sign when something is full.</summary>
     static TriggerAnimator Shaking(SceneObject sign)
     {
         var animator = sign.Add<Animator>()
@@ -123,7 +123,7 @@ partial class HaulView
         });
     }
 
-    /// <summary>A tick on one corner says that this one comes along; the other one leads to all about it.</summary>
+    /// <summary>Adds a tick to one corner of a cell, shown when its item is on the car, and a button for the item's details to another corner.</summary>
     static void DressCorners(ItemCell cell)
     {
         cell.checkImageFeedback = cell.Object.Child("loaded").Pinned(new(1, 0), new(30), new(7, -13));
@@ -156,7 +156,7 @@ partial class HaulView
         }, ListWidth, ListHeight);
         panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Haul, "haul_title"));
         panel.Pinned(new(1, 0.5f), new(ListWidth, ListHeight), new(-Theme.Wide, 0));
-        // a tall window shows more of the list
+        // the panel grows with the window, to show more of the list
         panel.Rect!.AnchorMin = new(1, 0);
         panel.Rect.AnchorMax = Vector2.One;
         panel.Rect.SizeDelta = new(ListWidth, -2 * Theme.Wide);
@@ -169,7 +169,7 @@ partial class HaulView
 
     static float HeightOf(int rows) => rows * (ItemCards.CellSize.Y + Theme.Space);
 
-    /// <summary>A few finds don't get lost in a large panel.</summary>
+    /// <summary>Makes the panel smaller if there are only a few items.</summary>
     void FitList(int finds)
     {
         var rows = (finds + Columns - 1) / Columns;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Everything that was won, the car that takes it home, and how much room is left on it.</summary>
+/// <summary>Shows all items that were won, the car that takes them home, and how much room is left on it.</summary>
 public partial class HaulView : Component
 {
     const string RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY = "rent_cacambinha_rented_info_per_use";
@@ -29,23 +29,23 @@ public partial class HaulView : Component
     public HaulCarCapacityStoredComponent capacityHaulCar = null!;
     public Image carPicture = null!;
 
-    /// <summary>How full the storage is.</summary>
+    /// <summary>The number of items in the storage, and its limit.</summary>
     public UpdatableValue itemValue = null!;
     public UpdatableValue itemsCarNewtworth = null!;
 
-    /// <summary>What is earned with that which stays behind.</summary>
+    /// <summary>The money that the player gets for the items left behind.</summary>
     public UpdatableValue itemsLeftBehind = null!;
     public ItemFullView itemInfoView = null!;
     public BaseTransition carFullTransition = null!, carEmptyTransition = null!;
 
-    /// <summary>Says what has no room left: the car, or the storage at home.</summary>
+    /// <summary>Says what is full: the car or the storage.</summary>
     public Text fullText = null!;
 
     readonly Listeners listeners = new();
     Dictionary<RuntimeItemData, ItemCell>? cellForItem;
     AnimatedHaulCarView? animatedHaulCarView;
 
-    /// <summary>What the boxes on the car stand for.</summary>
+    /// <summary>The item of each box on the car, in the order of the boxes.</summary>
     readonly List<RuntimeItemData> visualBoxes = [];
     bool initilized, carEnabled;
 
@@ -65,7 +65,7 @@ public partial class HaulView : Component
         {
             if (!initilized)
                 return;
-            // what came out of a box has taken its place; who sells the rest already is led back here to see it
+            // new items may have filled the storage, so the car may have to carry fewer; the page for selling the other items checks this itself
             if (Object.Get<UIPage>()!.isPageEnabled)
                 UpdateVisualCell();
             ShowStored();
@@ -88,7 +88,7 @@ public partial class HaulView : Component
         car.ActivateScenery();
     }
 
-    /// <summary>The car of the scene, once its model is there.</summary>
+    /// <summary>Returns the car of the scene once its model is loaded, or null if there is none.</summary>
     async Task<AnimatedHaulCarView?> GetHaulCarView()
     {
         animatedHaulCarView ??= World.Scenes.Find<AnimatedHaulCarView>(withInactive: true);
@@ -104,7 +104,7 @@ public partial class HaulView : Component
         {
             initilized = true;
             Haul.Clear();
-            // whatever is loaded counts from here
+            // sets the initial values without an animation
             ShowWorth(isChange: false);
             cellForItem = [];
             FitList(Haul.allItems.Count);
@@ -151,7 +151,7 @@ public partial class HaulView : Component
         itemsScrollRect.Position = new(0, 1);
     }
 
-    /// <summary>Takes off the car what it or the storage has no room for.</summary>
+    /// <summary>Takes items off the car until the car and the storage have room for all that are left.</summary>
     void UpdateVisualCell()
     {
         for (var free = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.CarSelectedTotalSlots); Haul.carItems.Count > free;)
@@ -162,7 +162,7 @@ public partial class HaulView : Component
     {
         if (cellForItem?.GetValueOrDefault(item) is { } cell)
             cell.SetSelected(isOnCar);
-        // what comes along is no longer needed from another one
+        // updates all items of this kind: once one of them is on the car, a collection no longer needs the others
         foreach (var (other, its) in cellForItem ?? [])
             if (other.itemConfigId == item.itemConfigId)
                 its.itemUI!.CollectionElementsSetup(other);
@@ -184,14 +184,14 @@ public partial class HaulView : Component
             fullText.Localized(new(Texts.Haul, Haul.HasSpaceOnInventory ? "car_is_full" : "storage_is_full"));
         if (isFull != carFullTransition.hasEntered)
             carFullTransition.DoTween(isFull);
-        // nobody talks over the guide
+        // the hint isn't shown during a tutorial, so that it doesn't distract from the guide
         var isEmpty = !isFull && Haul.GetItemsOnCar().Count == 0 && !HelperCore.HasTutorial();
         if (isEmpty != carEmptyTransition.hasEntered)
             carEmptyTransition.DoTween(isEmpty);
         capacityHaulCar.CheckUpdateUpdatable(false);
     }
 
-    /// <summary>One box more or less.</summary>
+    /// <summary>Adds or removes one box, to match the items on the car.</summary>
     void UpdateVisualBoxes()
     {
         var onCar = Haul.GetItemsOnCar();
@@ -220,21 +220,21 @@ public partial class HaulView : Component
         itemsLeftBehind.SetValue(HaulSale.GetValue(left, haulConfigScriptable.Value.Data.normalProfit), doFeedback: isChange);
     }
 
-    /// <summary>Places may be bought meanwhile.</summary>
+    /// <summary>Shows how full the storage is with the items on the car. Its limit can change during the haul.</summary>
     void ShowStored()
     {
         var inventory = playerInventory.Value.Data;
         itemValue.SetValue(inventory.itemsData.Count + Haul.GetItemsOnCar().Count, inventory.itemsLimitCount);
     }
 
-    // --- more room
+    // --- more slots
 
     public bool CanUpgradeCar() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.HAULSHOP) is not null && Shop.GetCarSelected() is { HasUpgrade: true };
 
     void FillUpgradeButton()
     {
         upgradeButton.SetActive(CanUpgradeCar());
-        // it leads to what is full first
+        // the button offers more slots where they run out first: in the storage or on the car
         upgradeButton.Get<ButtonUI>()!.textButton!.Localized(new(Texts.Haul, Haul.IsStorageTheLimit ? "more_storage" : "more_room"));
     }
 
@@ -282,7 +282,7 @@ public partial class HaulView : Component
         UpdateCarCapacity();
     }
 
-    /// <summary>A bucket was bought or rented.</summary>
+    /// <summary>Called when a bucket was bought or rented.</summary>
     public void OnBuyCarBucket(int slotsAmount)
     {
         UpdateCarBucketElements();
@@ -322,7 +322,7 @@ public partial class HaulView : Component
         await FollowCar();
     }
 
-    /// <summary>Another car takes the place of this one, wherever it was bought.</summary>
+    /// <summary>Shows the selected car with the same load, if the player has changed the car.</summary>
     async Task FollowCar()
     {
         if (await GetHaulCarView() is not { } car || !await car.Renew())

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The door of a unit, and the padlock on it, which is opened in one of several ways.</summary>
+/// <summary>The door of a unit and its padlock. One of several animations opens the lock.</summary>
 public class AuctionDoor : Component
 {
     public const string OPEN_STATE_NAME = "open";
 
-    /// <summary>The ways to open the lock; one at a time is shown.</summary>
+    /// <summary>The animations that open the lock. Only one of them is active.</summary>
     public List<Animator> lockAnimators = [];
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
@@ -39,7 +39,7 @@ public class AuctionDoor : Component
 
     public void SetDoorTransitionState(bool state) => doorTransition.SetState(state);
 
-    /// <summary>Doesn't wait for lock and door.</summary>
+    /// <summary>Opens the door at once, without any animation.</summary>
     public void OpenAtOnce()
     {
         doorTransition.SetState(true);

@@ -1,32 +1,32 @@
 namespace Vantor;
 
-/// <summary>Lets the player look around a unit: one finger turns the view about a point, two fingers or the wheel come closer, a tap picks a find.</summary>
+/// <summary>Lets the player look around a unit: one finger turns the view around a point, two fingers or the wheel zoom, and a tap selects an item.</summary>
 public class AuctionInspectCameraController : Component
 {
-    // a notch of the mouse wheel spreads two fingers by this share of the screen
+    // one notch of the mouse wheel counts as two fingers that move apart by this share of the screen
     const float WheelSpread = 0.07f;
 
     public AddressableScriptableReference<RuntimeInputStateScriptable> inputScriptable = new();
 
-    /// <summary>What is looked at, and where the camera stands; both have the same parent.</summary>
+    /// <summary>The point that the camera looks at, and the camera itself. Both have the same parent.</summary>
     public SceneObject cameraFocalPoint = null!;
     public SceneObject cameraOrigin = null!;
 
-    /// <summary>Degrees to both sides of where the camera starts.</summary>
+    /// <summary>The limits for turning to both sides, in degrees from the camera's first position.</summary>
     public float minHorizontalAngle = -30, maxHorizontalAngle = 30;
 
-    /// <summary>Degrees above the floor.</summary>
+    /// <summary>The limits of the camera's angle above the floor, in degrees.</summary>
     public float minVerticalAngle = 8, maxVerticalAngle = 52;
 
-    /// <summary>How far a drag across the whole screen goes.</summary>
+    /// <summary>How far a drag across the whole screen moves the camera, in metres.</summary>
     public float moveSensibility = 7;
 
-    /// <summary>What a finger moves before it drags, as a share of the screen.</summary>
+    /// <summary>How far a finger must move until this counts as a drag, as a share of the screen.</summary>
     public float moveThreshold = 0.012f;
 
     public float minZoomDistance = 2.1f, maxZoomDistance = 2.6f;
 
-    /// <summary>Height that the camera never reaches: a ceiling hangs there.</summary>
+    /// <summary>The height of the ceiling in metres, which the camera never reaches.</summary>
     public float ceiling = 2.9f;
     public float zoomSensibility = 6;
 
@@ -37,7 +37,7 @@ public class AuctionInspectCameraController : Component
     Vector3 originalCameraOriginPosition;
     float horizontalAngle, verticalAngle, zoomDistance, initialHorizontalAngle, originalZoomDistance, originalTouchDistance;
 
-    /// <summary>How far below the focal point it looks, for each metre of distance.</summary>
+    /// <summary>How far below the focal point the camera looks, for each metre of distance.</summary>
     float lowered;
     bool movedCamera, zooming, dragging, beganOnInterface;
 
@@ -45,7 +45,7 @@ public class AuctionInspectCameraController : Component
 
     protected override void OnStarted() => Begin();
 
-    /// <summary>Goes on from where the camera stands now, so that the first touch moves nothing by a jump.</summary>
+    /// <summary>Takes over the camera's current position, so that the first touch doesn't make it jump.</summary>
     public void Begin()
     {
         var (way, sight) = (cameraFocalPoint.LocalPosition - cameraOrigin.LocalPosition, Vector3.Transform(Vector3.UnitZ, cameraOrigin.LocalRotation));
@@ -67,7 +67,7 @@ public class AuctionInspectCameraController : Component
 
     protected override void OnStep()
     {
-        // the door's camera hangs on this one: who looks through it turns nothing
+        // the door's camera is attached to this one, so touches must not turn it while the door is shown
         if (Input.lockCameraInputs || World.Cameras.Active?.Object != cameraOrigin)
             return;
         var touches = World.Input.Touches.Count;
@@ -78,7 +78,7 @@ public class AuctionInspectCameraController : Component
             SetZoom(zoomDistance - World.Input.Wheel * WheelSpread * zoomSensibility);
         if (touches is 0 or > 2)
             zooming = dragging = false;
-        // what began on the interface neither turns the view nor picks what lies behind it
+        // a touch that began on the interface neither turns the view nor selects an item behind it
         if (touches is 0 or > 2 || beganOnInterface)
             return;
         if (touches == 2)
@@ -143,10 +143,10 @@ public class AuctionInspectCameraController : Component
         Send(new OnAuctionItemClicked(item));
     }
 
-    /// <summary>How far one sees before the floor ends it: below it, a thick ray would touch what stands far behind the finger.</summary>
+    /// <summary>Returns the distance at which the ray meets the floor. Behind that point, a thick ray would hit items far away from the finger.</summary>
     float MeetFloor(in Ray sight) => sight.Direction.Y < 0 ? (cameraOrigin.Parent!.Position.Y - sight.Origin.Y) / sight.Direction.Y : float.MaxValue;
 
-    /// <summary>Degrees around the focal point and above the floor; the front is at -90.</summary>
+    /// <summary>Returns the angles of a position around the focal point and above the floor, in degrees. The front is at -90.</summary>
     (float Horizontal, float Vertical) GetAngles(Vector3 origin)
     {
         var away = origin - cameraFocalPoint.LocalPosition;

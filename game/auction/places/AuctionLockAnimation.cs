@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Looks at a lock while it is opened, and opens the door as soon as it is off.</summary>
+/// <summary>Shows a lock while it is opened, and opens the door as soon as the lock is off.</summary>
 public class AuctionLockAnimation : Component
 {
     public AnimatorTransition doortransition = null!;

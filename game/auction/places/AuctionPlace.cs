@@ -1,66 +1,66 @@
 namespace Vantor;
 
-/// <summary>A kind of place where auctions are held: three units side by side, how they open, and the light they lie in.</summary>
-/// <param name="Id">The name of its scene, of its model, and of its picture behind the haul.</param>
-/// <param name="Door">The model that closes a unit.</param>
-/// <param name="MoveDoor">Puts a door to a share of its way; 1 is open.</param>
+/// <summary>A kind of place in which auctions are held, with its units, doors and lighting.</summary>
+/// <param name="Id">The name of the scene, of the model, and of the picture behind the haul.</param>
+/// <param name="Door">The model of a unit's door.</param>
+/// <param name="MoveDoor">Moves a door to a position between 0 (shut) and 1 (open).</param>
 public sealed record AuctionPlace(string Id, string Door, Action<ModelView, float> MoveDoor)
 {
-    /// <summary>Width and height of a unit's opening.</summary>
+    /// <summary>The width and height of a unit's opening, in metres.</summary>
     public Vector2 Opening { get; init; } = new(4.6f, 2.9f);
 
-    /// <summary>Where finds may stand, from the opening backwards; what belongs to the unit itself stands around it.</summary>
+    /// <summary>The size of the area in which items may stand, in metres. It begins at the opening.</summary>
     public Vector3 Room { get; init; } = new(4.7f, 3.05f, 3.9f);
 
     public int Units { get; init; } = 3;
 
-    /// <summary>Where each unit stands and how large it is; else all are alike, side by side.</summary>
+    /// <summary>The position and scale of each unit. null puts units of the same size side by side.</summary>
     public (float X, float Scale)[]? Seats { get; init; }
 
-    /// <summary>Doors that nobody has locked open at once.</summary>
+    /// <summary>False if the doors have no locks, so that they open at once.</summary>
     public bool HasLocks { get; init; } = true;
 
-    /// <summary>How bright the lamp over each door shines, where there is one.</summary>
+    /// <summary>The brightness of the lamp over each door; 0 if there is none.</summary>
     public float DoorLamps { get; init; }
 
-    /// <summary>From the middle of one unit to that of the next.</summary>
+    /// <summary>The distance from the middle of one unit to that of the next, in metres.</summary>
     public float Pitch { get; init; } = 6.4f;
 
     public Lighting Lighting { get; init; } = Lighting.Day;
 
-    /// <summary>What a unit lies in once its bulb shines: the sun's part is the bulb's, so that things throw its shadows.</summary>
+    /// <summary>The lighting inside a unit while its bulb is on. Its sun stands for the bulb, so that items cast the bulb's shadows.</summary>
     public Lighting? Indoors { get; init; }
 
-    /// <summary>Where one stands on arrival, and what one looks at.</summary>
+    /// <summary>The camera's position when the player arrives, and the point that it looks at.</summary>
     public (Vector3 From, Vector3 At) FirstSight { get; init; } = (new(-6.6f, 1.75f, 9.4f), new(0.9f, 1.35f, 0.6f));
 
-    /// <summary>The others stand before the doors when the player arrives.</summary>
+    /// <summary>True if the rivals stand in front of the doors when the player arrives.</summary>
     public bool AreBiddersWaiting => Indoors is not null;
 
-    /// <summary>How far from the middle those wait who are there already.</summary>
+    /// <summary>The offset of the people who stand in front of the doors when the player arrives.</summary>
     public Vector3 Company { get; init; }
 
-    /// <summary>The model of whoever leads through the auction.</summary>
+    /// <summary>The model of the auctioneer who stands in this place.</summary>
     public string Auctioneer { get; init; } = "character_jarrod";
 
-    /// <summary>Light that is seen in the air, from its lamp to the ground.</summary>
+    /// <summary>Visible beams of light, from a lamp to the ground.</summary>
     public Beam[] Beams { get; init; } = [];
 
     public float BulbStrength { get; init; } = 1.3f;
 
-    /// <summary>Where a unit's bulb hangs.</summary>
+    /// <summary>The position of the bulb in a unit.</summary>
     public Vector3 Bulb { get; init; } = new(0.5f, 2.05f, -3.2f);
 
     public AudioList DoorSound { get; init; }
 
-    /// <summary>Played while an auction is held there.</summary>
+    /// <summary>The music that is played during an auction in this place.</summary>
     public AudioList Music { get; init; } = AudioList.MAIN_AUCTION;
 
-    /// <param name="From">Where its lamp hangs.</param>
-    /// <param name="To">The middle of the spot that it makes.</param>
-    /// <param name="Radius">How large that spot is.</param>
+    /// <param name="From">The position of the lamp.</param>
+    /// <param name="To">The middle of the spot on the ground.</param>
+    /// <param name="Radius">The radius of that spot, in metres.</param>
     public readonly record struct Beam(Vector3 From, Vector3 To, float Radius, float Strength = 0.2f, string Tone = "");
 
-    /// <summary>How much wider than the common unit this one is; cameras stand back as far.</summary>
+    /// <summary>The size of the units, as a multiple of the usual size. Cameras stand further away in the same proportion.</summary>
     public float Scale => Opening.X / 4.6f;
 }

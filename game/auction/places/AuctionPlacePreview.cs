@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Opens the units of a place one after another.</summary>
+/// <summary>Opens the units of a place one after another, for looking at the place without an auction.</summary>
 sealed class AuctionPlacePreview : Component
 {
     const int Columns = 5, Rows = 3;
@@ -13,7 +13,7 @@ sealed class AuctionPlacePreview : Component
         StartRoutine(Show());
     }
 
-    /// <summary>A dozen finds and some boxes, side by side.</summary>
+    /// <summary>Puts random items and some boxes into a unit, side by side.</summary>
     void Fill(AuctionSpaceView space)
     {
         var floor = space.GetColliders()[0];

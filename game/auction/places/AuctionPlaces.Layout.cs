@@ -2,21 +2,21 @@ namespace Vantor;
 
 static partial class AuctionPlaces
 {
-    /// <summary>Degrees: wide inside, so that a small room surrounds the player.</summary>
+    /// <summary>The fields of view in degrees. Inside a unit the view is wide, so that the small room surrounds the player.</summary>
     const float InsideView = 50, DoorView = 44;
 
-    /// <summary>Keeps a unit dark inside.</summary>
+    /// <summary>The model of a lid that keeps the daylight out of a unit.</summary>
     public const string Lid = "unit_lid";
 
     const float JerkUntil = 0.12f, BreathUntil = 0.42f, OpenSeconds = 1.1f, ShutSeconds = 0.3f;
 
-    /// <summary>Builds a place with all its units shut, and lights it.</summary>
+    /// <summary>Builds a place with its lighting and its units, all of them shut. Returns the units.</summary>
     public static List<AuctionSpaceView> Build(AuctionPlace place)
     {
         var room = new SceneObject(place.Id);
         room.Add<Air>(air => air.Lighting = place.Lighting);
         AddModel(room, place.Id);
-        // roofs and what is far away are only looked at: below a roof's shadow no bulb could throw any
+        // the roofs and the background cast no shadow: it would cover the items, whose own shadows come from the bulb
         AddModel(new SceneObject("backdrop", room), $"{place.Id}_backdrop", castsShadow: false);
         var opening = new SceneObject("opening camera");
         opening.Add<VirtualCamera>(static camera =>
@@ -24,11 +24,11 @@ static partial class AuctionPlaces
             camera.FieldOfView = 40;
             camera.Near = 0.2f;
         });
-        // a narrow screen shows as much from further away
+        // a narrow screen shows the same part of the place from further away
         var (from, at, screen) = (place.FirstSight.From, place.FirstSight.At, World.Current.Ui.ScreenSize);
         LookFrom(opening, (at + (from - at) * MathF.Max(1, 16f / 9 * screen.Y / screen.X)) * place.Scale, at * place.Scale);
         Array.ForEach(place.Beams, beam => AddBeam(room, beam));
-        // beyond the outermost units it is as dark as between the others
+        // lids beside the outermost units, so that no daylight comes in from there either
         if (place.Indoors is not null)
             foreach (var side in (ReadOnlySpan<int>)[-1, place.Units])
                 AddModel(new SceneObject("lid", room) { LocalPosition = new((side - place.Units / 2) * place.Pitch, 0, 0), LocalScale = new(place.Scale) }, Lid);
@@ -184,13 +184,13 @@ static partial class AuctionPlaces
             door.lockAnimators = LockOpenings.Build(locks, at.Y, opening);
             door.lockTransition = lockTransition;
             door.doorTransition = doorTransition;
-            // nobody looks at a door whose lock has gone
+            // the camera that looks at the lock is switched off together with the lock
             door.lockObjects = [locks, lockCamera.Object];
         });
         return (space.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new BaseTransitionFeedback { transition = lockTransition })), at.Y);
     }
 
-    /// <summary>A jerk by a hand's width, a breath's pause, and then it flies open.</summary>
+    /// <summary>Returns how far a door is open at a moment of its animation: it jerks open a little, waits, and then flies open.</summary>
     static float ShareOfOpening(float time) => time switch
     {
         < JerkUntil => 0.07f * Ease.BackOut.At(time / JerkUntil),

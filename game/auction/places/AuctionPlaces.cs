@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>All places where auctions are held.</summary>
 public static partial class AuctionPlaces
 {
-    /// <summary>A bulb hangs over the finds, and what it doesn't reach lies in cool shadow.</summary>
+    /// <summary>The basic lighting inside the units: a warm bulb over the items, and cool shadows.</summary>
     static readonly Lighting bulbLight = new()
     {
         SunDirection = Vector3.Normalize(new(0.26f, 1, -0.18f)),
@@ -117,7 +117,7 @@ public static partial class AuctionPlaces
             Indoors = bulbLight with { SunColour = Colour.FromHex("FFD48A"), GroundColour = Colour.FromHex("E0A860"), SkyColour = Colour.FromHex("A8A8CC") },
         };
 
-    /// <summary>Where the player takes an offer or leaves it.</summary>
+    /// <summary>The place of bid-or-pass auctions.</summary>
     public static readonly AuctionPlace Alley = new("auction_alley", "alley_door", DoorMotions.Swing)
     {
         Units = 5,
@@ -142,7 +142,7 @@ public static partial class AuctionPlaces
         },
     };
 
-    /// <summary>Where prices fall.</summary>
+    /// <summary>The place of Dutch auctions.</summary>
     public static readonly AuctionPlace Market = new("auction_market", "market_door", DoorMotions.RollUp)
     {
         DoorSound = AudioList.AUCTION_DOOR_ROLL,
@@ -165,7 +165,7 @@ public static partial class AuctionPlaces
         },
     };
 
-    /// <summary>Where one great find lies.</summary>
+    /// <summary>The place of big-five auctions.</summary>
     public static readonly AuctionPlace Vault = new("auction_vault", "vault_door", DoorMotions.Swing)
     {
         Units = 1,
@@ -191,7 +191,7 @@ public static partial class AuctionPlaces
         },
     };
 
-    /// <summary>Where prices are guessed, at night and under coloured bulbs.</summary>
+    /// <summary>The place of the price quiz, at night and with coloured bulbs.</summary>
     public static readonly AuctionPlace Stage = new("auction_stage", "stage_door", DoorMotions.Swing)
     {
         Seats = [(-8.03f, 0.24f), (-5.86f, 0.32f), (-3.11f, 0.45f), (0.64f, 0.68f), (5.94f, 1)],
@@ -217,6 +217,6 @@ public static partial class AuctionPlaces
 
     public static readonly AuctionPlace[] All = [Storage, Garage, Harbour, Cellar, Barn, Alley, Market, Vault, Stage];
 
-    /// <summary>The place of a scene; the storage hall for one that isn't known.</summary>
+    /// <summary>Returns the place with this scene, or the storage hall if there is none.</summary>
     public static AuctionPlace Get(string id) => Array.Find(All, place => place.Id == id) ?? Storage;
 }

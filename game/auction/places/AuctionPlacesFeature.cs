@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Each place as a scene, to look at: <c>./play --page view_auction_barn</c>.</summary>
+/// <summary>Registers each place as a scene of its own, to look at it without an auction: <c>./play --page view_auction_barn</c>.</summary>
 public sealed class AuctionPlacesFeature : IFeature
 {
     public void AddTo(World world)

@@ -1,57 +1,62 @@
 namespace Vantor;
 
-/// <summary>One storage unit of a place: its door, its lock, the floor for its finds, and its cameras.</summary>
+/// <summary>One storage unit of a place, with its door, its lock, the floor for its items and its cameras.</summary>
 public class AuctionSpaceView : Component
 {
     public const string CAMERA_ANIMATION_TRIGGER = "animation";
 
-    /// <summary>How much floor a pile takes for each square metre of its finds, its width for each metre of depth, and how much it grows when that was too little.</summary>
+    /// <summary>
+    /// The floor area of a pile divided by the area of its items, its width divided by its depth, and the factor by which it grows when there wasn't enough
+    /// room.
+    /// </summary>
     const float Looseness = 1.9f, Wideness = 1.8f, Growth = 1.12f;
 
-    /// <summary>Around the largest find; how much of the picture's width a pile fills; and how near the eye comes.</summary>
+    /// <summary>
+    /// The space around the largest item in metres, the share of the screen's width that a pile fills, and the camera's least distance in metres.
+    /// </summary>
     const float Margin = 0.2f, Filled = 0.74f, LeastDistance = 2.3f;
 
-    /// <summary>How far above the middle of the picture a pile lies: below it are the buttons.</summary>
+    /// <summary>How far above the middle of the screen a pile is shown, as a share of the screen's height. The buttons are below it.</summary>
     const float Raised = 0.07f;
 
     const float DoorSwings = 1.1f, StepOutSeconds = 0.7f, AsideSeconds = 0.7f;
 
     static readonly Vector3 towardsEye = Vector3.Normalize(new(0, 0.42f, 1));
 
-    /// <summary>From the middle of the floor's front edge to where the camera's flight ends.</summary>
+    /// <summary>The position in which the camera's flight ends, relative to the middle of the floor's front edge.</summary>
     static readonly Vector3 animationCameraOffset = new(-0.01399469f, 1.258802f, 2.955236f);
 
-    /// <summary>Open the unit; the first transition among them belongs to its door.</summary>
+    /// <summary>The effects that open the unit. The first transition among them must belong to its door.</summary>
     public FeedbacksSystem doorFeedbacks = null!;
 
     public FeedbacksSystem? correctFeedbacks, wrongFeedbacks;
 
-    /// <summary>Its object is only active while a flight plays.</summary>
+    /// <summary>Plays the camera's flights. Its object is only active during a flight.</summary>
     public Animator cameraAnimator = null!;
 
-    /// <summary>The flights, by number, with the names of their states.</summary>
+    /// <summary>The animation states of the camera's flights, by number.</summary>
     public Dictionary<int, string> cameraAnimations = [];
 
-    /// <summary>Seconds until the door stands open.</summary>
+    /// <summary>The seconds until the door is open.</summary>
     public float doorFeedbackTime;
 
     public PlayAudioData doorSound = new();
     public SceneObject animationCameraParent = null!;
     public SceneObject animationCamera = null!;
 
-    /// <summary>Marks the point from which the camera's place is measured.</summary>
+    /// <summary>True marks the point from which the camera's position is measured.</summary>
     public bool debugGround;
 
     public bool autoFixCameraTransform = true;
     public Vector3 autoFixPositionOffset;
 
-    /// <summary>Shows the unit while the player inspects it and bids for it.</summary>
+    /// <summary>The camera that shows the unit during inspection and bidding.</summary>
     public WideCamera thisCamera = null!;
 
-    /// <summary>What all cameras of the unit look at.</summary>
+    /// <summary>The point that all cameras of the unit look at.</summary>
     public SceneObject focalPoint = null!;
 
-    /// <summary>Looks at the shut door; it goes on and off with <see cref="thisCamera"/>.</summary>
+    /// <summary>The camera that looks at the shut door. It is attached to <see cref="thisCamera"/>, and only works while that one is active.</summary>
     public SceneObject doorCamera = null!;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
@@ -62,10 +67,10 @@ public class AuctionSpaceView : Component
     Box3 pile;
     (Vector3 Place, Quaternion Turn) doorView;
 
-    /// <summary>What was left of the wait for the door when it ended.</summary>
+    /// <summary>The seconds until the door was open, at the moment when the player skipped the wait; 0 if it wasn't skipped.</summary>
     public float remainingDoorTime { get; private set; }
 
-    /// <summary>The player wants no flight.</summary>
+    /// <summary>True if the player has skipped the camera's flight.</summary>
     public bool HasSkipped { get; private set; }
 
     AuctionDoor? Door => doorFeedbacks.feedbacks.OfType<BaseTransitionFeedback>().FirstOrDefault()?.transition?.Get<AuctionDoor>();
@@ -82,7 +87,7 @@ public class AuctionSpaceView : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Opens the door and waits for it.</summary>
+    /// <summary>Opens the door and waits until it is open, or shuts it without waiting.</summary>
     public virtual IEnumerator DoDoorAnimation(bool doOpen)
     {
         if (!doOpen)
@@ -97,17 +102,17 @@ public class AuctionSpaceView : Component
         var left = doorFeedbackTime;
         yield return new WaitForSecondsWithPause(static () => true, doorFeedbackTime, rest => left = rest, () => HasSkipped);
         remainingDoorTime = MathF.Max(0, left);
-        // a lock that nobody watches any more opens nothing
+        // after a skip, the animation of the lock no longer opens the door
         if (HasSkipped)
         {
             Door!.OpenAtOnce();
             Send(new TriggerAudio(doorSound));
         }
-        // the fallen lock would lie between the player and the finds
+        // removes the fallen lock, because it would lie in front of the items
         HideLock();
     }
 
-    /// <summary>Opens or shuts the door without its lock. Whoever looked inside sees it from outside as soon as it is shut.</summary>
+    /// <summary>Opens or shuts the door without its lock. When it shuts, the camera moves outside.</summary>
     public void SetDoorTransitionDirectly(bool doOpen)
     {
         if (Door is not { } door)
@@ -123,14 +128,14 @@ public class AuctionSpaceView : Component
         World.Cameras.Cut();
     }
 
-    /// <summary>Moves the eye aside, and back as far as needed, so that what stands at the edges of the picture hides no finds.</summary>
-    /// <param name="left">How far it reaches into the picture there, in units of the layout.</param>
+    /// <summary>Moves the camera sideways and back, so that the interface at the edges of the screen covers no items.</summary>
+    /// <param name="left">The width that the interface covers on the left, in layout units.</param>
     public void LookBetween(float left, float right)
     {
         var screen = World.Ui.ScreenSize;
         var (width, view) = (screen.X / MathF.Min(screen.X / Canvas.Reference.X, screen.Y / Canvas.Reference.Y), thisCamera.GetView(screen.X / screen.Y));
         var reach = MathF.Tan(view.FieldOfView * MathF.PI / 360) * screen.X / screen.Y;
-        // how far aside a thing may lie for each metre of its distance
+        // how far to the side an item may lie, for each metre of its distance
         var (from, to) = ((2 * left / width - 1) * reach, (1 - 2 * right / width) * reach);
         var (least, most) = (float.MinValue, float.MaxValue);
         for (var corner = 0; corner < 8; corner++)
@@ -143,12 +148,12 @@ public class AuctionSpaceView : Component
         Shift(new((least + most - (from + to) * back) / 2, 0, -back));
     }
 
-    /// <summary>Nothing hides the finds any more.</summary>
+    /// <summary>Moves the camera back to the middle, once the interface covers no items any more.</summary>
     public void LookAhead() => Shift(Vector3.Zero);
 
     void Shift(Vector3 way) => _ = new ValueTween<Vector3>(this, () => thisCamera.Shift, way, value => thisCamera.Shift = value, Vector3.Lerp) { Seconds = AsideSeconds };
 
-    /// <summary>Shuts the door, with a lock on it as before.</summary>
+    /// <summary>Shuts the door and puts the lock back on it.</summary>
     public void ResetDoorState()
     {
         doorFeedbacks.StopFeedbacks();
@@ -161,7 +166,7 @@ public class AuctionSpaceView : Component
 
     public void HideLock() => Door?.HideLock();
 
-    /// <summary>Backs out through the open door: the straight way to the next one would lead through a wall.</summary>
+    /// <summary>Moves the camera out through the open door, because the direct way to the next unit would lead through a wall.</summary>
     public IEnumerator StepOut()
     {
         if (!HasDoor)
@@ -174,7 +179,7 @@ public class AuctionSpaceView : Component
         yield return new WaitSeconds(StepOutSeconds);
     }
 
-    /// <summary>Flies into the unit, unless the player doesn't want it.</summary>
+    /// <summary>Plays a camera flight into the unit, unless the player has skipped it.</summary>
     public IEnumerator DoCameraAnimation()
     {
         if (HasSkipped)
@@ -182,14 +187,14 @@ public class AuctionSpaceView : Component
         cameraAnimator.Object.SetActive(true);
         var forced = runtimeGameplay.Value.Data.forceAuctionAnimations + 1;
         var (number, state) = cameraAnimations.TryGetValue(forced, out var known) ? new(forced, known) : RandomUtils.GetRandomFromDictionary(cameraAnimations);
-        // whoever only looks around may come back
+        // reset, because a player who only looks around may come back to this unit
         cameraAnimator.Reset();
         cameraAnimator.SetInt(CAMERA_ANIMATION_TRIGGER, number);
         yield return new WaitForAnimation(cameraAnimator, state, () => HasSkipped);
         cameraAnimator.Object.SetActive(false);
     }
 
-    /// <summary>Answers a guess.</summary>
+    /// <summary>Plays the effects for a correct or a wrong guess, or stops them.</summary>
     public virtual void DoGuessFeedback(bool doFeedback, bool correct)
     {
         if (doFeedback)
@@ -201,10 +206,10 @@ public class AuctionSpaceView : Component
         wrongFeedbacks?.StopFeedbacks();
     }
 
-    /// <summary>The free areas of the floor.</summary>
+    /// <summary>Returns the free areas of the floor.</summary>
     public List<BoxCollider> GetColliders() => Object.GetAllInBranch<BoxCollider>().FindAll(static area => area.Object.Layer == (int)LayerType.AUCTION_SPACE);
 
-    /// <summary>The middle of the front edge of all free floor, and how large the space is.</summary>
+    /// <summary>Returns the middle of the floor's front edge, and the scale of the unit.</summary>
     public (Vector3 Point, float Scale) GetFrontGroundPoint()
     {
         var (left, right, floor, front, scale) = (float.MaxValue, float.MinValue, float.MaxValue, float.MinValue, 1f);
@@ -221,7 +226,9 @@ public class AuctionSpaceView : Component
         return (new((left + right) / 2, floor, front), scale);
     }
 
-    /// <summary>Draws the free floor together at the back wall, as large as these finds need: one sees a pile, not a few things lost in a hall.</summary>
+    /// <summary>
+    /// Reduces the floor to an area at the back wall that is just large enough for these items, so that they form a pile instead of lying scattered.
+    /// </summary>
     public void Gather(IEnumerable<ItemView> finds)
     {
         var (covered, widest, deepest) = (0f, 0f, 0f);
@@ -237,7 +244,7 @@ public class AuctionSpaceView : Component
         SetFloor(width, MathF.Max(deepest, covered * Looseness / width));
     }
 
-    /// <summary>Gives a pile that needs it more floor; false when it has all that there is.</summary>
+    /// <summary>Enlarges the floor area for a pile. Returns false if it already covers the whole floor.</summary>
     public bool Widen()
     {
         var (size, most) = (GetColliders()[0].Size, room!.Value.Size);
@@ -255,7 +262,7 @@ public class AuctionSpaceView : Component
         floor.Centre = new(0, all.Centre.Y, all.Min.Z + floor.Size.Z / 2);
     }
 
-    /// <summary>Puts the cameras where they see the whole pile from near by.</summary>
+    /// <summary>Moves the cameras to where they see the whole pile from close by.</summary>
     public void LookAt(IEnumerable<ItemView> finds)
     {
         pile = Box3.Empty;
@@ -267,7 +274,7 @@ public class AuctionSpaceView : Component
         var (size, screen) = (pile.Size, World.Ui.ScreenSize);
         focalPoint.Position = pile.Centre with { Y = pile.Min.Y + Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f) };
         var half = MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * screen.X / screen.Y;
-        // also in a window that is made narrower meanwhile
+        // keeps the pile visible if the window is made narrower
         thisCamera.width = 2 * half * thisCamera.distance;
         var eye = focalPoint.Position + towardsEye * MathF.Max(LeastDistance, size.X / 2 / half / Filled + size.Z / 2);
         autoFixPositionOffset = eye - GetFrontGroundPoint().Point - animationCameraOffset;
@@ -279,10 +286,10 @@ public class AuctionSpaceView : Component
         LookAtDoor();
     }
 
-    /// <summary>Keeps where the door's camera stands: it hangs on one that moves.</summary>
+    /// <summary>Stores the position of the door's camera, because the camera that it is attached to moves.</summary>
     public void RememberDoor() => doorView = (doorCamera.Position, doorCamera.Rotation);
 
-    /// <summary>Whoever has skipped the way in still sees the way out.</summary>
+    /// <summary>Shows the door from outside. Ends the skipping, so that a player who has skipped the way in still sees the way out.</summary>
     void LookFromOutside()
     {
         Send(new TriggerSkipAuctionCameraAnimation(false));
@@ -292,7 +299,7 @@ public class AuctionSpaceView : Component
 
     void LookAtDoor() => (doorCamera.Position, doorCamera.Rotation) = doorView;
 
-    /// <summary>Looks at a single thing so that all of it is seen.</summary>
+    /// <summary>Moves the camera to where it sees a single item completely.</summary>
     public void Frame(in Box3 thing)
     {
         const float closeness = 1.75f;
@@ -305,7 +312,7 @@ public class AuctionSpaceView : Component
         LookAtDoor();
     }
 
-    /// <summary>Lets the flights end before the middle of this space, whatever its size.</summary>
+    /// <summary>Moves the flights so that they end in front of the middle of this unit, whatever its size.</summary>
     public void FixAnimationCameraTransform()
     {
         var rotation = animationCameraParent.Rotation;

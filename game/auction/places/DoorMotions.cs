@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>The ways in which units open.</summary>
+/// <summary>The ways in which the doors of units open. A share of 0 is shut, 1 is open.</summary>
 static class DoorMotions
 {
-    /// <summary>Rolls up behind the wall above.</summary>
+    /// <summary>Rolls the door up behind the wall above it.</summary>
     public static void RollUp(ModelView door, float share) => door.Object.LocalPosition = door.Object.LocalPosition with { Y = share * 2.86f };
 
-    /// <summary>Folds in pairs against the sides.</summary>
+    /// <summary>Folds the two pairs of panels against the sides.</summary>
     public static void Fold(ModelView door, float share)
     {
         Turn(door, "left", -88 * share);
@@ -15,14 +15,14 @@ static class DoorMotions
         Turn(door, "right_inner", -174 * share);
     }
 
-    /// <summary>Two wings swing out.</summary>
+    /// <summary>Swings the two wings outwards.</summary>
     public static void Swing(ModelView door, float share)
     {
         Turn(door, "left", -118 * share);
         Turn(door, "right", 118 * share);
     }
 
-    /// <summary>Two halves roll aside on a rail.</summary>
+    /// <summary>Rolls the two halves aside on a rail.</summary>
     public static void Slide(ModelView door, float share)
     {
         Shift(door, "left", -share);

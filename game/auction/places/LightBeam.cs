@@ -1,17 +1,17 @@
 namespace Vantor;
 
-/// <summary>Light that is seen in the air: a soft cone that falls from its place.</summary>
+/// <summary>A visible beam of light: a soft cone that falls downwards.</summary>
 public sealed class LightBeam : Component
 {
-    /// <summary>Metres from its lamp to its spot, which is a metre around.</summary>
+    /// <summary>The length of the model in metres, from the lamp to the spot on the ground.</summary>
     public const float Length = 3;
 
     ModelView view = null!;
 
-    /// <summary>One of the skins of its model.</summary>
+    /// <summary>The skin of the model, which gives the beam its colour.</summary>
     public string Tone { get; set; } = "";
 
-    /// <summary>How much of what lies behind it is covered.</summary>
+    /// <summary>How much the beam covers what is behind it, from 0 to 1.</summary>
     public float Strength { get; set; } = 0.16f;
 
     protected override void OnCreated() => view = Object.Add<ModelView>(one =>
@@ -19,12 +19,12 @@ public sealed class LightBeam : Component
         one.ModelName = "light_beam";
         one.Skin = Tone;
         one.CastsShadow = false;
-        // it is light itself, also at night
+        // the beam itself is bright, also at night
         one.Highlight = 0.5f;
     });
 
     protected override void OnEnabled() => Show(1);
 
-    /// <param name="share">0 is dark.</param>
+    /// <param name="share">The brightness, from 0 (dark) to 1.</param>
     public void Show(float share) => view.Stride = 1 - Strength * share;
 }

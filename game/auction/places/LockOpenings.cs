@@ -2,17 +2,17 @@ using Vantor.Scout;
 
 namespace Vantor;
 
-/// <summary>The five ways to get a padlock off: each brings its tool, works with it for a second, and lets the lock fall.</summary>
+/// <summary>The five ways to open a padlock. Each brings its tool, which works on the lock for a second before the lock falls.</summary>
 public static class LockOpenings
 {
     public const int Count = 5;
 
     const float WorkSeconds = 1, FallSeconds = 0.3f, BounceSeconds = 0.45f;
 
-    /// <summary>Of the lock's body, on which it comes to lie.</summary>
+    /// <summary>Half the width of the lock's body, on which it lies after its fall.</summary>
     const float HalfWidth = 0.21f;
 
-    /// <summary>Puts the tool, and what of it moves, to a share of its work. It stands before the lock.</summary>
+    /// <summary>Moves the tool and its parts to a moment of their work, from 0 to 1. The tool stands in front of the lock.</summary>
     delegate void Work(ModelView tool, ModelView padlock, float share);
 
     static readonly (string Tool, AudioList Sound, bool Sparks, Work Work)[] ways =
@@ -57,8 +57,8 @@ public static class LockOpenings
         Size = new(0.16f, 0.12f, 0),
     };
 
-    /// <summary>Builds every way at the place of a lock; each is an object of its own that its door shows alone.</summary>
-    /// <param name="height">Of the lock above the floor, to which it falls.</param>
+    /// <summary>Creates the five animations at the position of a lock, each in an object of its own. The door shows one of them.</summary>
+    /// <param name="height">The height of the lock above the floor, in metres.</param>
     public static List<Animator> Build(SceneObject place, float height, AuctionLockAnimation opening) =>
         [.. ways.Select(way => Build(new SceneObject(way.Tool, place), way, height, opening))];
 
@@ -77,7 +77,7 @@ public static class LockOpenings
             audio.toolAudio.audioClip = way.Sound;
             audio.lockAudio.audioClip = way.Tool == "opener_key" ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
         });
-        // a lock is hardly moved by its own bounce, and lies on its side then, with its keyhole in view
+        // the position in which the lock comes to rest: on the floor, a little to the side
         var (rest, aside) = (HalfWidth - height, 0.34f);
         return home.Add<Animator>()
             .Add(new("shut") { Entered = Hang })

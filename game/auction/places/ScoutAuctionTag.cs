@@ -1,9 +1,9 @@
 namespace Vantor.Scout;
 
-/// <summary>Dora's magnifying glass, on the lock of an auction that she has found.</summary>
+/// <summary>Hangs a magnifying glass on the lock if Dora, the scout, has found this auction.</summary>
 public static class ScoutAuctionTag
 {
-    /// <param name="padlock">Takes it along when it falls.</param>
+    /// <param name="padlock">The lock that carries the glass, also when it falls.</param>
     public static void Hang(SceneObject padlock)
     {
         if (Containers.Get<RuntimeGameplayScriptable>().Data.enableScout)

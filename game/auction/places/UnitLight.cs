@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The light inside a unit. Through the open door one sees only outlines; then the bulb flickers on, and dust hangs in its light.</summary>
+/// <summary>The light inside a unit. While the door opens, only outlines are visible; then the bulb flickers on, and dust floats in its light.</summary>
 public sealed class UnitLight : Component
 {
     const float FaintShare = 0.22f;
 
-    /// <summary>After so many seconds the bulb changes between off and on; it begins dark.</summary>
+    /// <summary>The seconds after which the bulb changes between off and on. It starts off.</summary>
     static readonly float[] flicker = [0.95f, 0.06f, 0.14f, 0.05f, 0.18f];
 
     static readonly ParticleStyle dust = new()
@@ -27,12 +27,12 @@ public sealed class UnitLight : Component
 
     public AuctionPlace Place { get; set; } = AuctionPlaces.Storage;
 
-    /// <summary>Those that look from inside; what others see lies in the light of the place.</summary>
+    /// <summary>The cameras that look from inside the unit. Others see it in the lighting of the place.</summary>
     public IReadOnlyList<VirtualCamera> Inside { get; set; } = [];
 
     protected override void OnCreated()
     {
-        // one of its own for each unit: it takes back none but its own light
+        // a copy for each unit, so that a unit can tell whether its own lighting is active
         lit = Place.Indoors is { } indoors ? indoors with { } : Place.Lighting with { SkyStrength = Place.Lighting.SkyStrength * 1.12f, Gloom = 0 };
         faint = lit with { SunStrength = lit.SunStrength * FaintShare, SkyStrength = lit.SkyStrength * FaintShare };
         bulb = Object.Add<ModelView>(static view =>
@@ -51,7 +51,7 @@ public sealed class UnitLight : Component
             particles.Style = dust with { Area = Place.Room * new Vector3(0.8f, 0.7f, 0.7f) };
             particles.PlaysAtOnce = false;
         });
-        // keeps the daylight out; the bulb then shines as if from above
+        // keeps the daylight out until the bulb is on
         lid = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.Scale) }.Add<ModelView>(view => view.ModelName = Place.Indoors is null ? "" : AuctionPlaces.Lid);
         World.Cameras.Changed += ShowLight;
     }
@@ -67,7 +67,7 @@ public sealed class UnitLight : Component
         ShowLight();
     }
 
-    /// <summary>Leaves what is seen in the dusk until a door opens again.</summary>
+    /// <summary>Switches the bulb off. What is visible of the unit stays dim until a door opens again.</summary>
     public void GoOut()
     {
         StopAllRoutines();

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Who comes to an auction finds the others there already: the auctioneer and the rivals stand before the doors and turn round. They take their seats as the first door is reached.</summary>
+/// <summary>Shows the auctioneer and the rivals in front of the doors when the player arrives. They disappear when the camera reaches the first unit.</summary>
 public sealed class WaitingBidders : Component
 {
-    /// <summary>Where they stand, the auctioneer first, and how far each has turned to the newcomer.</summary>
+    /// <summary>Where these people stand, the auctioneer first, and how far each has turned towards the player, in degrees.</summary>
     static readonly (Vector3 Place, float Turn)[] spots = [(new(-1.2f, 0, 1.5f), -34), (new(-0.5f, 0, 3), -44), (new(1.1f, 0, 2.5f), -48), (new(0.9f, 0, 4.1f), -55), (new(2.6f, 0, 3.8f), -58)];
 
     static readonly string[] greetings = ["happy", "", "", "thoughtful", "happy"];
@@ -14,7 +14,7 @@ public sealed class WaitingBidders : Component
     {
         var home = new SceneObject("waiting bidders", scene) { LocalPosition = place.Company }.Add<WaitingBidders>();
         (string Model, string State)[] people = [.. bidders.Select(static bidder => $"character_{bidder}".ToLowerInvariant()).Prepend(place.Auctioneer).Take(spots.Length).Select(static (model, index) => (model, greetings[index]))];
-        // shapes are worked out beside the game, and one of them appears in a frame
+        // prepares the models on another thread, and adds only one of them in each frame
         await Elsewhere.Run(() => ModelLibrary.Content.Prepare(people));
         foreach (var (index, (model, state)) in people.Index())
         {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A help during the bidding: its ring runs out, and then it rests for a while.</summary>
+/// <summary>A power-up for the bidding. It disappears after a while, and comes back only after a cooldown.</summary>
 public abstract class AuctionPowerUpBase : PowerUpBase
 {
     protected const string Hiding = "DelayedHide";
@@ -9,25 +9,27 @@ public abstract class AuctionPowerUpBase : PowerUpBase
 
     public AddressableScriptableReference<RuntimePlayerLocalGameplayScriptable> runtimePlayerLocalGameplay = new();
 
-    /// <summary>The ring around it.</summary>
+    /// <summary>The ring that shows how long the power-up stays.</summary>
     public Image timerFillImage = null!;
 
-    /// <summary>It goes by itself, and rests; else it stays until it is used or the unit is sold.</summary>
+    /// <summary>True if the power-up disappears after a while and has a cooldown. Otherwise it stays until it is used or the unit is sold.</summary>
     public bool useTimer = true;
 
-    /// <summary>Whoever has left the bidding needs no help any more.</summary>
+    /// <summary>True if the player has left the bidding, so that the power-up is of no use.</summary>
     bool hasPassed;
 
     TimedPowerUpConfig Timed => (TimedPowerUpConfig)GetConfig();
 
-    /// <summary>Introduces the help: before, it comes in this lesson alone, where it costs nothing. None needs none.</summary>
+    /// <summary>
+    /// The tutorial that introduces this power-up. Before it, the power-up doesn't appear; during it, the power-up is free. None if there is no such tutorial.
+    /// </summary>
     protected virtual TutorialStageType Lesson => TutorialStageType.None;
 
     bool IsTaught => Lesson != TutorialStageType.None && HelperCore.CheckTutorial(Lesson);
 
     public override bool IsEnabled() => Lesson == TutorialStageType.None ? base.IsEnabled() : GetConfig().enabled && IsEnabledBasedTutorial();
 
-    /// <summary>Other lessons leave it out, but for the one about sets.</summary>
+    /// <summary>Checks whether the tutorials allow this power-up. Tutorials about other things leave it out, except for the one about collections.</summary>
     bool IsEnabledBasedTutorial() => HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.Collections
         ? HelperCore.CheckTutorialHasCompleted(Lesson) || !Containers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(Lesson)
         : IsTaught;
@@ -49,13 +51,13 @@ public abstract class AuctionPowerUpBase : PowerUpBase
             })
             .Add<OnAuctionBid>(_ =>
             {
-                // the first bid ends a falling price: nothing opens in the second that is left
+                // the first bid decides a Dutch auction, so no power-up may appear in its last second
                 if (Gameplay.selectedAuction.gameplayType == GameplayType.DUTCH)
                     OnUnitClosed();
             })
             .Add<OnWalletUpdated>(_ =>
             {
-                // whoever has gone to the store for its price finds it still there
+                // restarts the time after a purchase in the store, so that the power-up is still there
                 if (showingThisPowerUp && IsPaused && !Gameplay.isUsingPowerUp)
                     StartRoutine(Hiding, DelayedHide());
             });
@@ -69,7 +71,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         Hide();
     }
 
-    /// <summary>It was there a moment ago.</summary>
+    /// <summary>True while the cooldown of this power-up lasts.</summary>
     protected bool IsResting => useTimer && runtimePlayerLocalGameplay.Value.Data.GetPowerUpCoodown(PowerUpType) > GameTimeController.GetServerCurrentTime();
 
     public override bool ShouldShow() => base.ShouldShow() && !hasPassed && !IsResting;
@@ -97,7 +99,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         Hide();
     }
 
-    /// <summary>Until it is paid its ring only rests; a refused one runs on.</summary>
+    /// <summary>Stops the power-up's time once it is paid for. If the purchase is refused, the time runs on.</summary>
     protected override Task OnPowerUpAcceptedPostActions()
     {
         StopRoutine(Hiding);

@@ -1,21 +1,21 @@
 namespace Vantor.UI;
 
-/// <summary>A boot that flies from a rival's portrait at the player, and the print that it leaves.</summary>
+/// <summary>The animation of a rival's kick: a boot flies from the rival's portrait towards the player and leaves a print.</summary>
 public class BotKickAnimation : Component
 {
     const float RunUpSeconds = 0.45f, FlySeconds = 0.42f, JoltSeconds = 0.55f, ExitSeconds = 0.3f, Jolt = 44;
 
     public SceneObject kickPivot = null!, print = null!;
 
-    /// <summary>Takes the taps that come too late.</summary>
+    /// <summary>Covers the screen, so that late taps have no effect.</summary>
     public SceneObject shield = null!;
     public CanvasGroup printGroup = null!, flash = null!;
     public PlayerKickedView playerKickedView = null!;
 
-    /// <summary>What the blow shakes.</summary>
+    /// <summary>The part of the screen that shakes when the boot hits.</summary>
     public SceneObject picture = null!;
 
-    /// <param name="startPosition">The rival's portrait.</param>
+    /// <param name="startPosition">The position of the rival's portrait.</param>
     public IEnumerator TriggerAnimation(Vector3 startPosition)
     {
         playerKickedView.PreFill();
@@ -46,7 +46,7 @@ public class BotKickAnimation : Component
         playerKickedView.DoPageOpen();
     }
 
-    /// <summary>The print fades, and the auction goes on.</summary>
+    /// <summary>Fades the print and lets the auction go on.</summary>
     public IEnumerator ExitAnimation()
     {
         yield return printGroup.TweenAlpha(0, ExitSeconds);

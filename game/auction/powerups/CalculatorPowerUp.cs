@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Says between which sums a unit's worth lies, while a band of light runs through it.</summary>
+/// <summary>Shows between which values a unit's worth lies, while a band of light moves through the unit.</summary>
 public class CalculatorPowerUp : AuctionPowerUpBase
 {
     const float ScanSeconds = 3.2f;
@@ -9,7 +9,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsGameplay = new();
     public Template<ScanFXAnimator> inspectAnimationPrefab = ScanFXAnimator.Template;
 
-    /// <summary>The player has read the sum.</summary>
+    /// <summary>True once the player has read the result.</summary>
     bool isRead;
 
     public override string PowerUpType => "calculator";
@@ -33,7 +33,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     protected override async Task ApplyPowerUp()
     {
         var unit = Gameplay.GetCurrentUnit();
-        // a sum that doesn't stay on the board is shown until it has been read
+        // a result that stays on the board counts as read, so that nothing waits for the player
         isRead = settingsGameplay.Value.Data.inspectConfig.enableDuringAuction;
         ApplyCalculations(unit);
         await RunAnimation(unit);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Takes away what must not be seen while a help has the stage.</summary>
+/// <summary>Hides its object while a power-up is used.</summary>
 public class HideOnPowerUp : Component
 {
     readonly Listeners listeners = new();

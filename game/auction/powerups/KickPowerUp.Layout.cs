@@ -6,7 +6,7 @@ partial class KickPowerUp
 
     static readonly BoxStyle night = new() { Fill = Colour.FromHex("1B2742D8"), FillBelow = Colour.FromHex("0D1526F0") };
 
-    /// <summary>A row of faces, and the boot that one of them will meet.</summary>
+    /// <summary>Builds the page on which the player chooses the rival to kick out.</summary>
     internal void BuildSelection(SceneObject home, UIBidderThumb[] rivals)
     {
         seats = rivals;
@@ -23,7 +23,7 @@ partial class KickPowerUp
             var seat = thumb.Object.Parent!.Pinned(new(0.5f), new(UIBidderThumb.Size));
             seat.LocalScale = new(Large);
             thumb.walletGroup.LocalScale = new(1 / Large);
-            // the whole portrait can be pressed
+            // makes the whole portrait react to taps
             seat.Child("touch").Filling().Add<Shape>(static shape => shape.Style = Theme.Bare);
             seat.Add<Button>(button => button.Clicked.Add(() => OnBotClicked(index))).Springy().Heard();
             return thumb;
@@ -39,7 +39,7 @@ partial class KickPowerUp
         selectionPage = page.Add<UIPage>(one => one.transitions = [shown]);
     }
 
-    /// <summary>Whoever is left stands in the middle.</summary>
+    /// <summary>Centres the rivals who are still in the bidding.</summary>
     void LineUp()
     {
         var seats = Array.ConvertAll(Array.FindAll(bidderThumbs, static thumb => SeatOf(thumb).ActiveSelf), SeatOf);

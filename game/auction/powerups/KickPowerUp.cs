@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Throws one rival out of the bidding for a unit: the player says whom, and a boot does the rest.</summary>
+/// <summary>Kicks a rival out of the bidding for the current unit. The player chooses the rival.</summary>
 public partial class KickPowerUp : RecurringPowerUp
 {
     const string Threatening = "Threaten";
     const float RunUpSeconds = 0.24f, FlySeconds = 0.2f, HitPause = 0.12f, AwaySeconds = 0.75f, SettleSeconds = 0.4f, Bow = 210;
 
-    /// <summary>The rivals to choose from, by their places.</summary>
+    /// <summary>The portraits to choose from, by the index of the rival.</summary>
     public UIBidderThumb[] bidderThumbs = [];
     public UIPage selectionPage = null!;
 
-    /// <summary>Where they sit in the auction, with all that the player has found out about them.</summary>
+    /// <summary>The rivals' portraits in the auction, which show what the player has found out about them.</summary>
     UIBidderThumb[] seats = [];
 
-    /// <summary>The boot, where it waits, and where rivals fly to.</summary>
+    /// <summary>The boot, the position in which it waits, and the position to which a kicked rival flies.</summary>
     public SceneObject kickPivot = null!, kickStart = null!, outScreenPosition = null!;
 
     TaskCompletionSource? selectionTcs;
@@ -27,7 +27,7 @@ public partial class KickPowerUp : RecurringPowerUp
 
     protected override (float Least, float Most) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
-    /// <summary>The unit that it is used on.</summary>
+    /// <summary>Returns the index of the unit for which the power-up is used.</summary>
     public override string GetExtraId() => Gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture);
 
     static SceneObject SeatOf(UIBidderThumb thumb) => thumb.Object.Parent!;
@@ -62,7 +62,7 @@ public partial class KickPowerUp : RecurringPowerUp
         }
         else if (selectionPage.isPageEnabled && !isKicking)
         {
-            // he was on his way out when the player was asked
+            // the portraits move together, so a tap on the rival who has just left could hit another one
             TapShield.Over(selectionPage.Rect.World, Buttons.SecondTapSeconds);
             LineUp();
         }
@@ -87,7 +87,7 @@ public partial class KickPowerUp : RecurringPowerUp
             Finish();
     }
 
-    /// <summary>The boot can hardly wait.</summary>
+    /// <summary>Makes the boot jump up and down while the player chooses.</summary>
     IEnumerator Threaten()
     {
         kickPivot.SetActive(true);
@@ -138,7 +138,7 @@ public partial class KickPowerUp : RecurringPowerUp
                 thumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
             }
 
-        // he tumbles off the screen in a high bow, and the boot goes home
+        // the rival flies off the screen in a high arc, and the boot moves back
         kickPivot.TweenRotation(Quaternion.Identity, AwaySeconds);
         kickPivot.TweenLocalPosition(kickStart.LocalPosition - new Vector3(0, 2 * BootSize, 0), AwaySeconds, Ease.QuadIn);
         yield return seat.TweenValue(static () => 0, 1, share =>

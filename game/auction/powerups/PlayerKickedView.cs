@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A rival has shown the player the door. He can buy his way back while the time runs.</summary>
+/// <summary>The page that opens when a rival has kicked the player out. The player can pay to return before the time runs out.</summary>
 public partial class PlayerKickedView : Component
 {
     const string EXTRA_INFO = "BotKickRetry", RETRY_KEY = "generic_retry";
@@ -17,7 +17,7 @@ public partial class PlayerKickedView : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>Whether he wants to leave the game.</summary>
+    /// <summary>The popup that asks whether the player wants to quit the game.</summary>
     QuitGamePopup? question;
     float remaining;
     int shownSeconds;
@@ -34,10 +34,10 @@ public partial class PlayerKickedView : Component
             StartRoutine(botKickAnimation.TriggerAnimation(gameplayView.GetBidderGameObject(e.bidderIndex).Position));
         })
         .Add<OnShowAdStart>(_ => watchingAd = true)
-        // from here on the purchase itself holds the clock; and it may have been a play of the store
+        // the time may go on after an ad; if a purchase follows the ad, it stops the time again by itself
         .Add<OnShowAdEnd>(_ => watchingAd = false)
         .Add<TriggerLoadingUI>(e => isLoading = e.doShow)
-        // the gems that he lacked may come in the last second
+        // restarts the time, because the gems that were missing may arrive in the last second
         .Add<OnWalletUpdated>(_ =>
         {
             if (uiPage.isPageEnabled && !buyButtons.Exists(static button => button.IsBuying))
@@ -69,7 +69,7 @@ public partial class PlayerKickedView : Component
         Show(Kick.secondsToBuy);
     }
 
-    /// <summary>Time stands still while the player is busy elsewhere, and while he pays.</summary>
+    /// <summary>True while the time stands still: during loading, an ad, a purchase or another page.</summary>
     bool IsPaused => isLoading || watchingAd || buyButtons.Exists(static button => button.IsBuying)
         || question is { thisPopup.isPageEnabled: true } || runtimePagesScriptable.Value.Data is { HasPopupOpen: true } or { currentPage: not AuctionPages.Auction };
 

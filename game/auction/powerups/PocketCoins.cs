@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Coins that hop out of a pocket, turn in the air and fall.</summary>
+/// <summary>The animation of coins that jump out of a rival's pocket, turn in the air and fall.</summary>
 static class PocketCoins
 {
     const int Count = 7;
@@ -23,7 +23,7 @@ static class PocketCoins
             {
                 for (var index = 0; index < Count; index++)
                 {
-                    // one after the other, and the outer ones lower
+                    // the coins start one after the other, and the outer ones fly lower
                     var time = MathF.Max(0, share - index * 3 % Count * Later);
                     var side = index - (Count - 1) / 2f;
                     coins[index].LocalPosition = new(side * Spread * time * 2, time * (Rise - 24 * side * side - Fall * time), 0);

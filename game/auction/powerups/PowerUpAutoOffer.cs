@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Before an auction begins, offers helps to somebody who has run out of them; not too often.</summary>
+/// <summary>Offers power-ups before an auction if the player has few left, but not too often.</summary>
 public static class PowerUpAutoOffer
 {
     const string EXTRA_INFO_FORMAT = "_POWER_UP_BUNDLE_{0}";
@@ -9,7 +9,7 @@ public static class PowerUpAutoOffer
     {
         var mode = Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType;
         var helps = Containers.Get<SettingsPowerUpScriptable>().Data;
-        // coins for gems are in no bundle
+        // bundles don't contain the power-up that sells coins
         string[] sold = [.. mode.PowerUpIds.Where(id => Currencies.IsCurrencyPowerUp(helps.GetConfigForPowerUp(id)!.costData.currencySubType))];
         if (sold.Length == 0 || World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true) is not { } popup)
             yield break;
@@ -29,7 +29,7 @@ public static class PowerUpAutoOffer
         local.UpdateLastPowerUpOffer(GameTimeController.GetServerCurrentTime());
     }
 
-    /// <summary>Nothing is sold that the player can't use yet, or that nobody has explained to him.</summary>
+    /// <summary>Checks whether the player's level allows this power-up and its explanation has been shown.</summary>
     static bool IsKnown(string id, PowerUpConfigs helps) =>
         Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= helps.GetConfigForPowerUp(id)!.unlockLevel && (PowerUpGuides.GetPageFor(id) is not { } guide || PowerUpGuides.HasSeen(guide));
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A help that is used once in an auction: it springs up, is paid for, and takes the stage while everything else rests.</summary>
+/// <summary>A power-up for auctions. It appears, is paid for, and takes effect while everything else is paused.</summary>
 public abstract class PowerUpBase : AuctionActor
 {
     const string DESCRIPTION_KEY_FORMAT = "power_up_{0}_description", OFFER_EXTRA_INFO_FORMAT = "_POWER_UP_SINGLE_{0}", FREE_LOCALIZATION = "free";
@@ -15,11 +15,11 @@ public abstract class PowerUpBase : AuctionActor
 
     public PowerUpReferences references = null!;
 
-    /// <summary>Under which it is bought, offered and described.</summary>
+    /// <summary>The id under which the power-up is bought, offered and described.</summary>
     public string powerUpId = "";
     public string adLocation = "";
 
-    /// <summary>Sells more of it when the player has none left.</summary>
+    /// <summary>Sells more of this power-up when the player has none left.</summary>
     public PowerUpBundleOffer? bundleOffer;
 
     protected readonly Listeners whileEnabled = new();
@@ -33,7 +33,7 @@ public abstract class PowerUpBase : AuctionActor
 
     protected PowerUpConfigs Configs => powerUpScriptable.Value.Data;
 
-    /// <summary>The kind, which has one rest for all its uses.</summary>
+    /// <summary>The kind of this power-up. All uses of a kind share one cooldown.</summary>
     public abstract string PowerUpType { get; }
 
     public abstract PowerUpConfig GetConfig();
@@ -44,7 +44,7 @@ public abstract class PowerUpBase : AuctionActor
 
     protected virtual Task OnPowerUpAcceptedPostActions() => Task.CompletedTask;
 
-    /// <summary>Asked once, when the auction is built.</summary>
+    /// <summary>Checks whether this auction offers the power-up. Called once, when the auction is built.</summary>
     public virtual bool IsEnabled() => GetConfig().enabled && HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.GuessThePrice;
 
     public virtual bool IsNew() => false;
@@ -120,7 +120,7 @@ public abstract class PowerUpBase : AuctionActor
         references.adButton?.SetEnabledAdButton(isOn);
     }
 
-    // --- it comes and goes
+    // --- showing and hiding
 
     public virtual bool ShouldShow() => !references.powerUpPage.isPageEnabled;
 
@@ -150,7 +150,7 @@ public abstract class PowerUpBase : AuctionActor
         Send(new OnPowerUpPageChanged(false));
     }
 
-    // --- it is used
+    // --- using
 
     public void TryBuyPowerUp()
     {
@@ -167,7 +167,9 @@ public abstract class PowerUpBase : AuctionActor
         }
     }
 
-    /// <summary>Nothing happens before the server has sold it, and whatever happens, the auction goes on afterwards.</summary>
+    /// <summary>
+    /// Buys the power-up and applies it once the server has confirmed the purchase. The auction goes on afterwards, whether this succeeds or not.
+    /// </summary>
     public async Task OnPowerUpAccepted()
     {
         if (usingThisPowerUp || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView || !HasLevelToUnlock)
@@ -178,7 +180,7 @@ public abstract class PowerUpBase : AuctionActor
             Send(new OnPowerUpStarted());
             Object.Ring(Object.Position, Colour.White, 260);
             CheckPause();
-            // the server counts a free one, too: each use brings experience
+            // a free use is sent to the server as well, because each use brings experience
             Send(new TriggerVirtualTransactionExtraInfo(powerUpId));
             if (!(await AuctionRequests.BuyPowerUp(powerUpId, adLocation, GetExtraId(), canFail: false)).isSuccess)
                 return;
@@ -191,7 +193,7 @@ public abstract class PowerUpBase : AuctionActor
         }
         catch (OperationCanceledException)
         {
-            // the request was given up, and its screen takes over
+            // the request has failed, and an error page has opened
         }
         finally
         {
@@ -207,14 +209,14 @@ public abstract class PowerUpBase : AuctionActor
         }
     }
 
-    /// <summary>Waits as long as pictures take for so many seconds, also where they come slowly.</summary>
+    /// <summary>Waits for an animation of the given length. Adds up the time of the frames, so that a slow animation is also shown to its end.</summary>
     protected async Task Play(float seconds)
     {
         for (var left = seconds; left > 0 && !IsDestroyed; left -= World.Time.Delta)
             await Wait.NextFrame();
     }
 
-    /// <summary>Everything rests while a help is used; other reasons for a pause go on holding.</summary>
+    /// <summary>Pauses the auction while a power-up is used. Other reasons for a pause stay valid.</summary>
     protected virtual void CheckPause()
     {
         if (World.Scenes.Find<ClassicAuctionGameplayController>() is { } auction)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Sells helps for auctions.</summary>
+/// <summary>The popup that sells power-ups for auctions.</summary>
 public partial class PowerUpBundleOffer : Component
 {
     public const string PageName = "IN_POWER_UP_OFFER";
@@ -56,7 +56,7 @@ public partial class PowerUpBundleOffer : Component
             Send(new TriggerClosePopup(closeAllPopups: true));
     }
 
-    /// <summary>However it is closed, whoever waits goes on.</summary>
+    /// <summary>Waits until no popup is open any more, however it was closed.</summary>
     public IEnumerator WaitUntilClosed()
     {
         yield return null;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>While a help has the stage, all else holds its breath: colours fade, the music sinks, and nothing can be pressed.</summary>
+/// <summary>Shows that the auction is paused while a power-up is used: colours fade, the music gets lower, and nothing can be tapped.</summary>
 public sealed class PowerUpFreeze : Component
 {
     const float Seconds = 0.3f, Greyness = 0.9f, LowPitch = 0.6f;
@@ -9,13 +9,13 @@ public sealed class PowerUpFreeze : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>Lies over the finds.</summary>
+    /// <summary>The tint that lies over the items.</summary>
     public BaseTransition veil = null!;
 
-    /// <summary>Takes the taps that are meant for the auction.</summary>
+    /// <summary>Catches the taps that are meant for the auction.</summary>
     public SceneObject shield = null!;
 
-    /// <summary>What the auction wants to hear when it goes on.</summary>
+    /// <summary>The pitch that the music gets back when the auction goes on.</summary>
     float pitch = AudioConstants.BASE_PITCH;
     bool isFrozen;
 
@@ -45,7 +45,7 @@ public sealed class PowerUpFreeze : Component
         Send(new TriggerSetAudioParameters(AudioType.BGM, isOn ? LowPitch : pitch));
     }
 
-    /// <param name="home">Holds all that rests; what is added to it later can still be pressed.</param>
+    /// <param name="home">Contains everything that can't be tapped during the pause. Parts that are added later can still be tapped.</param>
     public static PowerUpFreeze Build(SceneObject home)
     {
         var cold = home.Child("frost").Filling();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Popups that explain a help when it is shown for the first time.</summary>
+/// <summary>The popups that explain a power-up when it is shown for the first time.</summary>
 static class PowerUpGuides
 {
     public const string Kick = "IN_HOW_TO_PLAY_PW_KICK";
@@ -15,7 +15,7 @@ static class PowerUpGuides
 
     public static void MarkSeen(string page) => PlayerPrefs.SetInt(string.Format(CultureInfo.InvariantCulture, SeenFormat, page), 1);
 
-    /// <summary>Explains the helps of an auction that the player meets for the first time, before anybody bids.</summary>
+    /// <summary>Explains the power-ups that the player sees for the first time, before the bidding starts.</summary>
     public static IEnumerator Explain(GameplayType mode)
     {
         if (HelperCore.HasTutorial())
@@ -47,7 +47,7 @@ static class PowerUpGuides
         panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
     }, close: Close).Page(Kick);
 
-    /// <summary>Somebody leaves, and not of his own will.</summary>
+    /// <summary>Builds the picture of a rival who is kicked out.</summary>
     static void BuildPicture(SceneObject place)
     {
         place.Child("ground").Filling().Add<Shape>(static shape => shape.Style = Theme.DiscOn with { Radius = 18 });

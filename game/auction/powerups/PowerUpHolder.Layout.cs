@@ -9,7 +9,7 @@ partial class PowerUpHolder
         badge = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 },
         label = Theme.Tip with { Radius = 12 };
 
-    /// <summary>Puts the helps of a kind of auction at the lower right edge, and coins above the purse.</summary>
+    /// <summary>Builds the power-ups of a kind of auction at the lower right edge of the screen, and the offer of coins above the balance.</summary>
     public static PowerUpHolder Build(SceneObject screen, GameplayType mode, UIBidderThumb[] rivals)
     {
         PowerUpFreeze.Build(screen);
@@ -27,7 +27,7 @@ partial class PowerUpHolder
                 case "scOffer": Add<SCOfferPowerUp>(Coins(id), Show); break;
                 case "scOfferBig5": Add<SCOfferBig5PowerUp>(Coins(id), Show); break;
             }
-        // the helps listen while they are hidden
+        // the power-ups must receive events while they are hidden
         var all = home.Add<CanvasGroupTransition>(static one => one.disableGOWhenDone = false);
         all.SetState(false);
         return home.Add<PowerUpHolder>(holder => holder.transition = all);
@@ -53,7 +53,9 @@ partial class PowerUpHolder
         });
     }
 
-    /// <summary>A help that is tapped itself where the player holds a number of it; else its price hangs below.</summary>
+    /// <summary>
+    /// Builds the round button of a power-up. If the player can have a stock of this power-up, a tap uses one; otherwise a button with the price hangs below.
+    /// </summary>
     static SceneObject BuildDisc(SceneObject home, string icon)
     {
         var page = home.Child("page").Filling();
@@ -99,7 +101,7 @@ partial class PowerUpHolder
         return page;
     }
 
-    /// <summary>Coins for gems, beside the purse that lacks them.</summary>
+    /// <summary>Builds the offer of coins for gems, beside the balance.</summary>
     static SceneObject BuildCoins(SceneObject home)
     {
         var page = home.Child("page").Filling();
@@ -115,7 +117,7 @@ partial class PowerUpHolder
         return page;
     }
 
-    /// <summary>The price at the lower edge of a card, or the lock in its place.</summary>
+    /// <summary>Builds the price at the lower edge of a card, and the lock that is shown instead if the player's level is too low.</summary>
     internal static void BuildPrice(SceneObject page, string id, Vector2 card, float height, Graphic picture, PowerUpReferences help)
     {
         const float Lift = 8;
@@ -128,7 +130,7 @@ partial class PowerUpHolder
         help.unlockByLevel = AddLock(page, locked, buttons, picture, locked.Text("", Theme.OnPicture with { Size = 17, Wraps = false }));
     }
 
-    /// <summary>The whole card around a button presses it.</summary>
+    /// <summary>Makes the whole card around a button react to taps.</summary>
     static void WidenTouch(SceneObject button, Vector2 card, Vector2 offset) =>
         button.Child("touch").Pinned(new(0.5f, 0), card, offset).Add<Shape>(static shape => shape.Style = Theme.Bare);
 

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The edge at which helps spring up.</summary>
+/// <summary>The part of the screen for power-ups, which is visible while there is at least one.</summary>
 public partial class PowerUpHolder : Component
 {
     readonly Listeners listeners = new();

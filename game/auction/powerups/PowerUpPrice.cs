@@ -1,14 +1,14 @@
 namespace Vantor.UI;
 
-/// <summary>What is tapped to pay for a help.</summary>
+/// <summary>Creates the button that pays for a power-up.</summary>
 static class PowerUpPrice
 {
     static CurrencyType CurrencyOf(string id) => Containers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(id)!.costData.currencySubType;
 
-    /// <summary>The player holds a number of it, and pays with one of them.</summary>
+    /// <summary>Checks whether the player can have a stock of this power-up, from which it is then paid.</summary>
     public static bool IsHeld(string id) => Currencies.IsCurrencyPowerUp(CurrencyOf(id));
 
-    /// <summary>The button that fits the price: money, a play, or one of those that he holds.</summary>
+    /// <summary>Builds the button that fits the price: for money, for an ad, or for one power-up from the player's stock.</summary>
     public static SceneObject Build(SceneObject parent, string id, PowerUpReferences help)
     {
         var (currency, name) = (CurrencyOf(id), $"buy {id}");

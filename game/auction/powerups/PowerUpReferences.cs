@@ -1,32 +1,32 @@
 namespace Vantor.UI;
 
-/// <summary>What a help in an auction is shown with.</summary>
+/// <summary>The parts of the interface that show a power-up.</summary>
 public class PowerUpReferences : Component
 {
     public UIPage powerUpPage = null!;
 
-    /// <summary>Runs out while it waits to be used; the quiz has none.</summary>
+    /// <summary>The ring that shows how long the power-up stays. The quiz has none.</summary>
     public Image timerRing = null!;
 
-    /// <summary>For a price in coins or gems.</summary>
+    /// <summary>The button for a price in coins or gems.</summary>
     public CostButtonUI? costButton;
 
-    /// <summary>For helps that the player holds a number of.</summary>
+    /// <summary>The button that uses one power-up from the player's stock.</summary>
     public ButtonUI? countButton;
     public AdButton? adButton;
 
-    /// <summary>Whichever of the three there is.</summary>
+    /// <summary>The button that this power-up uses: one of the three above.</summary>
     public SceneObject? Button => (countButton as Component ?? costButton as Component ?? adButton)?.Object;
 
     public Text? descriptionText;
 
-    /// <summary>The name of its picture.</summary>
+    /// <summary>The name of the power-up's icon.</summary>
     public string icon = "";
     public PowerUpUnlockByLevel? unlockByLevel;
     public Text? amountText;
     public string amountFormat = "{0}";
 
-    /// <summary>Shown when he holds none.</summary>
+    /// <summary>Shown if the player's stock of this power-up is empty.</summary>
     public SceneObject? plusIcon;
     public SceneObject? tagNew, glow;
 }

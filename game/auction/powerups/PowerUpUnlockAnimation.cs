@@ -1,13 +1,15 @@
 namespace Vantor.UI;
 
-/// <summary>A help that is new to the player: it stands in the middle with what he owns of it, and then springs to its place. A tap hurries it there.</summary>
+/// <summary>
+/// Presents a power-up that is new to the player in the middle of the screen, and then moves it to its place. A tap ends the presentation early.
+/// </summary>
 public class PowerUpUnlockAnimation : Component
 {
     const float DiscSize = 250, DiscEdge = 14;
 
     public PowerUpBase powerUpBase = null!;
 
-    /// <summary>The one at its place; it comes at the end.</summary>
+    /// <summary>The power-up at its usual place, which is hidden until the end.</summary>
     public SceneObject powerUpIcon = null!;
     public UpdatableValueSimple powerUpAmount = null!;
     public BaseTransition powerUpAnimationTransitions = null!, powerUpScreenTranstion = null!;
@@ -16,7 +18,7 @@ public class PowerUpUnlockAnimation : Component
 
     bool isHurried;
 
-    /// <summary>Celebrates the help that an auction is about to teach, once.</summary>
+    /// <summary>Presents the power-up that the current tutorial introduces. Does this only once.</summary>
     public static IEnumerator CelebrateNew(World world)
     {
         if (world.Scenes.FindAll<AuctionPowerUpBase>().Find(static help => help.IsNew()) is not { } help)
@@ -51,7 +53,7 @@ public class PowerUpUnlockAnimation : Component
         powerUpIcon.SetActive(true);
     }
 
-    /// <param name="power">At its place, with its picture.</param>
+    /// <param name="power">The power-up to present, at its usual place.</param>
     public static PowerUpUnlockAnimation Build(SceneObject home, PowerUpBase power, string icon)
     {
         var screen = home.Child("new help").Filling();
@@ -61,7 +63,7 @@ public class PowerUpUnlockAnimation : Component
         screen.Text(new LocalizedText(Texts.Auction, "power_up_new_title"), Theme.OnColour(52, Theme.Ink) with { Wraps = false }).Object.Pinned(new(0.5f), new(900, 70), new(0, 232));
         var stage = screen.Child("stage").Pinned(new(0.5f), new(DiscSize), new(0, 20));
         stage.Icon("glow", DiscSize * 2.4f).Object.Pinned(new(0.5f), new(DiscSize * 2.4f));
-        // its face is round, and the edge lies below
+        // higher than wide, because the edge is drawn below the round face
         stage.Child("disc").Pinned(new(0.5f, 1), new(DiscSize, DiscSize + DiscEdge)).Add<Shape>(static shape => shape.Style = Theme.ButtonOf(Style.Dark).Box with { Radius = DiscSize / 2, Edge = DiscEdge, Border = 8, BorderColour = Theme.Orange });
         stage.Icon(icon, DiscSize * 0.62f).Object.Pinned(new(0.5f), new(DiscSize * 0.62f));
         var count = stage.Child("count").Pinned(new(1, 1), new(92, 56), new(16, 4));

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Keeps a help grey until the player's level allows it, and says from which on.</summary>
+/// <summary>Greys out a power-up until the player's level allows it, and shows the level that is needed.</summary>
 public class PowerUpUnlockByLevel : Component
 {
     static readonly Colour grey = new(0.5f, 0.5f, 0.5f);

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>A help that comes after a while, and comes again as long as the bidding goes on.</summary>
+/// <summary>A power-up that appears after a delay, again and again until the unit is sold.</summary>
 public abstract class RecurringPowerUp : AuctionPowerUpBase
 {
     const string Coming = "DelayedShow";
 
     protected bool auctionOpened { get; private set; }
 
-    /// <summary>Seconds after which it appears.</summary>
+    /// <summary>The shortest and the longest delay before the power-up appears, in seconds.</summary>
     protected abstract (float Least, float Most) Delay { get; }
 
     protected override void OnEnabled()
@@ -24,7 +24,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
 
     protected override void OnUnitClosed()
     {
-        // nor does it come again by being hidden
+        // set first, because hiding the power-up would otherwise start its next delay
         auctionOpened = false;
         StopRoutine(Coming);
         base.OnUnitClosed();
@@ -32,7 +32,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
 
     IEnumerator DelayedShow()
     {
-        // whoever is taught it sees it before he can pass
+        // no delay in the power-up's own tutorial, so that the player sees it before passing
         if (useTimer && !IsFree())
             yield return WaitForSecondsWithPause(float.Lerp(Delay.Least, Delay.Most, World.Random.NextSingle()));
         while (IsResting || IsPaused)

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Sells coins to somebody who can't pay the next bid.</summary>
+/// <summary>Sells coins to a player who can't pay the next bid.</summary>
 public class SCOfferPowerUp : AuctionPowerUpBase
 {
     const string REWARD_TEXT_FORMAT = "<sprite=0>+{0}";
 
     public Text rewardText = null!;
 
-    /// <summary>What was let pass doesn't come back for this unit.</summary>
+    /// <summary>True if the player has ignored the offer. It then doesn't come back for this unit.</summary>
     bool powerUpExpired;
 
     public override string PowerUpType => "scOffer";
@@ -42,7 +42,7 @@ public class SCOfferPowerUp : AuctionPowerUpBase
         powerUpExpired = true;
     }
 
-    /// <summary>The coins came with the answer.</summary>
+    /// <summary>Only updates the bid button, because the coins have already come with the server's answer.</summary>
     protected override Task ApplyPowerUp()
     {
         World.Scenes.Find<ClassicAuctionGameplayView>()?.UpdateBidButton();

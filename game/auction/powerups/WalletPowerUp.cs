@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets coins hop out of each rival's pocket, and says how far he may go.</summary>
+/// <summary>Shows how much each rival may bid at most, while coins jump out of the rival's pocket.</summary>
 public class WalletPowerUp : RecurringPowerUp
 {
     const float Breath = 0.35f, Between = 0.3f, Counting = 0.35f, ShownSeconds = 1.6f;
@@ -33,7 +33,7 @@ public class WalletPowerUp : RecurringPowerUp
         {
             if (IsDestroyed)
                 return;
-            // nothing falls out of an empty chair
+            // skips rivals who were kicked out
             if (rival.kicked)
                 continue;
             var thumb = bidderThumbs[rival.bidderIndex];

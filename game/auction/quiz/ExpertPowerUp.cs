@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Somebody who knows prices names one; he is wrong at times.</summary>
+/// <summary>Lets an expert name one of the prices. The expert is sometimes wrong.</summary>
 public class ExpertPowerUp : GuessThePricePowerUpBase
 {
     const string EXPERT_TIP_TEXT = "expert_tip_text";

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What became of a round of the quiz.</summary>
+/// <summary>The state of a round in the price quiz.</summary>
 [TravelsByName]
 public enum GuessThePriceRoundStatus
 {
@@ -9,18 +9,18 @@ public enum GuessThePriceRoundStatus
     CORRECT = 2,
     WRONG = 3,
 
-    /// <summary>Put aside for later.</summary>
+    /// <summary>Skipped for now. The item comes back later.</summary>
     PASSED = 4,
 }
 
-/// <summary>The quiz that is being played: a find, four prices, and what was guessed so far.</summary>
+/// <summary>The state of the running price quiz: the current item, four prices to choose from, and the guesses so far.</summary>
 public class GuessThePriceData
 {
     public const int NUMBER_OF_CHOICES = 4;
 
     public RuntimeItemData currentItem = new();
 
-    /// <summary>From the lowest to the highest.</summary>
+    /// <summary>The prices to choose from, from the lowest to the highest.</summary>
     public List<int> priceChoices = [];
     public RuntimeGameplayScriptable? gameplayScriptable;
     public GuessThePriceGameplayView? gameplayView;
@@ -29,17 +29,17 @@ public class GuessThePriceData
     public int correctGuesses, wrongGuesses, skippedGuesses, retries;
     public List<GuessThePriceRoundStatus> guessResults = [];
 
-    /// <summary>Units in the order in which they were decided.</summary>
+    /// <summary>The indexes of the units that were guessed right or wrong, in the order of the guesses.</summary>
     public List<int> nonSkippedUnits = [];
 
-    /// <summary>Choices that a help has taken away.</summary>
+    /// <summary>The indexes of the prices that a power-up has removed.</summary>
     public List<int> removedAlternatives = [];
     public int roundingBase;
     public float minPriceVariation, maxPriceVariation;
 
     static Random Chance => World.Current.Random;
 
-    /// <summary>Puts the price of the current find among three others.</summary>
+    /// <summary>Creates the choices: the price of the current item and three wrong ones.</summary>
     public void GeneratePrices(float minPriceVariation, float maxPriceVariation)
     {
         this.minPriceVariation = minPriceVariation;
@@ -55,7 +55,10 @@ public class GuessThePriceData
         DecideFakePrices(place, -1);
     }
 
-    /// <summary>Fills the places on one side, each a step away from the last. Where the way down ends, the rest rises above the others.</summary>
+    /// <summary>
+    /// Fills the choices above (direction 1) or below (-1) the given one, each one step from the last. If the prices would fall below 1, the rest is added
+    /// above the highest one.
+    /// </summary>
     public void DecideFakePrices(int currentIndex, int direction)
     {
         var next = currentIndex + direction;
@@ -77,7 +80,10 @@ public class GuessThePriceData
         DecideFakePrices(top, 1);
     }
 
-    /// <summary>The same neighbour for the same find: were they new each time, whoever sees it again would know its price as the only one that has come back. Another find of that price has others.</summary>
+    /// <summary>
+    /// Returns a wrong price next to the given one, always the same for the same item and price. If it changed each time, a player who sees the item again
+    /// would recognise the right price.
+    /// </summary>
     public int CalculateNewPrice(int price, int direction)
     {
         var seed = currentItem.itemConfigId.Aggregate(2 * price + Math.Max(0, direction), static (sum, letter) => unchecked(sum * 31 + letter));
@@ -91,7 +97,7 @@ public class GuessThePriceData
 
     public int GetCorrectAlternativeIndex() => priceChoices.IndexOf(currentItem.price);
 
-    /// <summary>The wrong choices that can still be seen.</summary>
+    /// <summary>Returns the indexes of the wrong prices that are still visible.</summary>
     public List<int> GetWrongAlternativeIndexes() =>
         [.. Enumerable.Range(0, priceChoices.Count).Where(index => priceChoices[index] != currentItem.price && !removedAlternatives.Contains(index))];
 
@@ -106,10 +112,10 @@ public class GuessThePriceData
             nonSkippedUnits.Add(unitIndex);
     }
 
-    /// <summary>-1 when nothing is left to guess.</summary>
+    /// <summary>Returns the index of the next unit to guess, or -1 if there is none.</summary>
     public int GetNextUnitIndex() => guessResults.IndexOf(GuessThePriceRoundStatus.IDLE);
 
-    /// <summary>Whether another find comes when this one is put aside: the last one would come back at once.</summary>
+    /// <summary>Checks whether another item would follow if this one was skipped. If it is the last one, it would come back at once.</summary>
     public bool HasOtherUnit(int unitIndex) =>
         guessResults.Index().Any(one => one.Index != unitIndex && one.Item == GuessThePriceRoundStatus.IDLE) || guessResults.IndexOf(GuessThePriceRoundStatus.PASSED) is >= 0 and var first && first < unitIndex;
 

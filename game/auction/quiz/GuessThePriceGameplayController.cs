@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Plays the rounds of the quiz: a door opens, four prices stand there, and one is right.</summary>
+/// <summary>Runs the rounds of the price quiz: a door opens, and the player chooses one of four prices.</summary>
 public class GuessThePriceGameplayController : GameplayController
 {
     const float Applause = 1.5f, Breath = 1, LastBreath = 0.3f;
@@ -64,10 +64,10 @@ public class GuessThePriceGameplayController : GameplayController
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));
         yield return space.DoDoorAnimation(true);
-        // nobody guesses before the find is near
+        // waits until the camera has reached the item
         while (World.Cameras.IsBlending)
             yield return null;
-        // before the buttons are there: an answer may come in the same step
+        // created before the buttons appear, because the answer may come in the same step
         var chosen = new WaitForEvent<OnGuessThePriceOptionChosen>();
         View.ShowPage();
         View.PlayStartFeedback();
@@ -94,7 +94,7 @@ public class GuessThePriceGameplayController : GameplayController
             Quiz.skippedGuesses++;
             unit.playerPassed = true;
             Quiz.SetGuessResult(unitIndex, GuessThePriceRoundStatus.PASSED);
-            // the round is played again with another find
+            // the same round is played again with another item
             roundIndex--;
             return;
         }
@@ -116,7 +116,7 @@ public class GuessThePriceGameplayController : GameplayController
             PlayGuessFeedbacks(doPlay: true, isRight);
     }
 
-    /// <summary>Screen and stage answer together.</summary>
+    /// <summary>Starts or stops the reactions to a guess, both of the interface and of the unit.</summary>
     void PlayGuessFeedbacks(bool doPlay, bool isRight)
     {
         if (doPlay)

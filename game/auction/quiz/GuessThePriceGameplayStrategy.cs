@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>One find behind each door, without rivals.</summary>
+/// <summary>Creates the units of the price quiz, each with one item, and places the items. There are no rivals.</summary>
 public class GuessThePriceGameplayStrategy : IGameplayStrategy
 {
     public GameplayUnitModel CreateUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) => new GuessThePriceUnitModel(itemsData, itemViews, unitIndex);
 
-    /// <summary>A find stands behind the first door that is large enough for it.</summary>
+    /// <summary>Puts each item behind the first door that is large enough for it.</summary>
     public IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
     {
         auctionSpaces.ForEach(StageEffects.AddTo);

@@ -22,15 +22,15 @@ partial class GuessThePriceGameplayView
             view.prizeProgressText = home.Pill("season", "", 120);
             view.prizeProgressText.Object.Parent!.Pinned(new(1, 1), new(120, 44), new(-Theme.Wide, -Theme.Wide));
 
-            // its helps cost gems
+            // shows the gems, because the power-ups of the quiz cost gems
             AuctionBalance.Build(home, CurrencyType.HC, "hc", 120).Pinned(new(1, 1), new(120, 44), new(-Theme.Wide - 140, -Theme.Wide));
 
-            // he stands beside the doors, and behind the prices
+            // the showmaster stands beside the doors, behind the prices
             var master = home.Child("showmaster").Pinned(Vector2.Zero, new(MasterSize), new(-36, -10));
             view.showmaster = master.Person(CharacterType.JARROD, size: MasterSize, framing: CharacterSize.HALF);
             view.showmaster.Object.Pinned(new(0.5f, 0), new(MasterSize));
 
-            // above the find: whoever points at a price leaves it free
+            // the question is at the top, so that a hand that points at a price doesn't cover the item
             var page = home.Child("choices").Filling();
             view.question = page.Text("", Theme.OnColour(30, Theme.Ink) with { Wraps = false, MinSize = 18 });
             view.question.Object.Pinned(new(0.5f, 1), new(760, 40), new(0, -Theme.Room - GuessThePriceRoundStatusContainer.Size - Theme.Gap));
@@ -45,7 +45,7 @@ partial class GuessThePriceGameplayView
         return view;
     }
 
-    /// <summary>A, B, C and D, each with its price.</summary>
+    /// <summary>Builds the button of one price, with its letter from A to D.</summary>
     void BuildChoice(SceneObject page, int index)
     {
         var face = Theme.ButtonOf(Style.See).Box with { Radius = 28, Edge = 8 };
@@ -59,7 +59,7 @@ partial class GuessThePriceGameplayView
             priceTexts.Add(price);
         }).Heard();
         button.Object.Pinned(new(0.5f, 0), new(ChoiceWidth, ChoiceHeight), new((index - 1.5f) * (ChoiceWidth + Theme.Space) + ChoicesOffset, Theme.Wide));
-        // a tap that was meant to open the door faster names no price
+        // guarded, because a tap that should only hurry the door may hit this button
         button.Object.Get<ButtonUI>()!.Guarded().SetAction(() => ChoosePrice(index));
         priceButtons.Add(button.Object);
         var group = button.Object.Add<CanvasGroup>();

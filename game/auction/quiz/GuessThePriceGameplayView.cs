@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Four prices to choose from, the rounds so far, and a showmaster who cheers and winces without words.</summary>
+/// <summary>Shows the price quiz: four prices to choose from, the rounds so far, and a showmaster who reacts to each guess.</summary>
 public partial class GuessThePriceGameplayView : GameplayView
 {
     const string PRICE_TEXT_FORMAT = "<sprite=0> {0}", PRIZE_PROGRESS_FORMAT = "{0}/{1}";
@@ -14,12 +14,12 @@ public partial class GuessThePriceGameplayView : GameplayView
     public List<GuessThePriceRoundStatusContainer> roundStatusList = [];
     public UICharacter showmaster = null!;
 
-    /// <summary>Lie over the prices once one has been chosen.</summary>
+    /// <summary>The coloured areas that show on a chosen price whether it was right.</summary>
     public List<Shape> verdicts = [];
 
     const float Applause = 1.3f;
 
-    /// <summary>How high the showmaster jumps for a right price, and how deep he sinks with a wrong one.</summary>
+    /// <summary>How far the showmaster jumps after a right guess and sinks after a wrong one, in layout units.</summary>
     const float Jump = 54, Sink = 46;
 
     Confetti confetti = null!;
@@ -71,7 +71,7 @@ public partial class GuessThePriceGameplayView : GameplayView
         prizeProgressText.Content = string.Format(CultureInfo.InvariantCulture, PRIZE_PROGRESS_FORMAT, Math.Min(Quiz.correctGuesses, required), required);
     }
 
-    /// <summary>The first choice of a round counts.</summary>
+    /// <summary>Chooses a price. Only the first choice of a round counts.</summary>
     public void ChoosePrice(int index)
     {
         if (isDecided || Gameplay.isUsingPowerUp)
@@ -91,14 +91,14 @@ public partial class GuessThePriceGameplayView : GameplayView
 
     public void HidePage() => uiPage.DoPageClose();
 
-    /// <summary>The audience holds its breath.</summary>
+    /// <summary>Plays the sounds of a new round, with the audience falling silent.</summary>
     public void PlayStartFeedback()
     {
         HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_START);
         HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_HUSH);
     }
 
-    /// <summary>The chosen price turns green or red, and the audience claps or sighs. Which one was right stays a secret: the player may guess again.</summary>
+    /// <summary>Colours the chosen price green or red and plays the reactions to it. The right price isn't shown, because the player may guess again.</summary>
     public void PlayGuessFeedbacks(bool correct)
     {
         Judge(Quiz.chosenOption, correct);
@@ -121,7 +121,7 @@ public partial class GuessThePriceGameplayView : GameplayView
         Move(0, 0);
     }
 
-    /// <summary>Three jumps, each lower than the one before.</summary>
+    /// <summary>Makes the showmaster jump three times, each time lower.</summary>
     void Cheer(float share) => Move(Jump * (1 - share) * MathF.Abs(MathF.Sin(share * MathF.PI * 3)), 5 * (1 - share) * MathF.Sin(share * MathF.PI * 6));
 
     void Wince(float share) => Move(-Sink * MathF.Sin(MathF.Min(1, share * 1.6f) * MathF.PI / 2), 9 * share);

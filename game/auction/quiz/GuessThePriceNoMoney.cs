@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Says that a retry can't be paid; then the quiz goes on without it.</summary>
+/// <summary>Tells the player that another guess is too expensive. The quiz then goes on without it.</summary>
 public class GuessThePriceNoMoney : Component
 {
     public void GoToResults()

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A help of the quiz takes the stage: it flies to the middle, says what it does, and does it.</summary>
+/// <summary>The animation of a power-up in the quiz: its icon flies to the middle of the screen and moves there, above a description.</summary>
 public class GuessThePricePowerUpAnimation : Component
 {
     const float Size = 190, FlySeconds = 0.45f, ShownSeconds = 1.2f, LeaveSeconds = 0.2f;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A help in the quiz: it is there in each round until a price is chosen.</summary>
+/// <summary>A power-up in the price quiz. It is available in each round until a price is chosen.</summary>
 public abstract class GuessThePricePowerUpBase : PowerUpBase
 {
     const float Delay = 0.5f;
@@ -9,7 +9,7 @@ public abstract class GuessThePricePowerUpBase : PowerUpBase
     public GuessThePriceGameplayView gameplayView = null!;
     public GuessThePricePowerUpAnimation animation = null!;
 
-    /// <summary>How its picture moves while it has the stage.</summary>
+    /// <summary>The trigger that starts this power-up's own movement in the animator.</summary>
     public abstract string AnimationTrigger { get; }
 
     protected GuessThePriceData Quiz => guessThePriceScriptable.Value.Data;
@@ -24,7 +24,7 @@ public abstract class GuessThePricePowerUpBase : PowerUpBase
 
     protected virtual void OnChosen()
     {
-        // one that is about to appear would be sold after the guess
+        // also stops a power-up that is about to appear, because it would be useless after the guess
         StopRoutine(nameof(DelayedShow));
         StopRoutine(Appearing);
         Hide();

@@ -36,7 +36,7 @@ partial class GuessThePriceResultsView
             view.bonusItemCard.Object.Pinned(new(0.5f, 1), new(BonusWidth, 320), new(0, -Theme.Room));
             view.bonusItemDescriptionText = bonus.Text("", Theme.Message with { Size = 18, Align = TextAlign.Centre });
             view.bonusItemDescriptionText.Object.Pinned(new(0.5f, 0), new(BonusWidth, 56), new(0, 62));
-            // one for each guess that the bonus takes
+            // one mark for each right guess that the bonus requires
             view.hits = bonus.Row(null, Theme.Gap, name: "needed").Pinned(new(0.5f, 0), new(BonusWidth, Pip), new(0, Theme.Wide));
             view.hits.Get<RowGroup>()!.Alignment = new(0.5f);
             view.hits.Get<RowGroup>()!.Stretches = false;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The end of the quiz: every find with the price that was named, the hits, and the bonus that enough of them win.</summary>
+/// <summary>Shows the result of the price quiz: each item with the guessed price, the number of right guesses, and the bonus item.</summary>
 public partial class GuessThePriceResultsView : Component
 {
     const string GO_TO_HAUL_KEY = "go_to_haul", COLLECT_BONUS_ITEM_KEY = "collect_bonus_item", BONUS_ITEM_DESCRIPTION_KEY = "bonus_item_description", TOTAL_GUESSES_FORMAT = "/{0}";
@@ -11,12 +11,12 @@ public partial class GuessThePriceResultsView : Component
     public AddressableScriptableReference<SettingsAuctionExperienceScriptable> auctionExperienceScriptable = new();
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
 
-    /// <summary>Two rows; the first half of the rounds stands in the upper one.</summary>
+    /// <summary>The two rows of rounds. The upper row contains the first half.</summary>
     public List<SceneObject> statusLists = [];
     public Text experienceText = null!, hitCountText = null!, totalCountText = null!, continueButtonText = null!, bonusItemDescriptionText = null!;
     public SceneObject experienceGroup = null!, victoryGroup = null!, defeatGroup = null!;
 
-    /// <summary>How many of the guesses that the bonus takes were right.</summary>
+    /// <summary>The marks that show how many of the required guesses for the bonus were right.</summary>
     public SceneObject hits = null!;
     public SceneObject bonusGlow = null!;
     public UICharacter showmaster = null!;
@@ -47,7 +47,7 @@ public partial class GuessThePriceResultsView : Component
     {
         statusContainers.ForEach(static card => card.Object.Destroy());
         statusContainers.Clear();
-        // one that was guessed again counts for its last guess
+        // an item that was guessed twice is shown once, with its last guess
         var decided = Quiz.nonSkippedUnits.AsEnumerable().Reverse().Distinct().Reverse().ToList();
         foreach (var (round, index) in decided.Index())
         {
@@ -62,7 +62,7 @@ public partial class GuessThePriceResultsView : Component
     void FillBonus()
     {
         var hasWon = Quiz.HasWonBonusItem();
-        // who has won nothing goes home without his truck
+        // a player who hasn't won anything has nothing to load, so the button doesn't mention it
         continueButtonText.Content = StringTables.Get(Texts.Auction, hasWon ? COLLECT_BONUS_ITEM_KEY : Quiz.correctGuesses > 0 ? GO_TO_HAUL_KEY : "go_on");
         var required = Gameplay.selectedAuction.guessThePrice!.reward!.correctGuessesRequired;
         bonusItemDescriptionText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, BONUS_ITEM_DESCRIPTION_KEY), required);
@@ -89,7 +89,7 @@ public partial class GuessThePriceResultsView : Component
             Send(new OnGameplayResultsFinished());
             return;
         }
-        // it takes its place before anything goes on the car
+        // the bonus item takes its slot in the storage before the player loads the car
         inventoryScriptable.Value.Data.itemsData.Add(Containers.Get<RuntimeHaulScriptable>().Data.bonus = rewardItemData);
         Send(new TriggerItemsPresentation([rewardItemData], static () => Send(new OnGameplayResultsFinished()), openByEvent: true, isPlayer: true));
     }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>After a wrong guess: once more, for a price that grows, or on to the next door.</summary>
+/// <summary>Offers another guess after a wrong one. The price rises each time.</summary>
 public class GuessThePriceRetry : Component
 {
     const string POWER_UP_ID = "retry", CONFIRM_KEY = "guess_retry_confirm";
@@ -15,7 +15,7 @@ public class GuessThePriceRetry : Component
 
     CostData Cost => powerUpScriptable.Value.Data.retry.GetCost(guessThePriceScriptable.Value.Data.retries);
 
-    /// <summary>Who leaves the store without the gems for another guess goes on without it.</summary>
+    /// <summary>Goes on without another guess if the player has come back from the store without enough gems.</summary>
     void ReturnFromStore()
     {
         if (!playerWallet.Value.Data.CheckCost(Cost))
@@ -28,7 +28,7 @@ public class GuessThePriceRetry : Component
         retryButton.FillCheckCostButton(() => Retry().Forget(), StringTables.Get(Texts.Auction, CONFIRM_KEY), Cost);
     }
 
-    /// <summary>The round is played again only once the server has sold it.</summary>
+    /// <summary>Buys another guess. The round is only repeated if the server has confirmed the purchase.</summary>
     public async Task Retry()
     {
         if (purchase.IsBusy)

@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>The badge of one round: its number, how it went, and the price that was named.</summary>
+/// <summary>The badge of a round in the price quiz: its number, its result and the guessed price.</summary>
 public class GuessThePriceRoundStatusContainer : Component
 {
     const string GOT_REWARD_COLOR = "#8CED36", MISSED_REWARD_COLOR = "#F89F0F", REWARD_PROGRESS_FORMAT = "<color={0}>{1}</color> / {2}";
 
     public const float Size = 58;
 
-    /// <summary>One look for each status.</summary>
+    /// <summary>The objects that show the statuses. Only one of them is active.</summary>
     public Dictionary<GuessThePriceRoundStatus, SceneObject> gameObjectForStatus = [];
     public List<UIItemCard> itemCells = [];
     public Text? rewardProgressText;
@@ -30,7 +30,7 @@ public class GuessThePriceRoundStatusContainer : Component
         (GuessThePriceRoundStatus.WRONG, Theme.Red, "cross"), (GuessThePriceRoundStatus.PASSED, Theme.GreyBelow, "refresh"),
     ];
 
-    /// <param name="withPrice">Writes the price that was named below the disc.</param>
+    /// <param name="withPrice">True shows the guessed price below the disc.</param>
     public static GuessThePriceRoundStatusContainer Build(SceneObject parent, bool withPrice = false)
     {
         var home = parent.Child("round").Sized(Size + (withPrice ? 50 : 0), Size + (withPrice ? 32 : 0));

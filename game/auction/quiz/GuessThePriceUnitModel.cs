@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>A find whose price is guessed. Whoever names it owns the find and pays nothing.</summary>
+/// <summary>A unit of the price quiz, with one item. A player who guesses its price gets the item without paying.</summary>
 public class GuessThePriceUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) : GameplayUnitModel(itemsData, itemViews, unitIndex)
 {
     public bool playerPassed;
 
-    /// <summary>The price that the player picked.</summary>
+    /// <summary>The price that the player has chosen.</summary>
     public int paidValue;
 
     public RuntimeItemData GetFirstItem() => itemsData[0];

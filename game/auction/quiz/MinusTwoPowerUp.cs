@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Takes two wrong prices away.</summary>
+/// <summary>Removes two wrong prices.</summary>
 public class MinusTwoPowerUp : GuessThePricePowerUpBase
 {
     const int Taken = 2;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The helps of the quiz, one above the other at the right edge.</summary>
+/// <summary>Builds the power-ups of the price quiz, one above the other at the right edge of the screen.</summary>
 static class QuizHelps
 {
     const float Width = 222, Height = 112, Disc = 74, ExpertSize = 112;
@@ -8,7 +8,7 @@ static class QuizHelps
     public static void Build(SceneObject home, GuessThePriceGameplayView view)
     {
         PowerUpFreeze.Build(home);
-        // it stands above the helps
+        // the animation is drawn above the power-ups
         var stage = home.Child("stage");
         var animation = GuessThePricePowerUpAnimation.Build(stage);
         Add<MinusTwoPowerUp>("minusTwo", "filter", 2);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Takes one price off the stage. It comes back with the next round.</summary>
+/// <summary>Removes a price from the screen. It is visible again in the next round.</summary>
 public class RemoveChoiceAnimation : Component
 {
     const float Shake = 0.2f, Fade = 0.25f;

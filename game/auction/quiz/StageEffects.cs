@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>How a door of the quiz answers a guess: confetti rains over the find, or its light goes out.</summary>
+/// <summary>The reactions of a unit to a guess: confetti falls over the item, or its light goes out.</summary>
 static class StageEffects
 {
     static readonly Vector3 above = new(0, 2.9f, -1.2f);

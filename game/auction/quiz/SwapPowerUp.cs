@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Puts the find aside for later, and another takes its place.</summary>
+/// <summary>Skips the current item for now and shows another one.</summary>
 public class SwapPowerUp : GuessThePricePowerUpBase
 {
     public override string PowerUpType => "swap";

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What is written on a badge.</summary>
+/// <summary>The number and the price on the badge of a round.</summary>
 public class UIGuessThePriceRound : Component
 {
     public Text? roundNumberText, valueText;

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>How likely each rarity turns up in an auction, in percent; worked out once for each level.</summary>
+/// <summary>The chances of the rarities in each auction, in percent, calculated once for each level of the player.</summary>
 public class AuctionRarityDistributionData
 {
     const string KeyFormat = "{0}_{1}";
@@ -21,7 +21,7 @@ public class AuctionRarityDistributionData
             auctionData, items.Where(item => item.Value?.Data.rarity == rarity).Select(static item => item.Key), playerLevel)));
     }
 
-    /// <summary>By the numbers of the rarities; none before it was worked out.</summary>
+    /// <summary>Returns the chances in the order of the rarities, or null if they haven't been calculated yet.</summary>
     public int[]? GetDistribution(string auctionId, int playerLevel) => rarityDistributions.GetValueOrDefault(KeyOf(auctionId, playerLevel));
 }
 

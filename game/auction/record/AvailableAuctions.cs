@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>The auctions to which the player could go now.</summary>
+/// <summary>Finds the auctions that the player could enter now.</summary>
 public static class AvailableAuctions
 {
     extension(DatabaseAuctionsScriptable auctions)
     {
-        /// <summary>Those of all pins that are on the map; one that two pins offer comes twice.</summary>
-        /// <param name="includeFTUE">Those of a new player's first hour too.</param>
+        /// <summary>Returns the auctions of all pins on the map. An auction that two pins offer is returned twice.</summary>
+        /// <param name="includeFTUE">True includes the auctions of a new player's first tutorials.</param>
         public IEnumerable<SettingsAuctionData> GetAvailableAuctions(bool includeFTUE) =>
             from pin in WorldMap.Current.AvailablePins
             from offer in pin.auctionsData

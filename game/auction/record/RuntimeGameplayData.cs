@@ -1,53 +1,55 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The auction that is being played, from the choice on the map to the return to the city.</summary>
+/// <summary>The state of the current auction, from its selection on the map until the return to the city.</summary>
 public class RuntimeGameplayData
 {
-    // --- set for trying things out; off in normal play
+    // --- options for testing, off in normal play
     public bool autoWin, autoLose, autoKickBots, skipCollect, markAllItemsAsNew;
     public List<RuntimeItemData> forcedItems = [];
     public string forcedSceneId = "";
 
-    /// <summary>The way in which every lock is opened; -1 leaves it to chance.</summary>
+    /// <summary>The index of the animations that open each lock and fly into each unit; -1 chooses them at random.</summary>
     public int forceAuctionAnimations = -1;
 
-    /// <summary>The player only walks through the units.</summary>
+    /// <summary>True if the player only looks at the units, without bidding.</summary>
     public bool viewMode;
 
-    /// <summary>A staff tool has started it.</summary>
+    /// <summary>True if a staff tool has started the auction.</summary>
     public bool playingThroughTool;
 
-    // --- how it was entered
+    // --- the entry
     public bool hasDiscount, enableScout;
 
-    /// <summary>The currency's name; empty when the entry had no price.</summary>
+    /// <summary>The name of the currency that pays for the entry. Empty uses the auction's first price.</summary>
     public string paymentCurrency = "";
     public AuctionEntryCostsData? currentEntranceCosts;
     public SettingsAuctionData selectedAuction = new();
 
-    /// <summary>From the entry to the return: who only reads an offer has selected it, but is still at home.</summary>
+    /// <summary>
+    /// True from the entry into the auction until the return to the city. While the player only reads an offer, the auction is selected but not entered.
+    /// </summary>
     public bool hasEntered;
     public string sceneId = "";
     public Task<Scene?>? sceneTask;
 
-    /// <summary>The request for the lot; true once it lies in <see cref="auctionUnitsData"/>.</summary>
+    /// <summary>The request for the auction's units. Its result is true once they are in <see cref="auctionUnitsData"/>.</summary>
     public Task<bool>? requestTask;
     public AuctionUnitsData? auctionUnitsData;
 
-    // --- what a tutorial may hold back
+    // --- changed by tutorials
     public bool cannotOpenAuction, forceBidAuction, skipInspectInitialAnimation;
 
-    // --- how it goes
+    // --- the course of the auction
     public DateTime auctionStartTime;
     public int currentUnitIndex, totalItemsInspected;
     public Dictionary<string, int> powerUpsUsed = [];
     public int gainedExperience;
     public bool finishedPositioningItems, seeingPlayerKickedView, botUsedKick, usedKickRetry, isUsingPowerUp, isLeavingAuction;
 
-    /// <summary>Finds of an earlier day came home without the player, and he hasn't read it yet.</summary>
+    /// <summary>True if items of an earlier auction have arrived in the storage and the player hasn't read the popup about it yet.</summary>
     public bool owesNews;
 
-    /// <summary>Where the bidding opens, unit by unit.</summary>
+    /// <summary>The opening price of each unit.</summary>
     public List<int> initialValues = [];
     public List<GameplayUnitModel> auctionUnitModels = [];
     public BidderPlayer? bidderPlayer;
@@ -55,7 +57,7 @@ public class RuntimeGameplayData
     public AuctioneerBase? auctioneer;
     public AuctionAutoCameraController? autoCameraController;
 
-    /// <summary>The highest bid for each unit, and in it for each rival.</summary>
+    /// <summary>The highest bids of the rivals: one list for each unit, with one value for each rival.</summary>
     public List<List<int>> maxBidForBots = [];
     public List<string> botNames = [];
     public BotMoodData[] botsMoodData = [];
@@ -65,17 +67,17 @@ public class RuntimeGameplayData
     public NextBidderSystem? nextBidderSystem;
     public AuctionCollectResults? auctionCollectResults;
 
-    /// <summary>What whoever plays the auction at his level learns by that alone.</summary>
+    /// <summary>The experience that the player gets for this auction in any case.</summary>
     public int BaseExperience => selectedAuction.GetBaseExperience(Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
 
-    /// <summary>The player comes after all rivals.</summary>
+    /// <summary>Returns the player's index among the bidders, after all rivals.</summary>
     public int GetPlayerIndex() => gameplayStrategy?.HasBots() == false ? 0 : bidderBots.Length;
 
     public Bidder GetBidder(int index) => index == GetPlayerIndex() ? bidderPlayer! : bidderBots[index];
 
     public GameplayUnitModel GetCurrentUnit() => auctionUnitModels[currentUnitIndex];
 
-    /// <summary>What each one has earned, the best first; the player stands before others who earned as much.</summary>
+    /// <summary>Returns the profit of each bidder, the highest first. The player comes before rivals with the same profit.</summary>
     public List<BidderResultInfo> GetBidderResults()
     {
         var player = GetPlayerIndex();
@@ -98,7 +100,7 @@ public class RuntimeGameplayData
 
     public int GetTotalPowerUpsUsedOfTypes(IEnumerable<string> powerUpIds) => powerUpIds.Sum(id => powerUpsUsed.GetValueOrDefault(id));
 
-    /// <summary>Begins to load the place in which the auction is held.</summary>
+    /// <summary>Starts to load the place in which the auction is held.</summary>
     public void InstantiateAuctionScene()
     {
         sceneId = forcedSceneId.Length > 0 ? forcedSceneId : RandomUtils.GetRandomFromList(selectedAuction.sceneIds);
@@ -106,7 +108,7 @@ public class RuntimeGameplayData
     }
 }
 
-/// <summary>What one bidder has earned in an auction.</summary>
+/// <summary>The profit of one bidder in an auction.</summary>
 public class BidderResultInfo
 {
     public bool isPlayer;
@@ -116,7 +118,7 @@ public class BidderResultInfo
 
 public class RuntimeGameplayScriptable : RuntimeScriptable<RuntimeGameplayData>;
 
-/// <summary>What the parts of a classic auction know of each other.</summary>
+/// <summary>The data that the parts of a classic auction share.</summary>
 public class ClassicAuctionData
 {
     public ClassicAuctionGameplayView? gameplayView;

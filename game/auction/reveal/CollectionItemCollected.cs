@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a find that belongs to a collection, with a word about it.</summary>
+/// <summary>Presents an item that belongs to a collection, with a comment from the auctioneer.</summary>
 public class CollectionItemCollected : Component
 {
     const string DIALOG_COLLECTION_ITEM_AUCTION = "dialog_collection_item_auction";

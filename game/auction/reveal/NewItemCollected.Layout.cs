@@ -13,7 +13,7 @@ partial class NewItemCollected
             var window = home.Child("window").Filling();
             window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("1D2B45E0"), FillBelow = Colour.FromHex("0C1424F0") });
             view.discoverySplashAnimator = view.BuildSplash(window);
-            // what rises out of the box comes to stand before it
+            // built first, so that the item that rises out of the box is drawn in front of it
             view.BuildBox(window);
             view.BuildItem(window);
             var goesOn = window.Add<Button>();
@@ -26,7 +26,7 @@ partial class NewItemCollected
         }).uiPage;
     }
 
-    /// <summary>The one that lies over all scenes and presents what was in a mystery box.</summary>
+    /// <summary>Builds a second page above all scenes, which presents the contents of mystery boxes.</summary>
     public static void BuildForBoxes(SceneObject owner)
     {
         var page = Build(Canvas.Create("finds of boxes", LastingSystems.RewardsOrder + 1, owner).Object);
@@ -89,7 +89,7 @@ partial class NewItemCollected
         boxRenderTexture = home;
         var place = home.Child("place").Filling();
         box = place.LiveModel("", BoxSize, spin: 0);
-        // the open lid reaches far beyond the closed box
+        // the open lid takes much more space than the closed box, so the picture is larger than the box
         box.Size = (int)(BoxSize * 1.5f * LidRoom);
         box.Margin = (LidRoom - 1) / 2;
         box.Object.Filling(BoxSize * (1 - LidRoom) / 2);
@@ -117,7 +117,7 @@ partial class NewItemCollected
         seat.SetActive(false);
     }
 
-    /// <summary>Rays that burst out in the colour of a rarity, and then turn.</summary>
+    /// <summary>Builds rays of light in the colour of an item's rarity, which burst out and then turn.</summary>
     Animator BuildSplash(SceneObject window)
     {
         var rays = window.Child("rays").Pinned(new(0.5f), new(10), new(0, 50));

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What somebody says as a box opens.</summary>
+/// <summary>The comments on a box that is being opened.</summary>
 public enum BoxPhraseType
 {
     OPENING = 0,
@@ -11,14 +11,14 @@ public enum BoxPhraseType
     COMMON_CHEAP = 5,
 }
 
-/// <summary>Shows remarkable finds one at a time, close up and in the light of their rarity. Those from a box come out of it first.</summary>
+/// <summary>Presents remarkable items one at a time, with light in the colour of their rarity. Items from a box rise out of it first.</summary>
 public partial class NewItemCollected : Component
 {
     const float BOT_DELAY = 1, Guess = 0.5f, LidFlies = 0.85f, Wonder = 1, BoxLeaves = 0.5f, StageHeight = 50, Opening = 10, OverBox = 150, Rises = 0.5f;
     const float RivalsLight = 0.25f;
     const int Variants = 3;
 
-    /// <summary>Cheaper common things are nothing to talk about.</summary>
+    /// <summary>The lowest price at which a common item isn't called cheap.</summary>
     public const int AVERAGE_COMMON_THRESHOLD = 100;
 
     public const int EXPENSIVE_COMMON_THRESHOLD = 300;
@@ -50,28 +50,28 @@ public partial class NewItemCollected : Component
     public Text collectionsTxt = null!;
     public SceneObject collectionContent = null!, skipButton = null!;
 
-    /// <summary>Says that a tap goes on; a rival's finds go on by themselves.</summary>
+    /// <summary>Tells the player to tap for the next item. Hidden for a rival's items, which follow each other automatically.</summary>
     public SceneObject tapHint = null!;
     public Animator discoverySplashAnimator = null!;
     public BaseTransition itemInfoTransition = null!, centerItemTransition = null!, characterTooltipTransition = null!, playerBoxPhraseTransition = null!, botBoxPhraseTransition = null!;
     public SceneObject itemRenderTexture = null!, boxRenderTexture = null!;
 
-    /// <summary>Shows the box that opens.</summary>
+    /// <summary>The model of the box that opens.</summary>
     public LiveModel box = null!;
     public UICharacter tooltipCharacter = null!;
     public Text characterTooltipText = null!, boxPhraseText = null!;
 
-    /// <summary>The player's own face: it tells what he thinks of a box.</summary>
+    /// <summary>The player's own portrait, whose expression comments on the box.</summary>
     public Image boxPhraseEmoji = null!;
     public UIBidderThumb botThumb = null!;
     public Text winnerText = null!;
     public UIAuctionDialogView botDialog = null!;
 
-    /// <summary>For what disappoints, and for what doesn't.</summary>
+    /// <summary>The sounds for a disappointing and for a good item, in this order.</summary>
     public PlayAudioData[] boxSounds = [new() { audioClip = AudioList.BOX_FAIL }, new() { audioClip = AudioList.COLLECTIONS_REVEAL }];
     public bool listenEvents = true;
 
-    /// <summary>It shows finds that no page of the scene asked for, such as those of a mystery box.</summary>
+    /// <summary>True for the page above all scenes, which presents the contents of mystery boxes.</summary>
     public bool isForBoxes;
 
     readonly Listeners listeners = new();
@@ -85,7 +85,7 @@ public partial class NewItemCollected : Component
     {
         if (!listenEvents || e.openByEvent == isForBoxes)
             return;
-        // who has gone on to his finds by a double tap sees the first one, too
+        // ignores the second tap of a double tap, so that the player sees the first item as well
         TapShield.AfterTap();
         StartRoutine(TriggerForItems(e));
     });
@@ -99,7 +99,7 @@ public partial class NewItemCollected : Component
         skipAll = false;
         (isPlayer, isOneOfAll) = (e.isPlayer, e.collectingAll);
         tapHint.SetActive(isPlayer);
-        // what a rival finds is no news for the player
+        // a rival's items aren't new items of the player
         if (!isPlayer)
             e.items.ForEach(static item => item.isNew = false);
         var items = e.sort ? [.. e.items.OrderBy(static item => item.Kind.rarity)] : e.items;
@@ -144,7 +144,7 @@ public partial class NewItemCollected : Component
         e.onCloseCallback?.Invoke();
     }
 
-    /// <summary>A rival's treasure shines fainter than the player's own, and his face and name say whose it is.</summary>
+    /// <summary>Shows who has won the items. For a rival's, the portrait and name appear, and the light is fainter.</summary>
     void ShowWinner()
     {
         raysGroup.Alpha = isPlayer ? 1 : RivalsLight;
@@ -161,7 +161,7 @@ public partial class NewItemCollected : Component
         Send(new OnNewItemCollectButtonClicked());
     }
 
-    /// <summary>On to the next one.</summary>
+    /// <summary>Goes on to the next item, or ends the animation of the opening box.</summary>
     public void Close()
     {
         if (!doingBoxAnimation)
@@ -183,12 +183,12 @@ public partial class NewItemCollected : Component
         Close();
     }
 
-    /// <summary>Whoever skips one of many, or a rival's, wants to see none of the others either.</summary>
+    /// <summary>True if skipping leads directly to the unit's result: for a rival's items, and after "collect all".</summary>
     bool LeadsToResult => isOneOfAll || !isPlayer;
 
     void SetItem(RuntimeItemData item)
     {
-        // the first of a box has risen from it already
+        // the first item of a box is already visible, because it has risen out of the box
         if (uiItemCard.runtimeItemData != item || !itemRenderTexture.ActiveSelf)
         {
             uiItemCard.Dispose();
@@ -200,7 +200,7 @@ public partial class NewItemCollected : Component
         UpdateCharacterTooltip(item);
     }
 
-    /// <summary>Seen before, of no use to the player's collections, and not rare: it is shown without light and fanfare.</summary>
+    /// <summary>Checks whether an item is ordinary: not new, not rare and not needed by a collection. It is shown without light and fanfare.</summary>
     static bool IsPlain(RuntimeItemData item) =>
         !item.isNew && item.Kind.rarity <= Rarity.UNCOMMON && !Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item);
 
@@ -211,7 +211,7 @@ public partial class NewItemCollected : Component
         discoverySplashAnimator.SetTrigger(lastAnimationTrigger = trigger);
     }
 
-    // --- who could make more of it
+    // --- characters who can improve the item
 
     void UpdateCharacterTooltip(RuntimeItemData item)
     {
@@ -239,13 +239,13 @@ public partial class NewItemCollected : Component
         return null;
     }
 
-    // --- a box opens
+    // --- opening a box
 
     IEnumerator DoBoxAnimation(BoxAnimationItemView view, RuntimeItemData first)
     {
         runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(false);
         characterTooltipTransition.SetState(false);
-        // the light of an earlier find would give a box away
+        // removes the light of the previous item, because its colour would seem to tell what is in the box
         Splash("reset");
         box.View.ModelName = view.itemData!.itemConfigId;
         (restOfBox, box.Tilt) = Portrait.FindView(box.View.Model);
@@ -267,11 +267,11 @@ public partial class NewItemCollected : Component
         botBoxPhraseTransition.DoTween(false);
         yield return new WaitSeconds(BoxLeaves);
         FinishBoxAnimation();
-        // a tap that was meant for the box doesn't take the find away unseen; the way past all of them stays free
+        // ignores taps that were meant for the box; the button that skips all items stays usable
         TapShield.Over(new(Rect.World.Min with { Y = skipButton.Rect!.World.Max.Y }, Rect.World.Max), Rises);
     }
 
-    /// <summary>It shakes as a whole before it gives way.</summary>
+    /// <summary>Shows the box at one moment of its opening, from 0 to 1. The whole box shakes before it opens.</summary>
     void OpenBox(float share)
     {
         ItemSpawner.Open(box.View, share);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Keeps one of the player's balances in view during an auction. It shakes when it is too small for a price.</summary>
+/// <summary>Shows one of the player's balances during an auction. It shakes if it is too small for a price.</summary>
 public sealed class AuctionBalance : Component
 {
     readonly Listeners listeners = new();

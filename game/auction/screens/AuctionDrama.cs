@@ -1,6 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>What makes hearts beat when the hammer rises: the picture closes in, the music fades to a heartbeat, and the blow holds everything for a moment.</summary>
+/// <summary>
+/// Adds suspense to the end of the bidding: the camera moves closer, the music gives way to a heartbeat, and the final blow of the hammer stops time for a
+/// moment.
+/// </summary>
 public sealed class AuctionDrama : Component
 {
     const float OnceCloser = 0.28f, TwiceCloser = 0.62f, MoveSeconds = 0.9f, BlowSeconds = 0.1f, Beat = 0.72f, LowPitch = 0.72f;
@@ -8,14 +11,14 @@ public sealed class AuctionDrama : Component
     readonly Listeners listeners = new();
     SceneObject hammer = null!;
 
-    /// <summary>The player is in the store, or somewhere else: no heart beats for an auction that waits for him.</summary>
+    /// <summary>True while the auction is paused. The heartbeat is silent then.</summary>
     bool isResting;
     bool isClose;
 
-    /// <summary>The hammer lies in the auctioneer's hand.</summary>
+    /// <summary>Adds the effects, with the hammer in the auctioneer's hand.</summary>
     public static AuctionDrama Build(SceneObject auctioneer) => Build(auctioneer, auctioneer, new(-16, -6), 84);
 
-    /// <param name="hand">Where the hammer lies instead.</param>
+    /// <param name="hand">The object that the hammer is attached to.</param>
     public static AuctionDrama Build(SceneObject auctioneer, SceneObject hand, Vector2 offset, float size)
     {
         var hammer = hand.Child("hammer").Pinned(Vector2.Zero, new(size), offset);
@@ -25,7 +28,7 @@ public sealed class AuctionDrama : Component
         return auctioneer.Parent!.Add<AuctionDrama>(one => one.hammer = hammer);
     }
 
-    /// <summary>Everything but the sight of the hammer: the auctioneer's own picture holds one.</summary>
+    /// <summary>Adds the effects without a visible hammer, because the auctioneer's picture already contains one.</summary>
     public static AuctionDrama BuildWithoutHammer(SceneObject auctioneer)
     {
         var hand = auctioneer.Child("hand");
@@ -33,7 +36,7 @@ public sealed class AuctionDrama : Component
         return Build(auctioneer, hand, Vector2.Zero, 1);
     }
 
-    /// <summary>Holds the hammer at an angle until something happens.</summary>
+    /// <summary>Holds the hammer at an angle until its next movement.</summary>
     public void Raise(float degrees) => hammer.LocalAngles = new(0, 0, degrees);
 
     protected override void OnCreated() => listeners
@@ -44,7 +47,7 @@ public sealed class AuctionDrama : Component
             Rest();
             Sound(e);
         })
-        // he may ask once more under the raised hammer, though nobody has bid
+        // the auctioneer may also announce a price again without a new bid
         .Add<OnAuctionNextBidAnnounced>(_ =>
         {
             if (isClose)
@@ -88,7 +91,7 @@ public sealed class AuctionDrama : Component
         Send(new TriggerSetAudioParameters(AudioType.BGM));
     }
 
-    /// <summary>Each coin sounds a little higher than the last.</summary>
+    /// <summary>Plays the sound of a bid, a little higher each time.</summary>
     static void Sound(OnAuctionBid e) => Send(new TriggerAudio(new PlayAudioData
     {
         audioClip = e.bidder is BidderPlayer ? AudioList.AUCTION_PLAYER_BID : AudioList.AUCTION_OPPONENT_BID,

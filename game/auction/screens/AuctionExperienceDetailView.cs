@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>One line of what gave experience.</summary>
+/// <summary>A line that shows how much experience came from one source.</summary>
 public class AuctionExperienceDetailView : Component
 {
     const string LABEL_KEY_FORMAT = "results_xp_factor_{0}", LABEL_FORMAT = "{0} x {1}", VALUE_FORMAT = "{0} <size=65%>xp</size>", ZERO_STRING = "-";
 
-    /// <summary>Nobody counts these.</summary>
+    /// <summary>The sources that are shown without a count.</summary>
     static readonly HashSet<AuctionExperienceFactor> DONT_SHOW_COUNT = [AuctionExperienceFactor.BASE, AuctionExperienceFactor.PROFIT];
 
     public Text labelText = null!, valueText = null!;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows what the calculator says in the middle of the screen first; a tap sends it to its board.</summary>
+/// <summary>Shows the calculator's result in the middle of the screen first. After a tap, it moves to the board.</summary>
 public class AuctionInspectCalculatorBoardView : Component
 {
     const float FaintGround = 0.8f;
@@ -9,7 +9,7 @@ public class AuctionInspectCalculatorBoardView : Component
     public Graphic valueBG = null!;
     public float valueAnimationDurationEnter = 0.7f, valueAnimationDurationExit = 0.35f;
 
-    /// <summary>What the board says, and the same in large.</summary>
+    /// <summary>The text on the board, and its large copy in the middle of the screen.</summary>
     public Text boardText = null!, valueText = null!;
 
     public void OnPageEnter() => StartRoutine(nameof(Reveal), Reveal());

@@ -2,10 +2,10 @@ namespace Vantor.UI;
 
 partial class AuctionInspectView
 {
-    // below the board and its badges sits a rival, over whom a cup may stand
+    // leaves room below the board for the badges, a rival's portrait and the cup above it
     const float BoardWidth = 276, BoardHeight = 114, BadgeWidth = 76, BadgeHeight = 34, SkipWidth = 240;
 
-    /// <param name="below">Lies behind the pages; cards and boards stand there.</param>
+    /// <param name="below">The screen behind the pages, which holds the cards and boards.</param>
     public static AuctionInspectView Build(SceneObject below)
     {
         var home = below.Child("inspect").Filling();
@@ -18,7 +18,7 @@ partial class AuctionInspectView
             Announce(home, view.calculatorInspectBoard);
             view.unitHolderPage = Page(home.Child("unit holder").Filling());
             var tools = home.Child("tools").Filling();
-            // in the middle comes the bid, which costs money, as soon as the time is up: no finger is on its way there
+            // not in the middle, because the bid button appears there when the time is up, and a late tap would bid
             view.enoughButton = tools.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip");
             view.enoughButton.Object.Pinned(new(0.5f, 0), new(SkipWidth, 62), new((ClassicAuctionGameplayView.BidWidth + SkipWidth) / 2 + Theme.Wide, 55));
             InspectTips.Build(tools, tools.Hint(new(Texts.Auction, "inspect_hint")));
@@ -47,7 +47,7 @@ partial class AuctionInspectView
         unit.Object.SetActive(false);
         var looked = Line("eye", 70, 20);
         var worth = Line("sc", 10, 28);
-        // most of a unit may be in boxes
+        // the label says "so far", because most of a unit may be in boxes
         var label = board.Text(new LocalizedText(Texts.Auction, "seen_so_far"), Theme.OnGlass with { Size = 14, Align = TextAlign.Left });
         label.Object.Pinned(Vector2.Zero, new(BoardWidth - 70, 20), new(60, 52));
         var badges = board.Row(null, Theme.Gap, name: "badges");
@@ -71,7 +71,7 @@ partial class AuctionInspectView
         {
             board.Icon(icon, 34).Object.Pinned(Vector2.Zero, new(34), new(16, y + 4));
             var text = board.Text("", Theme.OnGlass with { Size = size, Align = TextAlign.Left });
-            // a number that counts is larger, and stays on the board
+            // leaves room on the board for the number, which grows while it is counting
             text.Object.Pinned(Vector2.Zero, new((BoardWidth - 70) / Containers.Get<SettingsValueFeedback>().Data.scaleChange, 42), new(60, y));
             return text.Object.Add<UpdatableValue>(value =>
             {
@@ -81,7 +81,7 @@ partial class AuctionInspectView
         }
     }
 
-    /// <summary>Lets a board begin with its value alone, large and in the middle.</summary>
+    /// <summary>Shows the board's value large in the middle of the screen before the board itself appears.</summary>
     static void Announce(SceneObject home, InspectBoard board)
     {
         var sum = home.Child("calculator value").Pinned(new(0.5f), new(460, 150), new(0, 60));
@@ -93,7 +93,7 @@ partial class AuctionInspectView
         value.Rect.OffsetMin = new(126, 8);
         var tap = home.Child("calculator tap").Pinned(new(0.5f), new(420, 34), new(0, -50));
         tap.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.OnPicture with { Size = 20 }).Object.Filling();
-        // the board itself sleeps until the value has been read
+        // this component isn't on the board itself, because the board is inactive until the player has read the value
         home.Add<AuctionInspectCalculatorBoardView>(view =>
         {
             view.valueTransition = sum.Fading();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What a board can point out.</summary>
+/// <summary>The kinds of badges on a board.</summary>
 public enum InspectNotificationType
 {
     COLLECTION = 0,
@@ -8,7 +8,7 @@ public enum InspectNotificationType
     BIG_5 = 2,
 }
 
-/// <summary>A badge on a board, with how many finds have earned it.</summary>
+/// <summary>A badge on a board, with the number of items that it stands for.</summary>
 public class InspectNotification
 {
     public UIPage uiPage = null!;
@@ -17,19 +17,19 @@ public class InspectNotification
     public int count;
 }
 
-/// <summary>Counts what the player has looked at, and what he thinks it is worth.</summary>
+/// <summary>A board that shows how many items the player has inspected and how much they seem to be worth.</summary>
 public class InspectBoard
 {
     public UIPage uiPage = null!;
     public Text currentUnitText = null!;
 
-    /// <summary>What the sum stands for: a guess at what was looked at, or bounds for all there is.</summary>
+    /// <summary>Says what the value means: an estimate for the inspected items, or the range for the whole unit.</summary>
     public Text valueLabel = null!;
     public UpdatableValue inspectedItemsUpdatable = null!, inspectedValueUpdatable = null!;
     public Dictionary<InspectNotificationType, InspectNotification> notifications = [];
 }
 
-/// <summary>The time to look around a unit before others bid for it.</summary>
+/// <summary>Lets the player inspect a unit before the bidding starts.</summary>
 public partial class AuctionInspectView : Component
 {
     const string ExecuteInspectFlow = "ExecuteInspectFlow", AuctioneerBeginsIn = "AuctioneerBeginsIn", BadgeOff = "BadgeNotification_off",
@@ -46,15 +46,15 @@ public partial class AuctionInspectView : Component
     public UIPage uiPage = null!;
     public BaseTransition inspectGroupTransition = null!;
 
-    /// <summary>Looks asleep while a help has the stage.</summary>
+    /// <summary>Ends the inspection. Disabled while the auction is paused.</summary>
     public ButtonUI enoughButton = null!;
     public Template<InspectItemCard> inspectItemCardPrefab = InspectItemCard.Template;
 
-    /// <summary>Cards stand here.</summary>
+    /// <summary>The area in which item cards appear.</summary>
     public SceneObject uiCanvasSafeArea = null!;
     public PlayAudioData inspectSoundEffect = new() { audioClip = AudioList.AUCTION_INSPECT_ITEM };
 
-    /// <summary>Where the auctioneer opens the inspection.</summary>
+    /// <summary>The auctioneer's position while he announces the inspection.</summary>
     public SceneObject inspectAuctioneerPostion = null!;
     public InspectBoard originalInspectBoard = null!, calculatorInspectBoard = null!;
     public UIPage unitHolderPage = null!;
@@ -66,7 +66,7 @@ public partial class AuctionInspectView : Component
     bool inspectPause, inspectTextsFrozen, boardActiveBeforeKick;
     int inspecting, inspectedTotalValue, totalNonBoxedItems, previousRemainingTime = -1;
 
-    /// <summary>The most that the unit is worth, as far as the player has been told.</summary>
+    /// <summary>The highest estimate of the unit's value that the player has seen.</summary>
     public int MostExpected { get; private set; }
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
@@ -161,7 +161,7 @@ public partial class AuctionInspectView : Component
         FinishInspect();
     }
 
-    /// <summary>The auctioneer steps forward and says what is to come.</summary>
+    /// <summary>Lets the auctioneer step forward and announce the inspection.</summary>
     IEnumerator Announce()
     {
         var figure = View.GetAuctioneer().Parent!;
@@ -178,7 +178,7 @@ public partial class AuctionInspectView : Component
         }
         finally
         {
-            // also when it is skipped
+            // also restores the auctioneer if the player skips the animation
             World.Tweens.Kill(figure);
             figure.LocalPosition = place;
             figure.LocalScale = Vector3.One;
@@ -198,10 +198,10 @@ public partial class AuctionInspectView : Component
         previousRemainingTime = seconds;
     }
 
-    /// <summary>The player has seen enough.</summary>
+    /// <summary>Ends the inspection early.</summary>
     public void Skip()
     {
-        // a help that has the stage ends first
+        // not during a pause, such as that of a power-up
         if (pauseSettings.pauseEverything)
             return;
         StopRoutine(ExecuteInspectFlow);
@@ -221,7 +221,7 @@ public partial class AuctionInspectView : Component
         itemTaps.RemoveAll();
     }
 
-    // --- looking at finds
+    // --- inspecting items
 
     void OnAuctionItemClicked(OnAuctionItemClicked e)
     {
@@ -238,7 +238,7 @@ public partial class AuctionInspectView : Component
         StartRoutine(InspectItem(view));
     }
 
-    /// <summary>Close to the finger may lie something that nobody has looked at.</summary>
+    /// <summary>Returns an item near the finger that hasn't been inspected yet, or null.</summary>
     ItemView? FindNeighbour() => HelperRaycast.GetObjectsRainRayCast(World.Cameras, LayerType.ITEM)
         .Select(static hit => hit.GetInParents<ItemView>()).FirstOrDefault(view => view?.itemData is { } item && !startedInspectItems.Contains(item));
 
@@ -278,7 +278,7 @@ public partial class AuctionInspectView : Component
             selectedInspectBoard.inspectedValueUpdatable.SetValue(inspectedTotalValue, doFeedback: doFeedback);
     }
 
-    // --- what the calculator tells
+    // --- the calculator's result
 
     void OnPowerUpCalculatorUsed(OnPowerUpCalculatorUsed e)
     {

@@ -9,7 +9,7 @@ partial class AuctionResultDetails
         first = step with { Fill = Colour.FromHex("FFD76A"), FillBelow = Colour.FromHex("E08E1E"), BorderColour = Colour.FromHex("FFEBAF") },
         medal = Theme.Sign with { Fill = Theme.Orange, Border = 3 };
 
-    /// <summary>Come with the second wave.</summary>
+    /// <summary>The numbers and the title, which appear after everything else.</summary>
     public SceneObject figures = null!, titles = null!;
 
     public Text nameText = null!;
@@ -19,7 +19,7 @@ partial class AuctionResultDetails
     Text rankText = null!;
     SceneObject medalSign = null!;
 
-    /// <param name="place">In columns from the middle.</param>
+    /// <param name="place">The distance from the middle of the podium, in columns.</param>
     public static AuctionResultDetails Build(SceneObject parent, float place, bool isPlayer)
     {
         var home = parent.Child(isPlayer ? "player" : "rival").Pinned(new(0.5f, 0), new(Width, 560), new(place * Pitch, Floor));
@@ -71,7 +71,7 @@ partial class AuctionResultDetails
         rankText.Object.Filling();
     }
 
-    /// <summary>A beam from above.</summary>
+    /// <summary>Builds a beam of light from above.</summary>
     static SceneObject Light(SceneObject home, string colour)
     {
         var light = home.Child("light").Pinned(new(0.5f, 0), new(520, 1000), new(0, -20));
@@ -102,7 +102,7 @@ partial class AuctionResultDetails
         return ([ribbon], [text]);
     }
 
-    /// <param name="rank">0 for the best; gold and a medal stand for what was earned alone.</param>
+    /// <param name="rank">0 for the highest profit. Only bidders with a profit get a medal or a golden step.</param>
     internal void SetHeight(float height, int rank)
     {
         stand.Rect!.SizeDelta = new(Width, height);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The titles that a bidder can go home with.</summary>
+/// <summary>The titles that a bidder can get at the end of an auction.</summary>
 public enum AuctionResultsTag
 {
     NONE = -1,
@@ -12,22 +12,22 @@ public enum AuctionResultsTag
     LENGTH = 5,
 }
 
-/// <summary>What one bidder is compared by.</summary>
+/// <summary>The numbers by which the bidders are compared at the end of an auction.</summary>
 public class AuctionResultBidderData(int bidderIndex)
 {
     public int bidderIndex = bidderIndex;
     public int amountOfCollectionItems, amountOfFrameItems, amountOfPartsItems, amountOfTrashItems, amountOfKicksReceived;
     public int profit;
 
-    /// <summary>The band of profit that he has reached; -1 below the first.</summary>
+    /// <summary>The index of the profit range that the bidder has reached; -1 below the first range.</summary>
     public int profitIndex = -1;
     public bool hasPositiveTag, hasDustmanTag, isBestProfiter;
 
-    /// <summary>A whole frame weighs more than any heap of parts.</summary>
+    /// <summary>Returns the score for parts of cars. A frame counts more than any number of other parts.</summary>
     public float GetAutomobileScore() => amountOfFrameItems * 1000 + amountOfPartsItems;
 }
 
-/// <summary>One bidder on the podium: what he bought, earned and learned, with his title and his face.</summary>
+/// <summary>Shows one bidder on the podium: the portrait, a title, the number of items, the profit and the experience.</summary>
 public partial class AuctionResultDetails : Component
 {
     const string ITEMS_FORMAT = "<sprite=55>{0}", PROFIT_FORMAT = "<sprite=0>{0}", EXPERIENCE_FORMAT = "<sprite=7>{0}";
@@ -48,7 +48,7 @@ public partial class AuctionResultDetails : Component
     public List<Text> itemsTexts = [], profitTexts = [], experienceTexts = [];
     public UICharacter? botCharacter;
 
-    /// <summary>The player's own picture.</summary>
+    /// <summary>The player's own portrait. Rivals have none.</summary>
     public Image? playerPicture;
     public List<SceneObject> positiveTags = [], negativeTags = [];
     public List<Text> positiveTagTexts = [], negativeTagTexts = [];
@@ -86,7 +86,7 @@ public partial class AuctionResultDetails : Component
         bidderData.amountOfKicksReceived = Gameplay.GetBidder(bidderIndex).totalKicksReceived;
     }
 
-    /// <summary>The player is "you".</summary>
+    /// <summary>Returns a rival's name, or "you" for the player.</summary>
     internal static string GetName(int bidderIndex) => Containers.Get<RuntimeGameplayScriptable>().Data.characterData.ElementAtOrDefault(bidderIndex) is { } rival
         ? HelperCore.GetLocalizedCharacterName(rival.characterType).Get()
         : StringTables.Get(Texts.Auction, "result_you");
@@ -118,7 +118,7 @@ public partial class AuctionResultDetails : Component
             (title.IsPositive ? positiveTagTexts : negativeTagTexts).ForEach(text => text.Content = StringTables.Get(Texts.Auction, title.Key));
     }
 
-    /// <summary>His face: whoever has earned nothing is not glad.</summary>
+    /// <summary>Shows the bidder's portrait, which is only happy after a profit.</summary>
     public async Task PostFill()
     {
         var isLoss = profit < 1;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One tile of a counter; a loss cracks and tilts it.</summary>
+/// <summary>One tile of a counter. For a loss, it is cracked and tilted.</summary>
 public class AuctionResultNumber : Component
 {
     public const int MaxTiltAngle = 7;
@@ -50,7 +50,7 @@ public class AuctionResultNumber : Component
     });
 }
 
-/// <summary>An amount that rolls up or down on tiles, behind a sign of money.</summary>
+/// <summary>An amount of money on tiles, which counts up or down to a new value.</summary>
 public class AuctionResultUpdatableValue : Component
 {
     public SceneObject content = null!;
@@ -60,7 +60,7 @@ public class AuctionResultUpdatableValue : Component
 
     readonly List<AuctionResultNumber> tiles = [];
 
-    /// <summary>Where it rolls to, and where it is.</summary>
+    /// <summary>The value to which the tiles count, and the one that they show now.</summary>
     public int currentValue { get; private set; }
     public int displayedValue { get; private set; }
 

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A bidder in a list of results: his face, and a bar as long as his profit.</summary>
+/// <summary>A bidder in a list of results, with a portrait and a bar that shows the profit.</summary>
 public partial class AuctionResultsBidderCell : Component
 {
     const string BROKE_EVEN = "broke_even", User = "user";

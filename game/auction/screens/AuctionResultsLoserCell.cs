@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Has the player's colour or that of his rivals.</summary>
+/// <summary>A bidder who didn't earn the most. The background colour tells the player from the rivals.</summary>
 public class AuctionResultsLoserCell : AuctionResultsBidderCell
 {
     public Shape background = null!;

@@ -2,10 +2,10 @@ namespace Vantor.UI;
 
 partial class AuctionResultsView
 {
-    /// <summary>Steps of the podium, the best first.</summary>
+    /// <summary>The heights of the podium's steps, the best bidder first.</summary>
     static readonly float[] heights = [206, 194, 182, 170, 158];
 
-    /// <summary>From the middle, in columns: the player stands in it.</summary>
+    /// <summary>The distances of the bidders from the middle, in columns. The last one is the player, in the middle.</summary>
     static readonly float[] places = [-1, 1, -2, 2, 0];
 
     static readonly AudioList[] verdicts =
@@ -46,7 +46,7 @@ partial class AuctionResultsView
         }).Object.Get<UIPage>()!;
     }
 
-    /// <summary>Boards to stand on, and lights from both sides.</summary>
+    /// <summary>Builds the floor of the stage, and spotlights on both sides.</summary>
     static void BuildStage(SceneObject hall)
     {
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
@@ -65,7 +65,7 @@ partial class AuctionResultsView
         boards.Rect.AnchoredPosition = new(0, 54);
     }
 
-    /// <summary>Whoever earned more stands higher; equals stand side by side.</summary>
+    /// <summary>Places bidders with a higher profit on higher steps. Those with the same profit stand at the same height.</summary>
     void ShowRanks()
     {
         foreach (var panel in bidderResultDetails)

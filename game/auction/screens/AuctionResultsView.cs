@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The end of an auction: all bidders on a podium, each with a face, a title and what he made of it.</summary>
+/// <summary>Shows the result of an auction: all bidders on a podium, each with a portrait, a title and the profit.</summary>
 public partial class AuctionResultsView : Component
 {
     const string DoTransitions = "DoTransitions";
@@ -8,24 +8,24 @@ public partial class AuctionResultsView : Component
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
 
-    /// <summary>By the band of profit, the worst first; the last is for a player with a title.</summary>
+    /// <summary>The sounds for the player's result, one for each profit range from the worst on. The last one is for a player with a title.</summary>
     public List<PlayAudioData> openingSound = [];
 
-    /// <summary>The rivals by their places, then the player.</summary>
+    /// <summary>The panels of the rivals, in the order of their indexes, then the player's.</summary>
     public List<AuctionResultDetails> bidderResultDetails = [];
 
-    /// <summary>The rivals' side, which is dark where they have nothing to show.</summary>
+    /// <summary>The panels of the rivals. They are hidden after a big-five auction.</summary>
     public CanvasGroup botGroup = null!;
     public Rect playerGroup = null!;
     public Confetti confetti = null!;
     public SceneObject goOnButton = null!;
 
-    /// <summary>Two waves, one after the other.</summary>
+    /// <summary>The transitions of the first and of the second part of the animation.</summary>
     public BaseTransition[] preTransitions = [], transitions = [];
 
     public bool finishedAnimations { get; private set; }
 
-    /// <summary>What was learned counts once, however often the player taps.</summary>
+    /// <summary>True once the player has gone on, so that another tap doesn't add the experience again.</summary>
     bool hasGoneOn;
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
@@ -37,7 +37,7 @@ public partial class AuctionResultsView : Component
         goOnButton.SetActive(!isCelebrated);
         if (isCelebrated)
         {
-            // so was the experience that it gives
+            // the item was already presented together with its experience, so this page isn't shown
             StartRoutine(DoTransitions, GoOnAtOnce());
             return;
         }
@@ -70,7 +70,7 @@ public partial class AuctionResultsView : Component
         playerGroup.AnchoredPosition = playerGroup.AnchoredPosition with { X = 0 };
     }
 
-    /// <summary>The best of each kind gets its title; who is the best of several shows the first.</summary>
+    /// <summary>Gives each title to the bidder who is the best in its category. A bidder who has several titles shows only the first one.</summary>
     void FillTags()
     {
         var leaders = new Dictionary<AuctionResultsTag, AuctionResultBidderData>();
@@ -113,7 +113,7 @@ public partial class AuctionResultsView : Component
         finishedAnimations = true;
     }
 
-    /// <summary>The first tap shows all at once, the next one goes on.</summary>
+    /// <summary>The first call shows everything at once, the next one leaves the page.</summary>
     public void Continue()
     {
         if (!finishedAnimations)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shines for who earned the most.</summary>
+/// <summary>The bidder who earned the most, with a glow around the cell.</summary>
 public class AuctionResultsWinnerCell : AuctionResultsBidderCell
 {
     public SceneObject botGlow = null!, playerGlow = null!;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A picture with a word about it.</summary>
+/// <summary>A card with a picture and a short text.</summary>
 public class BestAttributesAuctionItemsCardView : Component
 {
     public Image image = null!;

@@ -1,22 +1,22 @@
 namespace Vantor.UI;
 
-/// <summary>How the bid button looks.</summary>
+/// <summary>The states of the bid button that have a look of their own.</summary>
 public enum BidButtonState
 {
     NORMAL_UNPRESSED = 0,
     NORMAL_PRESSED = 1,
 
-    /// <summary>The game bids by itself.</summary>
+    /// <summary>The game bids automatically for the player.</summary>
     AUTO_PRESSED = 2,
 }
 
-/// <summary>The look of the bid button, the hint about automatic bidding, and the tap to which a newcomer is led.</summary>
+/// <summary>Controls the look of the bid button, the hint about automatic bidding, and how a tutorial leads a new player to the button.</summary>
 public class BidButton : Component
 {
     const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel", StopText = "auto_bid_stop", StoppedText = "auto_bid_stopped", LetGoText = "auto_bid_let_go", DearText = "auto_bid_dear", BidText = "bid", LeadsText = "you_lead", CallsText = "bid_wins";
     const float StoppedSeconds = 2;
 
-    /// <summary>From this share on it is no tap.</summary>
+    /// <summary>The share of the holding time below which a press is treated as a tap.</summary>
     const float LeastHold = 0.15f;
 
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputScriptable = new();
@@ -26,25 +26,25 @@ public class BidButton : Component
     public SceneObject holderGroup = null!;
     public Text holderText = null!;
 
-    /// <summary>Fills while the button is held.</summary>
+    /// <summary>A ring that fills while the button is held.</summary>
     public Image holdRing = null!;
 
-    /// <summary>Says what a tap does, or that the player is ahead.</summary>
+    /// <summary>Says what a tap does, or that the player has the highest bid.</summary>
     public Text labelText = null!;
 
-    /// <summary>Worn while the player's own bid is the highest: he has nothing to do, and that is good.</summary>
+    /// <summary>The look of the button while the player has the highest bid and needn't do anything.</summary>
     public BoxStyle leadingFace = new();
     public ObjectEffectMonoBehaviour? forceBidEffect;
 
     bool isLocked, isAutomatic, isHeld, isDear;
 
-    /// <summary>The face in its present mode, and the one while a finger is on it.</summary>
+    /// <summary>The look of the button in its current mode, and the one while it is pressed.</summary>
     public BoxStyle Face { get; private set; } = new();
     public BoxStyle PressedFace { get; private set; } = new();
 
     public bool IsLeading { get; private set; }
 
-    /// <summary>Nobody is left to answer, and yet a rival's bid is still the highest.</summary>
+    /// <summary>True if all rivals have left, but the highest bid is still that of a rival.</summary>
     public bool IsCalling { get; private set; }
 
     protected override void OnStarted() => forceBidEffect?.OnEndEffectEvent.Add(OnEndEffect);
@@ -58,7 +58,9 @@ public class BidButton : Component
         SetStanding(IsLeading, IsCalling);
     }
 
-    /// <summary>Whoever lets the game bid may still have his finger on the button, and it may have gone beyond what he has reckoned with.</summary>
+    /// <summary>Updates the hint during automatic bidding.</summary>
+    /// <param name="isHeld">True if the player still holds the button.</param>
+    /// <param name="isDear">True if the price is above the value that the player expects.</param>
     public void SetBidding(bool isHeld, bool isDear)
     {
         if (!isAutomatic || (this.isHeld, this.isDear) == (isHeld, isDear))
@@ -67,7 +69,7 @@ public class BidButton : Component
         ShowHint();
     }
 
-    /// <param name="share">Of the time after which the game bids by itself; 0 while nobody holds the button.</param>
+    /// <param name="share">How much of the time until automatic bidding starts has passed, from 0 to 1; 0 while nobody holds the button.</param>
     public void ShowHold(float share)
     {
         holdRing.Object.Parent!.SetActive(share > LeastHold);
@@ -80,7 +82,7 @@ public class BidButton : Component
         holderGroup.Get<Shape>()!.Style = isDear ? Theme.Badge : Theme.Pill;
     }
 
-    /// <summary>For a moment it answers whoever has stopped it.</summary>
+    /// <summary>Confirms for a moment that automatic bidding has stopped.</summary>
     public void SayStopped()
     {
         holderText.Localized(new(Texts.Auction, StoppedText));
@@ -94,7 +96,7 @@ public class BidButton : Component
         button.Look!(button.State);
     }
 
-    /// <summary>Dresses the button, which has already taken the usual look of this state.</summary>
+    /// <summary>Gives the button its own look. Called after the usual look for this state has been applied.</summary>
     public void Show(ControlState state)
     {
         if (state != ControlState.Off)
@@ -105,8 +107,8 @@ public class BidButton : Component
 
     public void SetEnableAutoBid(bool enabled) => holderGroup.SetActive(enabled);
 
-    /// <summary>Lets nothing be touched but this button, and waits until it was.</summary>
-    /// <param name="isLed">The player is still led; else he decides for himself.</param>
+    /// <summary>Blocks everything but this button, and waits until it was tapped.</summary>
+    /// <param name="isLed">Returns false once the tutorial is over, which ends the waiting.</param>
     public IEnumerator ForceClick(Func<bool> isLed)
     {
         if (forceBidEffect is not { } effect)

@@ -5,22 +5,22 @@ partial class ClassicAuctionGameplayView
     const int Rivals = 4;
     const float Edge = 28, BidHeight = 100, PassWidth = 150, HoldSize = 76;
 
-    /// <summary>The bid button stands in the middle of the lower edge.</summary>
+    /// <summary>The width of the bid button, which is in the middle of the lower edge.</summary>
     public const float BidWidth = 330;
 
-    /// <param name="Away">Which way its rival leaves: -1 to the left, 1 to the right.</param>
+    /// <param name="Away">The direction in which the rival leaves: -1 for left, 1 for right.</param>
     protected readonly record struct Seat(Vector2 Spot, Vector2 Offset, float Away, float Scale = 1);
 
-    /// <summary>Two rivals sit on each side; between them lie the finds.</summary>
+    /// <summary>The places of two rivals on each side, with the items between them.</summary>
     static readonly Seat[] seatsAround =
     [
         new(new(0, 0.5f), new(Edge, 62), -1), new(new(1, 0.5f), new(-Edge, 62), 1), new(new(0, 0.5f), new(Edge, -118), -1), new(new(1, 0.5f), new(-Edge, -118), 1),
     ];
 
-    /// <summary>All sit one above the other at the right, above the helps: one look compares their faces.</summary>
+    /// <summary>The places of all rivals in a column on the right, above the power-ups, so that the player can compare their faces.</summary>
     protected static readonly Seat[] seatsInColumn = [.. Enumerable.Range(0, Rivals).Select(static place => new Seat(new(1, 1), new(-Theme.Far, -Theme.Space - place * 121), 1, 0.9f))];
 
-    /// <summary>How far they reach into the picture then.</summary>
+    /// <summary>The width that this column covers at the right edge of the screen, in layout units.</summary>
     public const float ColumnOfRivals = 150;
 
     protected SceneObject balanceSign { get; private set; } = null!;
@@ -43,14 +43,14 @@ partial class ClassicAuctionGameplayView
         });
     }
 
-    /// <summary>Adds what a kind of auction has of its own.</summary>
+    /// <summary>Adds the parts that only some kinds of auctions have.</summary>
     protected virtual void BuildMode(SceneObject home)
     {
         PowerUpHolder.Build(home, Gameplay.selectedAuction.gameplayType, bidderThumbs);
         PlayerKickedView.Build(home, this);
     }
 
-    /// <summary>His face looks down from above, with the hammer in his hand.</summary>
+    /// <summary>Builds the auctioneer's portrait at the upper edge, with the hammer in his hand.</summary>
     protected virtual void BuildAuctioneer(SceneObject home)
     {
         PlaceAuctioneer(home, new(0.5f, 1), 150, new(-190, -4), mouth: new(1, 0.5f));
@@ -60,7 +60,7 @@ partial class ClassicAuctionGameplayView
         AuctionDrama.Build(auctioneer);
     }
 
-    /// <param name="mouth">Where in his picture his words come from.</param>
+    /// <param name="mouth">The point of the auctioneer's picture at which his balloon begins, in shares of the picture's size.</param>
     protected void PlaceAuctioneer(SceneObject home, Vector2 spot, float size, Vector2 offset, Vector2 mouth, bool whispers = false)
     {
         var place = home.Child("auctioneer place").Pinned(spot, new(size), offset);
@@ -128,7 +128,7 @@ partial class ClassicAuctionGameplayView
         hint.Painted(Theme.Pill);
         var hintText = hint.Text("", Theme.OnGlass with { Size = 14 });
         hintText.Object.Filling(4);
-        // above the finger
+        // above the button, so that the finger doesn't cover it
         var hold = page.Child("hold").Pinned(new(0.5f, 0), new(HoldSize), new(0, BidHeight + 56));
         hold.Painted(Theme.Pill with { Radius = HoldSize / 2 });
         hold.Icon("hammer", HoldSize / 2).Object.Pinned(new(0.5f), new(HoldSize / 2));
@@ -175,7 +175,7 @@ partial class ClassicAuctionGameplayView
         balanceSign = AuctionBalance.Build(page, CurrencyType.SC, "sc", 176).Pinned(new(0.5f, 0), new(176, 44), new((BidWidth + 176) / 2 + 26, 64));
     }
 
-    /// <summary>Won! A banner falls, and coins spring out of it.</summary>
+    /// <summary>Builds the banner that drops down when the player has won a unit.</summary>
     static Animator BuildSplash(SceneObject home)
     {
         var splash = home.Child("splash").Pinned(new(0.5f), new(620, 190), new(0, 40));

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The bidding: the auctioneer, the rivals and what they say, and the player's own buttons.</summary>
+/// <summary>Shows the bidding: the auctioneer, the rivals with their speech balloons, and the player's buttons.</summary>
 public partial class ClassicAuctionGameplayView : GameplayView
 {
     const string SPLASH_TRIGGER = "splash", RESET_TRIGGER = "reset", SPLASH_STATE_NAME = "SoldSplash_play", AUCTIONEER_BEGINS_IN = "AuctioneerBeginsIn",
@@ -8,10 +8,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f;
 
-    /// <summary>Nobody bids by a tap that was meant for what stood in the button's place before.</summary>
+    /// <summary>
+    /// The seconds for which the bid button stays disabled after a unit has opened, and after automatic bidding has stopped. Prevents bids by late taps.
+    /// </summary>
     const float FirstLook = 0.8f, LookAfterStop = 1;
 
-    /// <summary>Nor does he bid a price that has risen right under his finger.</summary>
+    /// <summary>The seconds after a price rise in which a tap makes no bid, so that the player doesn't accept a price that wasn't visible yet.</summary>
     const float PriceLook = 0.3f;
 
     const int AUCTIONEER_HIDE_BEFORE_SHOW_DELAY = 200;
@@ -21,7 +23,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsClassicScriptable = new();
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatusScriptable = new();
 
-    /// <summary>The rivals' balloons by their places, and the player's last.</summary>
+    /// <summary>The speech balloons of the rivals, in the order of their indexes, then the player's.</summary>
     public UIAuctionDialogView[] biddersDialog = [];
     public UIBidderThumb[] bidderThumbs = [];
     public SceneObject auctioneer = null!;
@@ -34,7 +36,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     public Vignette vignette = null!;
     public float goingOnceVignetteIntensity = 0.35f, goingTwiceVignetteIntensity = 0.9f;
 
-    /// <summary>What the next bid costs.</summary>
+    /// <summary>The price of the next bid.</summary>
     public Text nextBidText = null!;
 
     readonly Listeners listeners = new();
@@ -103,7 +105,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             bidderThumbs[index].LoadBidderIcon(character).Forget();
     }
 
-    /// <summary>The rivals come in.</summary>
+    /// <summary>Shows the rivals and the player's buttons.</summary>
     public void ShowPlayingPage()
     {
         playingUIPage.DoPageOpen();
@@ -119,7 +121,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     protected virtual bool IsAutoBidEnabled() =>
         !playerPassed && !LedPart.IsLeading && runtimePlayerStatusScriptable.Value.Data.level >= settingsClassicScriptable.Value.Data.autoBid.unlockLevel;
 
-    // --- what happens in the auction
+    // --- events of the auction
 
     protected virtual void OnAuctionOpened(OnAuctionOpened e)
     {
@@ -166,7 +168,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         PlayCountdown((int)MathF.Ceiling(remainingTime), previousRemainingTime);
     }
 
-    /// <summary>Ticks when a second has begun.</summary>
+    /// <summary>Plays a tick if a new second has begun.</summary>
     public static void PlayCountdown(int seconds, int previous)
     {
         AudioList? tick = seconds == previous ? null : seconds switch
@@ -202,7 +204,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (HideAuctioneerTextOnBid())
         {
             auctioneerDialog.HideDialog();
-            // nor does he name a price any more that somebody has just bid
+            // also cancels an announcement that is about to appear, because its price is outdated
             lastAuctioneerMessage = "";
         }
         var text = GetLocalizedStringWithValue("BidderBid", e.value);
@@ -211,7 +213,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             biddersDialog[bidder].ShowBotDialog(ExpressionType.NEUTRAL, text, isBid: true);
         else
             biddersDialog[bidder].ShowPlayerDialog(ExpressionType.NEUTRAL, text);
-        // what a rival said otherwise stays
+        // hides the balloon of the last bid, but not one with another comment
         if (e.bidder.auctionUnitModel!.secondToLastBidder is >= 0 and var previous && previous != bidder && (!IsBot(previous) || biddersDialog[previous].LastDialogIsBid))
             biddersDialog[previous].HideDialog();
         if (!playerPassed)
@@ -228,7 +230,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     IEnumerator AnswerByItself()
     {
         yield return new WaitSeconds(AutoBidDelay);
-        // the player may have stopped it meanwhile
+        // the player may have stopped automatic bidding meanwhile
         if (autoBidding)
             MakeBid();
     }
@@ -287,7 +289,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void HideAllBidderBalloons() => Array.ForEach(biddersDialog, static dialog => dialog.HideDialog());
 
-    // --- what the auctioneer says
+    // --- the auctioneer's words
 
     public virtual void UpdateAuctioneerText(string text, ExpressionAuctioneer expression, bool ignoreExtraAnimation) =>
         UpdateAuctioneerDialog(expression, text, ignoreExtraAnimation).Forget();
@@ -300,7 +302,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             auctioneerDialog.HideDialog();
             lastAuctioneerMessage = text;
             await Wait.Milliseconds(AUCTIONEER_HIDE_BEFORE_SHOW_DELAY);
-            // something newer has been said meanwhile
+            // the auctioneer has said something newer meanwhile
             if (IsDestroyed || lastAuctioneerMessage != text)
                 return;
         }
@@ -331,10 +333,10 @@ public partial class ClassicAuctionGameplayView : GameplayView
         isHiding = false;
     }
 
-    /// <summary>The text for one of his calls.</summary>
+    /// <summary>Returns the key of the text for one of the auctioneer's calls.</summary>
     protected virtual string KeyOf(string call) => call;
 
-    /// <summary>He never says the same twice in a row, as far as his table has several ways to say it.</summary>
+    /// <summary>Returns the text of a call. Changes between the versions of this text, so that the auctioneer doesn't repeat himself.</summary>
     string Call(string call, int value)
     {
         var (key, ways) = (KeyOf(call), 1);
@@ -353,7 +355,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     // --- the player's buttons
 
-    /// <summary>Whether whoever bids now can have seen what it costs.</summary>
+    /// <summary>True if the player has had enough time to see the price. The bid button is disabled before.</summary>
     protected virtual bool IsSettled => World.Time.Now >= firstBidAt;
 
     public void UpdateBidButton()
@@ -366,12 +368,14 @@ public partial class ClassicAuctionGameplayView : GameplayView
             bidButton.SetEnabled(isOn);
     }
 
-    /// <summary>What the next bid costs, or what the player leads with. The price rises with a rival's bid, before the auctioneer names it.</summary>
+    /// <summary>
+    /// Shows the price of the next bid, or the player's own bid if it is the highest. The price changes with each bid, before the auctioneer announces it.
+    /// </summary>
     void ShowStanding()
     {
         if (Player?.auctionUnitModel is not { } unit)
             return;
-        // whoever was thrown out may still win with what he has bid
+        // a rival who has left or was kicked out can still win with the highest bid
         var isCalling = IsBot(unit.lastBidder) && Array.TrueForAll(bidderThumbs, static thumb => thumb.kickedGroup.ActiveSelf);
         if (bidButtonComponent is { } look && (look.IsLeading, look.IsCalling) != (unit.lastBidderIsPlayer, isCalling))
             look.SetStanding(unit.lastBidderIsPlayer, isCalling);
@@ -390,7 +394,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             UpdateBidButton();
         if (autoBidding)
             bidButtonComponent?.SetBidding(bidButton.button.State == ControlState.Pressed, isDear);
-        // a finger may still lie there when the hammer has fallen, or when a rival shows the player the door; and the game can't bid without coins
+        // ends the hold when the unit is sold, when a rival has kicked the player out, or when there isn't enough money for a bid
         holdingBidButton &= bidButton.button.Interactable && !Gameplay.seeingPlayerKickedView && Player is { HasMoneyToBid: true };
         var held = holdingBidButton && !autoBidding && IsAutoBidEnabled() ? (float)(World.Time.Now - bidButtonHoldStartTime) / autoBidSecondsToActivate : 0;
         bidButtonComponent?.ShowHold(held);
@@ -426,22 +430,22 @@ public partial class ClassicAuctionGameplayView : GameplayView
             bidButtonComponent?.SayStopped();
         }
         else
-            // it was the end of the very hold that has switched it on; a key needs no press to switch it off
+            // this click ends the hold that has started automatic bidding, so it doesn't stop the bidding; the next click does
             hadAutoBidOnPress = true;
     }
 
-    /// <summary>The store can't be visited from here yet: the balance tells what is missing.</summary>
+    /// <summary>Shows how much money is missing by shaking the balance, because the store can't be opened from here.</summary>
     void OfferMoney(int price) => Send(new TriggerBuyMoreStore(runtimePages.Value.Data.currentPage, runtimePages.Value.Data.GetCurrentPopup(), "",
         costData: new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price, gameProductId = "bid" }));
 
-    /// <summary>The first garage is for sale until the newcomer has it.</summary>
+    /// <summary>Enables the button if the player may pass. In the first auction, a new player must bid until the unit is won.</summary>
     void UpdatePassButton() => passButton.SetEnabled(!autoBidding && !playerPassed && !auctionClosed && !HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
 
     void MakeBid() => Player?.MakeBid(isPlayer: true);
 
     void SetAutoBidding(bool value, bool announce)
     {
-        // who taps once more, or just when it has ended by itself, wants to stop it
+        // the button is disabled for a moment, because the player may tap it to stop automatic bidding just when that has ended by itself
         if (autoBidding && !value)
             firstBidAt = World.Time.Now + LookAfterStop;
         (autoBidding, isDear) = (value, false);

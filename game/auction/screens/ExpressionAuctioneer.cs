@@ -1,18 +1,18 @@
 namespace Vantor.UI;
 
-/// <summary>How the auctioneer says something.</summary>
+/// <summary>The ways in which the auctioneer speaks, each with its own balloon.</summary>
 public enum ExpressionAuctioneer
 {
     NONE = -1,
     NEUTRAL = 0,
 
-    /// <summary>Going once.</summary>
+    /// <summary>Used for "going once".</summary>
     ALERT = 1,
 
-    /// <summary>Going twice.</summary>
+    /// <summary>Used for "going twice".</summary>
     URGENT = 2,
     SOLD = 3,
 
-    /// <summary>He counts the time of the inspection.</summary>
+    /// <summary>Used for the countdown of the inspection.</summary>
     INSPECT = 4,
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A row of finds in the colours of their rarity, the dearest first.</summary>
+/// <summary>A row of items in the colours of their rarity, the most valuable ones first.</summary>
 public sealed class FindsStrip : Component
 {
     const float Margin = 6;
@@ -8,7 +8,7 @@ public sealed class FindsStrip : Component
     readonly List<(Shape Card, Image Picture)> places = [];
     Text others = null!;
 
-    /// <param name="most">Of what doesn't fit only the number is told.</param>
+    /// <param name="most">The largest number of items to show. A number stands for all others.</param>
     public static FindsStrip Build(SceneObject parent, int most, float size, TextStyle? letters = null)
     {
         var row = parent.Row(null, Theme.Gap, name: "finds").Centred();

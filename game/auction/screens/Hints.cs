@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Says above the buttons what a finger can do with the finds.</summary>
+/// <summary>Adds a hint above the buttons that tells what the player can do with the items.</summary>
 static class Hints
 {
     public static SceneObject Hint(this SceneObject page, LocalizedText text)

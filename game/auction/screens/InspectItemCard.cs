@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What the player thinks of a find at first sight: it pops up over it, rises and fades.</summary>
+/// <summary>A card with the player's first estimate of an item. It appears over the item, rises and fades.</summary>
 public class InspectItemCard : Component
 {
     const float LandedSize = 0.2f;
@@ -14,12 +14,12 @@ public class InspectItemCard : Component
     public Image ruleImage = null!;
     public SceneObject collectionNotification = null!;
 
-    /// <summary>How long and how far it rises.</summary>
+    /// <summary>How long the card rises, in seconds, and how far, in layout units.</summary>
     public float animationDuration = 2.2f, animationDistance = 70;
     public Dictionary<InspectRuleType, Picture?> ruleIcon = [];
     public Dictionary<Rarity, BoxStyle> rarityBgs = [];
 
-    /// <summary>Above and below the wanted place, in heights of a card.</summary>
+    /// <summary>The positions to try, above and below the wanted one, in heights of a card.</summary>
     static readonly int[] otherPlaces = [0, 1, -1, 2, -2, 3, -3];
 
     Vector2 place;
@@ -44,7 +44,7 @@ public class InspectItemCard : Component
         collectionNotification.Get<CollectionMark>()!.Show(data);
     }
 
-    /// <summary>Pops up over a find, or just above or below a card that is still being read there; never beyond what its parent leaves to cards.</summary>
+    /// <summary>Places the card over an item, or just above or below it if another card is still there. The card stays within its parent.</summary>
     public void StandOver(ItemView item)
     {
         var size = Rect.World.Size;
@@ -103,12 +103,12 @@ public class InspectItemCard : Component
         Fade(animationDuration, onComplete);
     }
 
-    /// <summary>Pixels of a unit of the layout.</summary>
+    /// <summary>The size of a layout unit, in pixels.</summary>
     protected float Scale => Object.WorldScale.Y;
 
     protected void Fade(float seconds, Action? onComplete) => canvasGroup.TweenAlpha(0, seconds, Ease.ExpoIn).OnEnd = onComplete;
 
-    /// <summary>Flies to where its value is counted.</summary>
+    /// <summary>Moves the card to the place where its value is added to the total.</summary>
     public async Task AnimateToPosition(Vector3 position, Action? onComplete)
     {
         const float pause = 0.5f, landing = 0.1f;
@@ -161,7 +161,7 @@ public class InspectItemCard : Component
     }
 }
 
-/// <summary>What a find really brings.</summary>
+/// <summary>A card with the name and the real price of an item.</summary>
 public class CollectItemCard : InspectItemCard
 {
     const string TEXT_FORMAT = "<size=-20>{0}</size><br><sprite=0>{1}";
@@ -175,7 +175,7 @@ public class CollectItemCard : InspectItemCard
         card.animationDuration = 1.5f;
         card.Rect!.SizeDelta = new(264, 92);
         card.cardText.Style = card.cardText.Style with { Size = 37, LineHeight = 1 };
-        // the small first line takes as much room as the second
+        // centres the text, because its small first line takes as much height as the second
         card.cardText.Rect.AnchoredPosition += new Vector2(0, 7);
         return card;
     });

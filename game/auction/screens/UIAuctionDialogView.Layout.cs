@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Where a balloon's tail points to.</summary>
+/// <summary>The side of a speech balloon on which its tail is.</summary>
 public enum TailSide
 {
     Left,
@@ -25,7 +25,7 @@ partial class UIAuctionDialogView
         urgent = paper with { Fill = Colour.FromHex("FF8A6B"), FillBelow = Theme.Red, Border = 4, BorderColour = Colour.White },
         sold = paper with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, Border = 4, BorderColour = Theme.GoldRim };
 
-    /// <summary>The balloon of a bidder; it grows out of the side to which its tail points.</summary>
+    /// <summary>Builds the speech balloon of a bidder, which grows out of the side with its tail.</summary>
     public static UIAuctionDialogView BuildBidder(SceneObject parent, TailSide tail, bool isPlayer = false, string name = "balloon")
     {
         var home = Home(parent, tail, name);
@@ -45,8 +45,8 @@ partial class UIAuctionDialogView
         });
     }
 
-    /// <summary>The balloon of the auctioneer, with the clock of the inspection.</summary>
-    /// <param name="whispers">Nothing that he says is loud.</param>
+    /// <summary>Builds the speech balloon of the auctioneer, which also shows the countdown of the inspection.</summary>
+    /// <param name="whispers">True makes all his balloons look like whispers.</param>
     public static UIAuctionDialogView BuildAuctioneer(SceneObject parent, bool whispers = false)
     {
         var home = Home(parent, TailSide.Left, "auctioneer balloon");
@@ -124,7 +124,7 @@ partial class UIAuctionDialogView
         return new() { balloon = balloon, text = text };
     }
 
-    /// <summary>A balloon springs up, tosses when it is urgent, and lands like a hammer when something is sold.</summary>
+    /// <summary>Adds the animations of a balloon: it pops up, shakes when it is urgent, and drops like a hammer when something is sold.</summary>
     static Animator Moving(SceneObject home)
     {
         var group = home.Get<CanvasGroup>()!;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One balloon of an auction, which looks like what is said in it.</summary>
+/// <summary>One look of a speech balloon, with its text.</summary>
 public class AuctionDialogBotDialog
 {
     public SceneObject balloon = null!;
@@ -19,7 +19,7 @@ public class AuctionDialogBotDialog
     }
 }
 
-/// <summary>What the auctioneer or a bidder says. One balloon is seen at a time.</summary>
+/// <summary>The speech balloon of the auctioneer or of a bidder. It has several looks, and shows one at a time.</summary>
 public partial class UIAuctionDialogView : Component
 {
     const string BALLOON_SHOWING = "showing", BALLOON_SHOW_NORMAL = "normal", BALLOON_SHOW_HAMMER = "hammer",
@@ -29,21 +29,21 @@ public partial class UIAuctionDialogView : Component
 
     public Animator dialogAnimator = null!;
 
-    /// <summary>In the order of <see cref="ExpressionAuctioneer"/>.</summary>
+    /// <summary>The looks of the auctioneer's balloon, in the order of <see cref="ExpressionAuctioneer"/>.</summary>
     public AuctionDialogBotDialog[] auctioneerDialogs = [];
 
-    /// <summary>Ordinary, angry, thoughtful, and a bid.</summary>
+    /// <summary>The looks of a rival's balloon: ordinary, angry, thoughtful, and for a bid.</summary>
     public AuctionDialogBotDialog[] botsDialogs = [];
     public AuctionDialogBotDialog? playerDialog;
 
-    /// <summary>The ring of the countdown, and its colours over the time that has passed.</summary>
+    /// <summary>The ring of the countdown, and its colours by the share of the time that has passed.</summary>
     public Image? timer;
     public (float At, Colour Colour)[] timerColor = [];
 
     int currentRemainingTimeRoundedUp;
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
 
-    /// <summary>Whether the last thing that a bidder said was a bid.</summary>
+    /// <summary>True if the last thing that the bidder said was a bid.</summary>
     public bool LastDialogIsBid { get; private set; }
 
     public void HideAllBalloon()
@@ -94,7 +94,7 @@ public partial class UIAuctionDialogView : Component
         });
     }
 
-    /// <summary>Called in each frame of a countdown; the number only changes with the second.</summary>
+    /// <summary>Updates the countdown. Called in each frame, but the number only changes once a second.</summary>
     public void UpdateAuctioneerTimer(float remainingTime, float totalTime)
     {
         var seconds = (int)MathF.Ceiling(remainingTime);

@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>His face, and the colours behind it.</summary>
+/// <summary>The bidder's face and the colours behind it.</summary>
 partial class UIBidderThumb
 {
     const string CHARACTER_ICON_FORMAT = "{0}_char_icon", EndExpressionWithDelay = "EndExpressionWithDelay";
 
     AddressableAsset<Picture>? loadedIcon;
 
-    /// <summary>His everyday face.</summary>
+    /// <summary>Shows the neutral face of a character.</summary>
     public Task LoadBidderIcon(CharacterData character)
     {
         if (character.GetExpression(ExpressionType.NEUTRAL)?.expressionAsset.GetResult() is { } face)
@@ -16,7 +16,10 @@ partial class UIBidderThumb
         return Task.CompletedTask;
     }
 
-    /// <summary>While a price falls, whoever asks whom to throw out sees again how warm each one was, and how far he may go.</summary>
+    /// <summary>
+    /// Copies what the player has found out about a rival from the portrait in the auction: how eager the rival is, and how much money is left. Does this only
+    /// in Dutch auctions.
+    /// </summary>
     public void ShowWhatIsKnown(UIBidderThumb seat)
     {
         if (gameplayType != GameplayType.DUTCH)
@@ -84,7 +87,7 @@ partial class UIBidderThumb
 
     public void ResetBidderIndex() => bidderIndex = -1;
 
-    /// <summary>Shows who bought the present unit.</summary>
+    /// <summary>Shows the bidder who bought the current unit.</summary>
     public Task FillBotCollect()
     {
         bidderIndex = Math.Max(0, Gameplay.GetCurrentUnit().GetBuyer());

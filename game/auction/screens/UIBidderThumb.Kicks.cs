@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>How he throws somebody out, and is thrown out.</summary>
+/// <summary>What the portrait shows when the bidder kicks the player out, or is kicked out.</summary>
 partial class UIBidderThumb
 {
     const string KickThinking = "KickThinking";
 
     public SceneObject kickedGroup = null!, kickSelectGroup = null!, kickThinking = null!;
 
-    /// <summary>Empties while he prepares to throw somebody out.</summary>
+    /// <summary>The bar that empties while the rival prepares a kick.</summary>
     public Rect kickThinkingBar = null!;
 
     void OnWillUseKick()
@@ -36,7 +36,7 @@ partial class UIBidderThumb
 
     void OnKicked()
     {
-        // there the boot itself takes him away
+        // on the page for choosing whom to kick out, the animation of the boot removes the portrait
         if (isKickPage)
             return;
         SetKickedVisual(stopLeave: true);

@@ -25,11 +25,11 @@ partial class UIBidderThumb
     static readonly (ExpressionType Expression, string Sign, Colour Colour)[] signs =
     [
         (ExpressionType.ANGRY, "!", Theme.Red), (ExpressionType.SURPRISED, "!?", Theme.Orange), (ExpressionType.THOUGHTFUL, "…", Theme.Violet), (ExpressionType.HAPPY, "♥", Theme.GreenBelow),
-        // how warm he gets while a price falls
+        // how eager the rival is in a Dutch auction
         (ExpressionType.SLEEPY, "zZ", Theme.BlueBelow), (ExpressionType.COLD, "…", Theme.Blue), (ExpressionType.HOT_1, "!", Theme.Orange), (ExpressionType.HOT_2, "!!", Theme.OrangeBelow), (ExpressionType.HOT_3, "!!!", Theme.Red),
     ];
 
-    /// <param name="away">Which way he leaves: -1 to the left, 1 to the right.</param>
+    /// <param name="away">The direction in which the bidder leaves: -1 for left, 1 for right.</param>
     public static UIBidderThumb Build(SceneObject parent, int bidderIndex, float away, string name = "bidder")
     {
         var seat = parent.Child(name);
@@ -43,7 +43,7 @@ partial class UIBidderThumb
             thumb.backgroundGradient = body.Painted(ground);
             thumb.bidderBgGlow = Face(body, "glow", Size, Vector2.Zero);
             ((Image)thumb.bidderBgGlow).Picture = Icons.Get("glow");
-            // the head looks over the edge
+            // the head is larger than the frame, so that it sticks out
             thumb.bidderOutlineIcon = Face(body, "outline", Size * 1.16f, new(0, 10));
             thumb.bidderOutlineIcon.Enabled = false;
             thumb.bidderShadowIcon = Face(body, "shadow", Size * 1.08f, new(5, 9));
@@ -91,7 +91,7 @@ partial class UIBidderThumb
         }
     }
 
-    /// <summary>Where one portrait stands close below the other, what he can pay stands beside him.</summary>
+    /// <summary>Moves the sign with the rival's money beside the portrait, because the next portrait is close below it.</summary>
     public void PutWalletBeside() => walletGroup.Pinned(Vector2.Zero, new(WalletWidth, WalletHeight), new(-WalletWidth, 8));
 
     static Image Face(SceneObject body, string name, float size, Vector2 offset)

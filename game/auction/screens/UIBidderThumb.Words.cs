@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>What he says, as long as nobody else has the floor.</summary>
+/// <summary>What the bidder says, if no other bidder is speaking.</summary>
 partial class UIBidderThumb
 {
     const string EndDialogWithDelay = "EndDialogWithDelay";
 
-    /// <summary>Who has the floor in this world: while one speaks, the others only make faces.</summary>
+    /// <summary>Shared by all bidders of a world. While one of them speaks, the others only change their faces.</summary>
     sealed class Floor
     {
         public bool IsTaken;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One bidder's portrait: his face and colours of the moment, what he says, and how he leaves when it gets too dear for him.</summary>
+/// <summary>The portrait of a bidder, with the current expression and comments. A rival leaves when the price gets too high.</summary>
 public partial class UIBidderThumb : Component
 {
     const string LEAVE_KEY_FORMAT = "bot_leave_{0}", Leave = "Leave", Reaction = "Reaction";
@@ -23,14 +23,16 @@ public partial class UIBidderThumb : Component
     public float reactionDurationInSeconds = 1.3f, shakeDurationInSeconds = 0.4f, shakeIntensity = 8;
     public List<UpdatableValue> walletUpdatableValues = [];
 
-    /// <summary>Takes him off the screen and back; without it he never leaves.</summary>
+    /// <summary>Moves the bidder off the screen and back. Without it, the bidder never leaves.</summary>
     public BaseTransition? moveTransition, moveTransition2;
     public PlayAudioData leavingSound = new() { audioClip = AudioList.CHARACTER_SWIPE_VAR3 };
 
-    /// <summary>Stands on a page that only asks whom to throw out: it neither reacts nor speaks.</summary>
+    /// <summary>
+    /// True if the portrait is on a page that only shows it, such as the one for choosing whom to kick out. It neither reacts nor speaks there.
+    /// </summary>
     public bool isKickPage;
 
-    /// <summary>Shown while his bid is the highest.</summary>
+    /// <summary>Shown while this bidder has the highest bid.</summary>
     public SceneObject? leaderMark;
 
     readonly Listeners listeners = new();
@@ -134,7 +136,7 @@ public partial class UIBidderThumb : Component
 
     bool IsTooDearFor(BidderBot bot) => !isLeaving && moveTransition is not null && !isKicked && !preparingKick && !bot.HasMoneyToBid && !bot.WillUseKickOnThisUnit;
 
-    /// <summary>At first he only thinks of it.</summary>
+    /// <summary>Returns true if the rival leaves now. The first time that the price is too high, the rival only thinks about it.</summary>
     bool GivesUp()
     {
         if (++bidsOverWallet < BIDS_OVER_WALLET_TO_LEAVE)
@@ -167,7 +169,7 @@ public partial class UIBidderThumb : Component
         if (isSeen)
         {
             yield return new WaitSeconds(World.Random.NextSingle());
-            // whatever he has just laughed about
+            // replaces the face of an earlier reaction
             SetExpression(ExpressionType.THOUGHTFUL, autoHide: true);
             var line = string.Format(CultureInfo.InvariantCulture, LEAVE_KEY_FORMAT, World.Random.Next(1, LeaveLines + 1));
             Send(new TriggerBidderDialogue(bidderIndex, true, StringTables.GetNextWording(Texts.Auction, line)));
@@ -186,7 +188,7 @@ public partial class UIBidderThumb : Component
     {
         if (e.winner == bidderIndex)
         {
-            // whatever is being said: this is his moment
+            // interrupts whoever is speaking, because this bidder has won
             preparingDialog = TheFloor.IsTaken = false;
             Comment(CharacterInteractionType.BID_WIN_AUCTION_UNIT);
             await Wait.Seconds(ClosingTime);
@@ -258,7 +260,7 @@ public partial class UIBidderThumb : Component
         SetReaction(e.trigger);
         if (e.doShake)
             Shake();
-        // while a price falls, the whole face tells how warm he gets
+        // in a Dutch auction, the whole face shows how eager the rival is
         if (e.trigger >= BidderReactionTrigger.DUTCH_0)
             SetExpression(bidderReactions[e.trigger][0], autoHide: false);
     }

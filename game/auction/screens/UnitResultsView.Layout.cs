@@ -18,7 +18,7 @@ partial class UnitResultsView
         board = new() { Fill = Colour.FromHex("2C4272"), FillBelow = Colour.FromHex("16223E"), Radius = 36, Border = 14, BorderColour = Colour.FromHex("E59A12"), Shadow = 40, ShadowDrop = 14 },
         bulb = new() { Fill = Colour.FromHex("FFF6D0"), FillBelow = Theme.GoldLight, Radius = 8, Shadow = 8, ShadowColour = Colour.FromHex("FFE9A6C0") };
 
-    /// <param name="close">The player goes on.</param>
+    /// <param name="close">Called when the player goes on.</param>
     public static UnitResultsView Build(SceneObject canvas, Action close)
     {
         var home = canvas.Child("unit results").Filling();
@@ -65,7 +65,7 @@ partial class UnitResultsView
         finds.Object.Pinned(new(0.5f, 1), new(boardSize.X - 60, FindSize), new(0, -298));
     }
 
-    /// <summary>Lamps around the board, of which every other one is lit.</summary>
+    /// <summary>Builds the lamps around the board, which light up by turns.</summary>
     static void BuildBulbs(SceneObject home)
     {
         CanvasGroup[] chains = [Chain("bulbs"), Chain("other bulbs")];

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Whether a unit has paid, and for whom: the sum rolls up, and a picture says what to make of it.</summary>
+/// <summary>Shows the profit or loss that one unit has brought to its buyer, the player or a rival.</summary>
 public partial class UnitResultsView : Component
 {
     const int MostFinds = 7;
@@ -11,17 +11,17 @@ public partial class UnitResultsView : Component
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
     public AddressableScriptableReference<RuntimePlayerInfoScriptable> playerInfo = new();
 
-    /// <summary>For no band at all, then one for each band of profit.</summary>
+    /// <summary>The texts and sounds for the result: one for no profit, then one for each profit range.</summary>
     public List<SceneObject> profitGameObjects = [];
     public List<PlayAudioData> profitSounds = [];
     public Graphic lightBoxShadow = null!;
     public Colour defaultShadowColor = Colour.FromHex("FFD75E"), lossShadowColor = Colour.FromHex("C5352B");
     public PlayAudioData accountSound = new() { audioClip = AudioList.AUCTION_CLOSE_ACCOUNTING };
 
-    /// <summary>What the player thinks of a lot that a rival has won.</summary>
+    /// <summary>The text about the result of a rival.</summary>
     public Text rivalVerdict = null!;
 
-    /// <summary>Who made it, what he paid and got, and what he says.</summary>
+    /// <summary>Who bought the unit, what it cost and was worth, what it contained, and what the rival says.</summary>
     public Text buyerText = null!, accountText = null!, findsText = null!, lineText = null!;
     public UICharacter rival = null!;
     public Image ownPicture = null!;
@@ -49,8 +49,8 @@ public partial class UnitResultsView : Component
             Send(new TriggerAudio(accountSound));
     }
 
-    /// <summary>Shows who bought the unit, and the best of what was in it.</summary>
-    /// <param name="line">What a rival says to it.</param>
+    /// <summary>Shows who bought the unit, and its most valuable items.</summary>
+    /// <param name="line">The rival's comment, or null if there is none.</param>
     public async Task ShowBuyer(GameplayUnitModel unit, string? line)
     {
         isOwn = unit.IsOwnedByPlayer();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>All finds side by side as a page of their own, each with its top space.</summary>
+/// <summary>Registers a page that shows all items side by side, each with its top space.</summary>
 public sealed class TopSpaceFeature : IFeature
 {
     const int Columns = 18;

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>For those who build items: finds and draws the largest free, level area on top of each, where another item could rest.</summary>
+/// <summary>
+/// A tool for people who design items. For each item, finds and draws the largest free and level area on its top, where another item could stand.
+/// </summary>
 public class TopSpaceGenerator : Component
 {
     const float leastArea = 0.05f, leastLevel = 0.99f, usedShare = 0.45f;
@@ -10,7 +12,7 @@ public class TopSpaceGenerator : Component
 
     protected override void OnCreated() => CalculateTopSpacesInPlayMode();
 
-    /// <summary>How many items lie below, and how many of them have a top space.</summary>
+    /// <summary>Searches all items below this object. Returns their number, and how many of them have a top space.</summary>
     public (int Items, int WithTopSpaces) CalculateTopSpacesInPlayMode()
     {
         var items = Object.Children.Where(static item => item.ActiveSelf).ToArray();
@@ -19,7 +21,7 @@ public class TopSpaceGenerator : Component
         return (items.Length, found);
     }
 
-    /// <summary>The corners of the top space in the world; null when the item has none.</summary>
+    /// <summary>Returns the corners of the item's top space in world coordinates, or null if it has none.</summary>
     public static Vector3[]? CalculateTopSpaceForItem(SceneObject item, bool drawLines)
     {
         if (item.GetInBranch<ModelView>() is not { } view || view.Model.GetMesh(view.State) is not { Vertices.Length: > 0 } mesh)
@@ -44,7 +46,7 @@ public class TopSpaceGenerator : Component
             : null;
     }
 
-    /// <summary>Two level triangles that share their longest sides make a rectangle.</summary>
+    /// <summary>Returns the level rectangles of a mesh, each made of two triangles that share their longest side.</summary>
     static List<TopSpaceRectangle> FindCandidateRectangles(ushort[] indices, Vector3[] corners)
     {
         var triangleLargestSizes = new Dictionary<(int, int), int>();
@@ -78,7 +80,7 @@ public class TopSpaceGenerator : Component
         return length > 1e-5f && normal.Y / length >= leastLevel;
     }
 
-    /// <summary>Whether any part of the item lies over the middle of a quad.</summary>
+    /// <summary>Checks whether any part of the item is above the middle of a rectangle.</summary>
     static bool HasAnythingAbove(List<Vector3> quad, ushort[] indices, Vector3[] corners)
     {
         var (x, z) = (quad.Select(static corner => corner.X).Order().ToArray(), quad.Select(static corner => corner.Z).Order().ToArray());

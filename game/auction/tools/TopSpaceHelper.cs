@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The geometry and the drawing behind the search for top spaces.</summary>
+/// <summary>The geometry and the drawing for the search for top spaces.</summary>
 public static class TopSpaceHelper
 {
     const float lineWidth = 0.01f;
 
-    /// <summary>A flat box around points, at their mean height.</summary>
+    /// <summary>Returns a flat box around the points, at their average height.</summary>
     public static Box3 GetRectangleBounds(IReadOnlyCollection<Vector3> points)
     {
         var height = points.Average(static point => point.Y);
@@ -13,7 +13,7 @@ public static class TopSpaceHelper
         return new(box.Min with { Y = height }, box.Max with { Y = height });
     }
 
-    /// <summary>The highest point of a triangle over a rectangle of the ground; minus infinity when it lies beside it.</summary>
+    /// <summary>Returns the height of a triangle's highest point above a rectangle on the ground, or negative infinity if no part of it is there.</summary>
     public static float GetHeightWithin(Vector3 a, Vector3 b, Vector3 c, Vector2 min, Vector2 max)
     {
         List<Vector3> polygon = [a, b, c];
@@ -24,7 +24,7 @@ public static class TopSpaceHelper
         return polygon.Count == 0 ? float.NegativeInfinity : polygon.Max(static point => point.Y);
     }
 
-    /// <summary>Keeps the part of a polygon where the value is above 0.</summary>
+    /// <summary>Returns the part of a polygon in which the function's value is above 0.</summary>
     static List<Vector3> Clip(List<Vector3> polygon, Func<Vector3, float> inside)
     {
         var kept = new List<Vector3>();
@@ -51,7 +51,7 @@ public static class TopSpaceHelper
             DrawPolygon(parent, [below[corner], above[corner]], colour);
     }
 
-    /// <summary>Lines between points of the world, and back to the first.</summary>
+    /// <summary>Draws lines from point to point and back to the first one. The points are in world coordinates.</summary>
     public static void DrawPolygon(SceneObject parent, IReadOnlyList<Vector3> points, Colour colour)
     {
         var line = new SceneObject("line", parent).Add<LineView>();

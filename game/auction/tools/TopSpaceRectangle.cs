@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>A level area that may grow by its neighbours.</summary>
+/// <summary>A level area that can be merged with its neighbours.</summary>
 public class TopSpaceRectangle(List<Vector3> vertices)
 {
-    /// <summary>Corners that are closer are one.</summary>
+    /// <summary>The distance below which two corners count as the same one.</summary>
     public const float sameVertexDistance = 1e-6f;
 
     public List<Vector3> vertices = vertices;
 
-    /// <summary>Takes in a rectangle that shares one side with this one.</summary>
+    /// <summary>Merges another rectangle into this one if they share a side. Returns false if they don't.</summary>
     public bool MergeIfAdjacent(TopSpaceRectangle other)
     {
         var shared = vertices.FindAll(corner => other.vertices.Exists(theirs => Vector3.Distance(corner, theirs) < sameVertexDistance));

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Lets the auction rest, or go on, in one or another respect.</summary>
+/// <summary>Lets a tutorial pause parts of the auction or change its course.</summary>
 public class AuctionControllerState : CommandTutorialState
 {
     public bool setAuctionPause, pauseEverything, pauseBidBot;

@@ -2,7 +2,9 @@ using Vantor.App;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Helps and kinds of auctions, each when it is first met. No auction has two of them.</summary>
+/// <summary>
+/// The tutorials about power-ups and kinds of auctions, each shown when the player first meets its subject. An auction shows only one of them.
+/// </summary>
 public sealed class AuctionScripts : TutorialScript
 {
     const float RoomForTime = 60;
@@ -13,7 +15,7 @@ public sealed class AuctionScripts : TutorialScript
     static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
     static GuessThePriceData Quiz => Containers.Get<RuntimeGuessThePriceScriptable>().Data;
 
-    /// <summary>What this auction has taught, or teaches.</summary>
+    /// <summary>The tutorial that this auction has shown or is showing.</summary>
     TutorialStageType taught;
 
     public override IEnumerable<TutorialStage> Stages =>
@@ -35,7 +37,7 @@ public sealed class AuctionScripts : TutorialScript
         {
             Door = static () => Enter("guess_1"),
             IsHere = static () => Pages.currentPage == QuizPages.Game,
-            // who follows the glove the first time wins
+            // points at the right price, so that a player who follows the glove wins the first time
             At = new LocalTarget { find = static () => Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
             SpeaksAt = Point.Named("price 1"),
             Balloon = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(Theme.Far, Theme.Far) },
@@ -50,7 +52,7 @@ public sealed class AuctionScripts : TutorialScript
         }),
         Help<CalculatorPowerUp>(TutorialStageType.PowerUpCalculator, "calculator", "coast_1"),
         Help<KickPowerUp>(TutorialStageType.PowerUpKick, "kick", "coast_1"),
-        // falling prices alone have it
+        // only Dutch auctions have this power-up
         Help<WalletPowerUp>(TutorialStageType.PowerUpWallet, "wallet", "dutch_1", TutorialStageType.DutchAuction),
     ];
 
@@ -58,12 +60,12 @@ public sealed class AuctionScripts : TutorialScript
 
     static BidOrPassGameplayView? Offer => World.Current.Scenes.Find<BidOrPassGameplayView>();
 
-    /// <summary>From the city, without the map.</summary>
+    /// <summary>Enters an auction from the city, without the map.</summary>
     public static Task Enter(string auction) => PageWay.Do(() =>
         Send(new OnAuctionEnterButtonPressed(auction, Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auction)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
 
-    /// <summary>Does what a prepared player still has to do for his next great find.</summary>
-    /// <returns>The auction in which it is sold.</returns>
+    /// <summary>Fulfils the conditions for the player's next big-five auction.</summary>
+    /// <returns>The id of that auction.</returns>
     public static string OpenVault(PlayerData player)
     {
         var set = PageWay.Need(player.playerAuctionsBigTasks.info.Find(static set => set.bigTasks.Length > 0));
@@ -72,7 +74,7 @@ public sealed class AuctionScripts : TutorialScript
         return Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId)!.auctionsData.Find(offer => offer.order == set.auctionOrder)!.auctionId;
     }
 
-    /// <summary>A new way to bid, at the first unit.</summary>
+    /// <summary>Creates the tutorial about a kind of auction, which is shown at the first unit.</summary>
     static DoorStage Kind(TutorialStageType type, GameplayType mode, string sentence, string auction) => new(type, CharacterType.JARROD, sentence)
     {
         Door = () => Enter(auction),
@@ -82,7 +84,7 @@ public sealed class AuctionScripts : TutorialScript
         Deed = static () => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
     };
 
-    /// <summary>Somebody is about to bid: now or never.</summary>
+    /// <summary>Creates the step that is shown when a rival is about to bid. It points at the rival and at the bid button.</summary>
     static ObjectEffectTutorialState Blink()
     {
         var rival = new LocalTarget { waitReference = true };
@@ -101,7 +103,7 @@ public sealed class AuctionScripts : TutorialScript
         };
     }
 
-    /// <summary>Begins before the helps are built: only the one that is taught comes, and costs nothing.</summary>
+    /// <summary>Creates the tutorial about a power-up. It starts before the power-ups are built, so that only this one appears and costs nothing.</summary>
     TutorialStage Help<T>(TutorialStageType type, string id, string auction, params List<TutorialStageType> after) where T : PowerUpBase => Stage(new(type, CharacterType.JARROD, id)
     {
         Door = () => Enter(auction),
@@ -109,7 +111,7 @@ public sealed class AuctionScripts : TutorialScript
         Opening = [new WaitRequerimentTutorial { checkTutoriaList = after }, new WaitRequirementNewHelp { powerUpId = id }],
         IsDue = static () => Shown<T>() is not null,
         At = new LocalTarget { find = static () => Shown<T>()?.references.Button },
-        // whoever is to be thrown out sits above it
+        // beside the button, because the rivals to choose from are above it
         Balloon = new() { anchor = new(0, 1), pivot = new(1, 0), offset = new(-2 * Theme.Far, 0) },
         Deed = () => Gameplay.powerUpsUsed.ContainsKey(id),
     });

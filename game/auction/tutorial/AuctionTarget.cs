@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>A find of the unit that is for sale.</summary>
+/// <summary>A target for tutorials: an item of the current unit.</summary>
 public class AuctionTarget : TargetObject
 {
     public bool onlyClickThisItem;
     public ItemTargetType itemTargetType;
 
-    /// <summary>Of any finds only the one of the lesson.</summary>
+    /// <summary>True if only the item that the tutorial is about may be chosen.</summary>
     public bool getFTUEItem;
     public string itemId = "";
 
-    /// <summary>Which finds may be pointed at; any without it.</summary>
+    /// <summary>Checks whether an item may be pointed at; null allows all.</summary>
     public Predicate<ItemView>? fits;
 
     ItemView? chosen;
@@ -22,7 +22,7 @@ public class AuctionTarget : TargetObject
 
     public override bool CanGetTarget() => Views.Exists(view => fits is null || fits(view));
 
-    /// <summary>It stays with what it has once chosen, as long as that is there.</summary>
+    /// <summary>Returns the chosen item. It stays the same as long as it exists.</summary>
     public override SceneObject? GetTarget()
     {
         var views = Views.FindAll(view => fits is null || fits(view));

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Breaks a lock, looks at a guitar, bids until it is his, and takes everything out.</summary>
+/// <summary>The tutorial of the first auction: the player breaks a lock, looks at a guitar, bids until it is won, and collects everything.</summary>
 public sealed class FirstAuctionScript : TutorialScript
 {
     const float ToSeeThePrice = 2.2f;
@@ -9,7 +9,7 @@ public sealed class FirstAuctionScript : TutorialScript
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    /// <summary>The player has looked, or wants to bid at once.</summary>
+    /// <summary>True once the inspection is over.</summary>
     static bool HasLooked => Pages.currentPage is AuctionPages.Auction or AuctionPages.Results;
 
     public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.FirstAuction)

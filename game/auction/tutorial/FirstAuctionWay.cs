@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor.Tutorial;
 
-/// <summary>A newcomer's game begins before a locked garage.</summary>
+/// <summary>Starts the game of a new player in the first auction, in front of a locked garage.</summary>
 sealed class FirstAuctionWay : IFirstWay
 {
     const float MostSeconds = 8;
@@ -15,7 +15,7 @@ sealed class FirstAuctionWay : IFirstWay
     {
         if (!IsOpen)
             return false;
-        // he may have played it already, and the server has yet to hear of it
+        // waits for the report of an auction that the player has already finished, while it is on its way to the server
         for (var since = World.Current.Time.Now; AuctionReports.HasUnsent && World.Current.Time.Now - since < MostSeconds;)
             await Wait.NextFrame();
         await HelperCore.WaitUntil(static () => Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);

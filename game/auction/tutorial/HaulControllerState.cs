@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Says which finds stay on the car once they are there.</summary>
+/// <summary>Sets which items can't be taken off the car once they are on it.</summary>
 public class HaulControllerState : CommandTutorialState
 {
     public ItemTargetType itemTargetType;

@@ -1,12 +1,12 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Loads the car, and drives home.</summary>
+/// <summary>The tutorial about the haul: the player loads the car and drives home.</summary>
 public sealed class HaulScript : TutorialScript
 {
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
     static HaulData Haul => Containers.Get<RuntimeHaulScriptable>().Data;
 
-    /// <summary>One more find can go along.</summary>
+    /// <summary>True if there is room for another item.</summary>
     static bool HasRoom => Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
     static bool IsLoading => Pages.currentPage == AuctionPages.Haul && !Pages.HasPopupOpen;
 

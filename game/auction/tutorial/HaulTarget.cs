@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>A find that can be loaded.</summary>
+/// <summary>A target for tutorials: an item that can be put on the car.</summary>
 public class HaulTarget : TargetObject
 {
     public int cellIndex;
 
-    /// <summary>Once it is on the car, it stays there.</summary>
+    /// <summary>True if the item can't be taken off the car once it is on it.</summary>
     public bool cannotBeRemoved;
 
     HaulView? haulView;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>As long as the car has room, something goes on it.</summary>
+/// <summary>Points at an item that isn't on the car yet, as long as there is room.</summary>
 public sealed class HaulWayOn : IWayOn
 {
     static HaulData Haul => Containers.Get<RuntimeHaulScriptable>().Data;

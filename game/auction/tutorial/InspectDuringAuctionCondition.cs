@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Finds can be looked at while the bidding goes on.</summary>
+/// <summary>Requires that items can be inspected while the bidding goes on.</summary>
 public class InspectDuringAuctionCondition : TutorialCondition
 {
     public override bool CheckCondition() => Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Looks before he bids, and lets a unit go that is too dear.</summary>
+/// <summary>The tutorial about inspecting a unit before bidding, and passing when it gets too expensive.</summary>
 public sealed class InspectScript : TutorialScript
 {
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
@@ -8,7 +8,7 @@ public sealed class InspectScript : TutorialScript
     static bool IsLooking => Pages.currentPage == AuctionPages.Inspect && !Pages.HasPopupOpen;
     static bool IsOver => Gameplay.currentUnitIndex > 0 || Pages.currentPage is AuctionPages.Results or AuctionPages.Haul;
 
-    /// <summary>The player has looked, or wants to bid at once.</summary>
+    /// <summary>True once the inspection is over.</summary>
     static bool HasLooked => IsOver || Pages.currentPage == AuctionPages.Auction;
     static bool IsDear => Gameplay is { auctionUnitModels.Count: > 0 } && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false } unit && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false);
     static bool CanPass => World.Current.Scenes.FindObject("pass")?.Get<Button>() is { CanBeUsed: true };
@@ -23,7 +23,7 @@ public sealed class InspectScript : TutorialScript
         },
         tutorialStates =
         [
-            // the time to look is short, and he has met the auctioneer
+            // skips the auctioneer's introduction, because the player has already met him and the time for the inspection is short
             new AuctionControllerState { setInpectAnimation = true, skipInspectInitialAnimation = true },
             new Point("Look", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, fits = static view => view is { box: null, itemData: { isBox: false, isTrash: false } } }, static () => HasLooked, CharacterType.JARROD, "inspect_look", ends: AnyFind)
             { isDue = static () => IsLooking, isOptional = true },

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Says what a finger can do in a unit, until it has done so.</summary>
+/// <summary>Tells the player how to look around a unit, until the camera was moved or an item was tapped.</summary>
 public class InspectItemsAndMoveCameraTip : TipComponent
 {
     public SceneObject content = null!;
@@ -36,7 +36,7 @@ public class InspectItemsAndMoveCameraTip : TipComponent
     }
 }
 
-/// <summary>Points at one find after another.</summary>
+/// <summary>Points at several items, one after another.</summary>
 public class InspectItemsTip : PointingTip
 {
     public int amountItems = 3;
@@ -78,7 +78,7 @@ static class InspectTips
 {
     const float Patience = 4;
 
-    /// <summary>First the words; who does nothing then sees the glove.</summary>
+    /// <summary>Shows the hint in words first. If the player does nothing, the glove points at items.</summary>
     public static void Build(SceneObject page, SceneObject hint)
     {
         var words = page.Child("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = hint);

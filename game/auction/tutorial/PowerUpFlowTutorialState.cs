@@ -1,11 +1,11 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Points at a help for as long as the unit is for sale.</summary>
+/// <summary>Points at a power-up until the unit is sold.</summary>
 public class PowerUpFlowTutorialState : ObjectEffectTutorialState
 {
     readonly Listeners listeners = new();
 
-    /// <summary>The step that follows when the hammer fell first.</summary>
+    /// <summary>The step that follows if the unit is sold before the power-up was used.</summary>
     public string nextStepCaseDontUseThePowerUp = "";
 
     public override void Enter()

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The doors open in the auction by which newcomers learn to look.</summary>
+/// <summary>Requires that the player has just entered the auction that teaches new players to inspect items.</summary>
 public class WaitRequirementAuctionId : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() => Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id == Settings.tutorialValues.secondAuctionFtue

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>There are finds of a kind to load, and gems for a better sale of the rest.</summary>
+/// <summary>Requires enough won items of certain kinds, and enough gems to sell the other items at a better price.</summary>
 public class WaitRequirementHaul : WaitRequirementsBase
 {
     public int minItems;

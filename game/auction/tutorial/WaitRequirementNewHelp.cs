@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The player is on his way into an auction that has this help, and his level has opened it.</summary>
+/// <summary>Requires that the player is entering an auction that offers this power-up, at a level that allows it.</summary>
 public class WaitRequirementNewHelp : WaitRequirementPowerUp
 {
     static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The player may use a help.</summary>
+/// <summary>Requires a level that allows a certain power-up.</summary>
 public class WaitRequirementPowerUp : WaitRequirementsBase
 {
     PowerUpConfig? help;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>An auction of a kind has just been entered. Each is looked at once.</summary>
+/// <summary>Requires that the player has just entered an auction of certain kinds. Each auction is checked only once.</summary>
 public class WaitRequirementsAuction : WaitRequirementsBase
 {
     SettingsAuctionData? seenAuction;
@@ -24,7 +24,7 @@ public class WaitRequirementsAuction : WaitRequirementsBase
 
 public static class NewcomerBids
 {
-    /// <summary>What it takes to top the rivals of a newcomer's auction; 0 where they bid as they like.</summary>
+    /// <summary>Returns the bid that is needed to top the rivals in a new player's auction, or 0 if the rivals bid freely.</summary>
     public static int GetLowestBidOfNewcomer(this SettingsAuctionData auction) => auction.ftueBiddingConfig is { valueBidFTUE: var value }
         ? value + HelperCore.GetIncrementForValue(value, Containers.Get<SettingsClassicAuctionGameplayScriptable>())
         : 0;

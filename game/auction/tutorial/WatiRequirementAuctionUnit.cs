@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>A new unit has come that holds the find of the lesson.</summary>
+/// <summary>Requires a new unit that contains the item that the tutorial is about.</summary>
 public class WatiRequirementAuctionUnit : WaitRequirementsBase
 {
     GameplayUnitModel? seen;

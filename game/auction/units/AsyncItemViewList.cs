@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The finds of one unit, which may still be on their way.</summary>
+/// <summary>The items of one unit. They are created over several frames, so the list may not be ready yet.</summary>
 public class AsyncItemViewList(Task<List<ItemView>> itemViewsTask)
 {
     readonly Task<List<ItemView>> itemViewsTask = itemViewsTask;
@@ -9,7 +9,7 @@ public class AsyncItemViewList(Task<List<ItemView>> itemViewsTask)
 
     public Task<List<ItemView>> GetSpawnedItemViewsAsync() => itemViewsTask;
 
-    /// <summary>A unit that couldn't be filled holds up nobody: it has no finds.</summary>
+    /// <summary>Returns the items, or an empty list if creating them has failed. They must be ready.</summary>
     public List<ItemView> GetSpawnedItemViews() => !IsReady ? throw new InvalidOperationException("Trying to access ItemViews before they are ready.")
         : itemViewsTask.IsCompletedSuccessfully ? itemViewsTask.Result : [];
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Leads the view from one unit to the next.</summary>
+/// <summary>Moves the camera from one unit to the next.</summary>
 public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, SceneObject? initialCamera, List<GameplayUnitModel> auctionUnitModels)
 {
     const float MoveSeconds = 1.5f;
@@ -15,7 +15,7 @@ public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, S
         var left = lastFocusedUnit >= 0 && auctionUnitModels[lastFocusedUnit].spaceIndex != unit.spaceIndex ? auctionUnitModels[lastFocusedUnit].unitView : null;
         if (left is not null)
             yield return left.StepOut();
-        // the new camera comes before the old one goes: the picture never stands without any
+        // switches the new camera on before the old one off, so that there is always one
         for (var index = 0; index < auctionCameras.Count; index++)
             if (index == unit.spaceIndex)
                 auctionCameras[index].SetActive(true);

@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>A unit for which bids are made, and all that is known of them.</summary>
+/// <summary>A unit that is sold by bidding, with the bids so far.</summary>
 public class ClassicAuctionUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) : GameplayUnitModel(itemsData, itemViews, unitIndex)
 {
-    /// <summary>Places of bidders in the auction; -1 while there is none.</summary>
+    /// <summary>The indexes of the last two bidders; -1 if there is none.</summary>
     public int lastBidder { get; private set; } = -1;
     public int secondToLastBidder { get; private set; } = -1;
     public bool lastBidderIsPlayer { get; private set; }
     public int initialBidValue { get; private set; }
     public int lastBidValue { get; private set; }
 
-    /// <summary>What the next bid pays.</summary>
+    /// <summary>The price of the next bid.</summary>
     public int nextBidValue { get; private set; }
     public int playerMaxBid { get; private set; }
     public int totalBids { get; private set; }
@@ -25,7 +25,7 @@ public class ClassicAuctionUnitModel(List<RuntimeItemData> itemsData, AsyncItemV
         Send(new OnAuctionBid(bidder, lastBidValue));
     }
 
-    /// <summary>The next value stays as it is: the auctioneer names it.</summary>
+    /// <summary>Makes a bid without sending an event. The price of the next bid stays as it is, because the auctioneer sets it.</summary>
     public void MakeBidWithoutEvent(Bidder bidder, bool isPlayer)
     {
         secondToLastBidder = lastBidder;
@@ -42,7 +42,7 @@ public class ClassicAuctionUnitModel(List<RuntimeItemData> itemsData, AsyncItemV
             bidsWithoutPlayer++;
     }
 
-    /// <summary>Raises the last bid for the one who made it.</summary>
+    /// <summary>Raises the last bid to the next price, without changing the bidder.</summary>
     public void ForceExtraBid()
     {
         lastBidValue = nextBidValue;
@@ -60,7 +60,7 @@ public class ClassicAuctionUnitModel(List<RuntimeItemData> itemsData, AsyncItemV
 
     public override int GetBuyer() => lastBidder;
 
-    /// <summary>A passed offer that nobody else wanted either costs nobody anything.</summary>
+    /// <summary>Returns the last bid, or 0 if nobody bid for the unit.</summary>
     public override int GetPaidValue() => WasBiddenOn ? lastBidValue : 0;
 
     public override int GetOwnedValue() => GetTotalValue(useFullPrice: false);

@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>One unit of an auction's lot while it is played.</summary>
+/// <summary>One unit of the auction that is being played.</summary>
 public abstract class GameplayUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex)
 {
     public readonly List<RuntimeItemData> itemsData = itemsData;
     public readonly AsyncItemViewList itemViews = itemViews;
 
-    /// <summary>Its place in the lot.</summary>
+    /// <summary>The index of this unit in the auction.</summary>
     public readonly int unitIndex = unitIndex;
 
-    /// <summary>Where its finds lie.</summary>
+    /// <summary>The place in which the unit's items are.</summary>
     public AuctionSpaceView? unitView { get; private set; }
 
     public int spaceIndex { get; private set; }
@@ -44,7 +44,7 @@ public abstract class GameplayUnitModel(List<RuntimeItemData> itemsData, AsyncIt
 
     public abstract bool IsOwnedByPlayer();
 
-    /// <summary>The bidder's place in the auction; -1 when nobody wanted it.</summary>
+    /// <summary>Returns the index of the bidder who bought the unit, or -1 if there is none.</summary>
     public abstract int GetBuyer();
 
     public abstract int GetPaidValue();

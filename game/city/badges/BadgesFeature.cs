@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What waits in the town's buildings, over their roofs and at the edge of the picture.</summary>
+/// <summary>Registers the badges over buildings and the arrows at the edge of the screen that point to them.</summary>
 public sealed class BadgesFeature : IFeature
 {
     public void AddTo(World world)
@@ -29,7 +29,7 @@ public sealed class BadgesFeature : IFeature
             return panel;
         });
 
-    /// <summary>Only the town's own pages have arrows.</summary>
+    /// <summary>Arrows to badges outside the screen. They are shown only on the city's own pages.</summary>
     sealed class CallArrows : Component
     {
         SceneObject arrows = null!;

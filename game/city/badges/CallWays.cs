@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>The town, and what calls in it, from both ends of the camera's way.</summary>
+/// <summary>Page routes that show the city and its badges from the nearest and the farthest camera position.</summary>
 public sealed class CallWays : IPageWays
 {
     public IEnumerable<PageWay> Ways => [new("town from near", static () => Zoom(static range => range.X)), new("town from afar", static () => Zoom(static range => range.Y))];

@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>An arrow at the edge of the picture, with the portrait of what waits where it leads.</summary>
+/// <summary>Arrow at the edge of the screen that points to a badge outside it and shows the badge's picture.</summary>
 public class NotificationIndicator : Component
 {
     const float Size = 60;
 
-    /// <summary>What the top bar and the buttons along the edges take, in units of the layout.</summary>
+    /// <summary>Space that the top bar and the buttons along the edges cover, in UI units.</summary>
     static readonly Edges bars = new(Left: 100, Top: 80, Right: 108, Bottom: 108);
 
-    /// <summary>What the offers take in the lower left corner.</summary>
+    /// <summary>Space that the offers cover in the lower left corner, in UI units.</summary>
     static readonly Vector2 offers = new(164, 240);
 
     SceneObject arrow = null!;
@@ -28,7 +28,7 @@ public class NotificationIndicator : Component
     public static NotificationIndicator Build(SceneObject parent)
     {
         var home = parent.Child("arrow to a call").Pinned(new(0.5f), new(Size));
-        // it moves with every turn of the camera
+        // a layer of its own, because the arrow moves whenever the camera does
         home.Add<Layer>();
         var turning = home.Child("arrow").Pinned(new(0.5f), new(Size));
         var tip = turning.Child("tip").Pinned(new(1, 0.5f), new(18), new(4, 0));
@@ -63,26 +63,26 @@ public class NotificationIndicator : Component
         Show(false);
     }
 
-    /// <summary>Either the sign or the arrow to it is seen.</summary>
+    /// <summary>Shows either the badge at its building or the arrow to it.</summary>
     void Show(bool isOutside)
     {
         Object.SetActive(isOutside);
         sign.OrNone()?.SetActive(!isOutside);
     }
 
-    /// <summary>Stands at the edge towards its target, beside those that are placed already.</summary>
+    /// <summary>Places the arrow at the edge of the screen in the direction of its target, beside the arrows that are already placed.</summary>
     public void Place(List<NotificationIndicator> all, int index)
     {
         var (point, screen) = (CitySigns.FindPixel(Target, height), World.Ui.ScreenSize);
         var scale = Object.Parent!.Rect!.World.Height / Object.Parent.Rect.Size.Y;
         var free = new Box2(new(bars.Left * scale, bars.Bottom * scale), screen - new Vector2(bars.Right, bars.Top) * scale);
-        // with its tip it stays clear of them
+        // leaves room for the tip of the arrow
         var room = free.Grow(-(Size / 2 + 12) * scale);
         var isInView = point.Z > 0 && room.Contains(new(point.X, point.Y));
-        // where the top bar leaves no room above a building, its sign hangs below the rest of what stands there
+        // if the top bar leaves no room above a building, its badge hangs below the other signs of the building
         HangSign(isInView && sign.OrNone() is { } own && own.Parent!.Position.Y + (signPlace.Y + own.Rect!.Size.Y) * own.WorldScale.Y > free.Max.Y);
         var seen = sign.OrNone()?.Rect!.World ?? new(new(point.X, point.Y), new(point.X, point.Y));
-        // below the top bar all signs are hidden
+        // signs under the top bar are hidden by a scale of 0
         Show(sign.OrNone() is { WorldScale.X: 0 } || !isInView && (point.Z <= 0 || seen.Intersect(free) != seen));
         if (!Object.ActiveSelf)
             return;
@@ -90,12 +90,12 @@ public class NotificationIndicator : Component
         var corner = (offers + new Vector2(Size / 2 + 12)) * scale;
         if (place.X < corner.X && place.Y < corner.Y)
             place = corner.X - place.X < corner.Y - place.Y ? place with { X = corner.X } : place with { Y = corner.Y };
-        // two arrows at one place stand side by side, towards the middle of the edge
+        // an arrow that would cover another one is moved towards the middle of the edge
         var isAtSide = place.X <= room.Min.X || place.X >= room.Max.X;
         var step = (isAtSide ? Vector2.UnitY * (place.Y < screen.Y / 2 ? 1 : -1) : Vector2.UnitX * (place.X < screen.X / 2 ? 1 : -1)) * (Size + 8) * scale;
         for (var before = 0; before < index; before++)
             if (all[before].Object is { ActiveSelf: true, Position: var other } && Vector2.Distance(new(other.X, other.Y), place) < Size * scale)
-                // there it may meet one that it was clear of
+                // the new place may overlap an arrow that was already checked
                 (place, before) = (place + step, -1);
         Object.Position = new(place, 0);
         var way = new Vector2(point.X, point.Y) - place;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Leads arrows at the edge of the picture to what calls outside it.</summary>
+/// <summary>Shows arrows at the edge of the screen that point to badges outside it.</summary>
 public class NotificationIndicatorController : Component
 {
     public int maxNumberOfNotifications = 3;
@@ -64,7 +64,7 @@ public class NotificationIndicatorController : Component
             Place();
     }
 
-    /// <summary>Right behind the signs: each call is seen either there or at the edge.</summary>
+    /// <summary>Runs right after the signs have moved, so that each badge is shown either at its building or at the edge.</summary>
     void Place()
     {
         isDue = false;

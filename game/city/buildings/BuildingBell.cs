@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Rings when a building's scaffold comes down. In another player's city it rests.</summary>
+/// <summary>Schedules a notification for the end of a building's construction. Does nothing while the player visits another city.</summary>
 public sealed class BuildingCompletedLocalNotification() : LocalNotificationTriggerComponent(
     EndpointType.PostPurchaseBuilding, EndpointType.PostCompleteBuilding, EndpointType.PostUpgradeBuilding, EndpointType.PostCompleteUpgradeBuilding,
     EndpointType.PostRepairBuilding, EndpointType.PostHurryUpBuilding, EndpointType.DeleteCityBuildingData)
@@ -19,6 +19,7 @@ public sealed class BuildingCompletedLocalNotification() : LocalNotificationTrig
     }
 }
 
+/// <summary>Creates the notification for the end of a building's construction.</summary>
 public static class BuildingNotifications
 {
     extension(LocalNotificationFactory)

@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>What the player is asked to place in town just now.</summary>
+/// <summary>The building that the player's current mission asks for.</summary>
 static class AskedBuilding
 {
     static PlayerMissionData Mission => Containers.Get<RuntimePlayerMissionScriptable>().Data;
 
-    /// <summary>Its first level, as the build menu names it; none for any house, and while he is asked for something else.</summary>
+    /// <summary>Id of the building's first level, as in the build menu. It is null if any house will do or if the mission asks for something else.</summary>
     public static string? Id => Mission is { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y } mission && DecorationGoal.FindPath(mission.@params.FirstOrDefault() ?? "") is { } path
         ? Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)?.Data.buildingsData[0].id
         : null;
 
-    /// <summary>Whoever asks for it.</summary>
+    /// <summary>Character who gives the mission.</summary>
     public static CharacterType Asker => Containers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(Mission.chapterOrder)?.character ?? CharacterType.NONE;
 }

@@ -1,20 +1,20 @@
 namespace Vantor;
 
-/// <summary>A card of which the player may have a number that grows with his level.</summary>
+/// <summary>Card of a building that the player can place several times. The limit grows with the player's level.</summary>
 public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
 {
     const string MAX_LOCALIZATION_LOCATION_KEY = "max";
 
     public Text txtPrice = null!, txtLimit = null!, txtLockedRequired = null!;
 
-    /// <summary>What the text asks for, and in which language.</summary>
+    /// <summary>Requirements and language of the text that is currently shown.</summary>
     (RequirementDataWithString[]? Requirements, string Language) written;
 
     const float Face = 52;
 
     UICharacter? asker;
 
-    /// <summary>Shows the face of whoever asks the player to build this; nobody hides it.</summary>
+    /// <summary>Shows the character whose mission asks for this building; NONE hides it.</summary>
     public void ShowAsker(CharacterType person)
     {
         if (person != CharacterType.NONE)

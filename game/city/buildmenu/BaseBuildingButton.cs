@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Base of the cards of the build menu: one thing that may stand in the city, and whether it may right now.</summary>
+/// <summary>Base of the cards in the build menu. A card offers one building and shows whether the player can place it now.</summary>
 public abstract class BaseBuildingButton : Component
 {
-    /// <summary>Remembers for each card how many of its kind were allowed when the player last saw it.</summary>
+    /// <summary>Key of the setting that stores, for each card, how many such buildings were allowed when the player last saw it.</summary>
     const string ADVISE_BUILDING_KEY = "advise_building_{0}";
 
     public OverrideMaterialController overrideMaterial = null!;
@@ -44,16 +44,16 @@ public abstract class BaseBuildingButton : Component
 
     public abstract string GetBuildingLocalizedDescription();
 
-    /// <summary>How many of its kind stand in the city.</summary>
+    /// <summary>Returns how many buildings of this kind are in the city.</summary>
     public abstract int GetAmountByTypeBuilding();
 
-    /// <summary>The player's level from which on it is offered.</summary>
+    /// <summary>Returns the player level at which the building is offered.</summary>
     public abstract int GetUnlockLevelBuilding();
 
     public virtual void UpdateVisual() => SetNameBuilding();
 
-    /// <summary>Looks again whether it may be placed.</summary>
-    /// <param name="editNotices">The player sees the card: what is new on it counts as seen.</param>
+    /// <summary>Updates whether the building can be placed.</summary>
+    /// <param name="editNotices">True if the player can see the card, so that its news count as seen.</param>
     public void UpdateCanPlace(bool editNotices)
     {
         ResetCanPlace();
@@ -87,7 +87,7 @@ public abstract class BaseBuildingButton : Component
 
     public Picture? GetLoadedIcon() => loadedIcon?.GetResult();
 
-    // --- what is new
+    // --- badge for news
 
     public bool CheckActiveNotice() => adviseNewBuilding.ActiveSelf;
 
@@ -97,7 +97,9 @@ public abstract class BaseBuildingButton : Component
 
     protected bool CheckHasSeenAdvice(int limit) => PlayerPrefs.GetInt(AdviceKey, -1) == limit;
 
-    /// <summary>A card is new again when more of its kind are allowed than the player has seen. The mark stays as long as he looks at it.</summary>
+    /// <summary>
+    /// Marks a card as new when more buildings of its kind are allowed than the player has seen. The mark stays while the player looks at the card.
+    /// </summary>
     protected void UpdateAdvice(int limit, bool editNotices)
     {
         if (canPlace && editNotices)

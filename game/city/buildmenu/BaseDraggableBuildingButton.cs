@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A card that lifts off under the finger; what it shows is placed on the free lot on which it is dropped.</summary>
+/// <summary>Card that the player can drag onto a free lot to place its building there.</summary>
 public abstract class BaseDraggableBuildingButton : BaseBuildingButton
 {
     public DragItem drag = null!;
@@ -8,12 +8,12 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
 
     static readonly int ground = HelperRaycast.GetLayerMask([LayerType.LOTS, LayerType.BUILDING]);
 
-    /// <summary>Was marked when the card was taken.</summary>
+    /// <summary>The lot that was selected when the player picked up the card.</summary>
     LotView? chosen;
 
     static CityReferencesData Town => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    /// <summary>Lies above everything that the card is carried over.</summary>
+    /// <summary>Sets the parent of the card while it is dragged. It must be drawn above everything that the card passes.</summary>
     public void SetDraggingParent(SceneObject parent) => drag.DragParent = parent;
 
     protected override void OnCreated()
@@ -36,7 +36,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
             MarkLot();
     }
 
-    /// <summary>The mark goes along to the free lot to which the card is carried; false when there is none, or when the menu was closed meanwhile and nothing is marked any more.</summary>
+    /// <summary>Selects the free lot under the dragged card. Returns false if there is none, or if the menu has been closed in the meantime.</summary>
     bool MarkLot()
     {
         if (Town.SelectedLot is not { } marked || FindFreeLot() is not { } lot)
@@ -59,7 +59,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     void Drop(DropSlot? slot)
     {
         var isOnLot = slot is not null && MarkLot();
-        // a card that is put back has changed nothing
+        // when a card is put back, the previous lot is selected again
         if (!isOnLot && Town.SelectedLot is { } marked && chosen.OrNone() is { } before)
             MoveMark(marked, before);
         Town.SelectedLot?.LightUp(false);
@@ -74,10 +74,10 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
         SendAddBuilding();
     }
 
-    /// <summary>The player's own lot under the finger, if nothing stands there and no part of a page lies over it.</summary>
+    /// <summary>Returns the player's free lot under the pointer, or null if there is none or a page covers it.</summary>
     LotView? FindFreeLot() => World.Ui.Pointers.Raycast(World.Input.Pointer)?.Get<DropSlot>() is not null
         && HelperRaycast.GetObjectSeen(World.Cameras, World.Input.Pointer, ground)?.GetInParents<LotView>() is { unlocked: true } lot && !lot.LotIsInUse() ? lot : null;
 
-    /// <summary>Begins to place it on the marked lot.</summary>
+    /// <summary>Starts to place the building on the selected lot.</summary>
     public virtual void SendAddBuilding() => Send(new TriggerAddBuilding(GetSettingBuildingId(), null, GetBuildingType()));
 }

@@ -1,20 +1,20 @@
 namespace Vantor;
 
-/// <summary>What a tab of the build menu shows in the place of cards. It lies with its feature.</summary>
+/// <summary>Panel that a tab of the build menu shows instead of cards. The feature that the tab belongs to implements it.</summary>
 public interface IBuildMenuPanel
 {
-    /// <param name="onPreviewCallback">Runs after each change of what it shows.</param>
+    /// <param name="onPreviewCallback">Called after each change of the panel's content.</param>
     void PreFill(Action onPreviewCallback);
 
     void Fill();
 
     void Close();
 
-    /// <summary>How much of it the player has not looked at yet.</summary>
+    /// <summary>Returns the number of entries that the player hasn't seen yet.</summary>
     int GetAmountNotices();
 }
 
-/// <summary>The tabs of the build menu that have a panel of their own.</summary>
+/// <summary>Registry of the build menu's tabs that show their own panel instead of cards.</summary>
 public sealed class BuildMenuPanels
 {
     readonly Dictionary<BuildingCategoryType, Func<SceneObject, IBuildMenuPanel>> panels = [];

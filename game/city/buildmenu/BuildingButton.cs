@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Offers one building: a new one, or the highest of its kind that the player keeps in storage.</summary>
+/// <summary>Card of one building: a new one, or the stored one with the highest level.</summary>
 public class BuildingButton : BaseBuildBuildingButton
 {
     const string ARCHIVE_LOCATION_KEY = "archive_building_card";
@@ -9,12 +9,14 @@ public class BuildingButton : BaseBuildBuildingButton
     public Text txtArchiveAmount = null!;
     public CostsGridView costsGridView = null!;
 
-    /// <summary>The level that a new building begins with.</summary>
+    /// <summary>First level of the building.</summary>
     public SettingsBuildingScriptable? settingsBuilding;
 
-    /// <summary>How many of its kind are in storage, and the highest of them.</summary>
+    /// <summary>Number of buildings of this kind that the player has in storage.</summary>
     public int amountArchived { get; private set; }
 
+
+    /// <summary>The stored building with the highest level; null if there is none.</summary>
     public BuildingSaveData? lastLevelArchived { get; private set; }
 
     public bool IsFree => amountArchived == 0 && FirstHouse.IsFree(GetBuildingType());
@@ -45,7 +47,7 @@ public class BuildingButton : BaseBuildBuildingButton
         objArchiveAmount.SetActive(isArchived);
         if (isArchived)
         {
-            // what is the player's already can stand again, whatever the limits say
+            // a building from the storage can always be placed again, whatever the limits are
             canPlace = true;
             txtArchiveAmount.Content = TextFormat.Fill(StringTables.Get(Texts.Base, ARCHIVE_LOCATION_KEY), amountArchived);
             txtPrice.Object.SetActive(false);
@@ -55,10 +57,12 @@ public class BuildingButton : BaseBuildBuildingButton
         costsGridView.Object.SetActive(canPlace && !isArchived);
     }
 
-    /// <summary>Whoever can't pay doesn't lift the card; what comes out of storage costs nothing, nor does the first house.</summary>
+    /// <summary>
+    /// Returns whether the card can be dragged. The player must be able to pay, unless the building comes from the storage or is the free first house.
+    /// </summary>
     protected override bool CheckItemDrag() => (amountArchived > 0 || IsFree || Player.playerWallet.CheckCosts(GetInitialCosts())) && base.CheckItemDrag();
 
-    /// <summary>Looks into the storage anew.</summary>
+    /// <summary>Finds out which buildings of this kind the player has in storage.</summary>
     public void GetArchivedData()
     {
         (amountArchived, lastLevelArchived) = (0, null);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The looks of the build menu's cards.</summary>
+/// <summary>Templates of the cards in the build menu.</summary>
 public static class BuildingCards
 {
     public static readonly Vector2 Size = new(164, 214);
@@ -44,7 +44,7 @@ public static class BuildingCards
         });
     });
 
-    /// <summary>What all cards have: a picture, a name, the mark of what is new, and a lock.</summary>
+    /// <summary>Adds the parts that all cards have: picture, name, badge for news and lock.</summary>
     static void Fill(SceneObject card, BaseDraggableBuildingButton button)
     {
         card.Add<Layer>();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>One tab of the build menu; the selected one is higher.</summary>
+/// <summary>Tab of the build menu. The selected tab is higher than the others.</summary>
 public class BuildingTabButton : ButtonUIBase
 {
     public Text selectedText = null!, unSelectedText = null!;
@@ -42,7 +42,7 @@ public class BuildingTabButton : ButtonUIBase
         SelectFirst();
     }
 
-    /// <summary>Selects the tab without touching its mark.</summary>
+    /// <summary>Selects the tab without removing its badge.</summary>
     public void SelectFirst()
     {
         IsActive = true;

@@ -38,7 +38,7 @@ public partial class CityBuildingSelectionView
     void BuildIn(SceneObject home)
     {
         var window = home.Child("window").Filling();
-        // what is dropped on the city may have hit a lot
+        // the slot accepts cards that are dropped on the city; the card itself then looks for a lot there
         MenuParts.CityAround(window, SendClose).Object.Add<DropSlot>();
         var panel = tray = window.Child("panel");
         panel.Rect!.Pivot = new(0.5f, 0);
@@ -58,7 +58,7 @@ public partial class CityBuildingSelectionView
         buildingSelectionViewPage.onExitPage.Add(Close);
     }
 
-    /// <summary>As wide as the screen; the few looks of the town need less.</summary>
+    /// <summary>Makes the menu as wide as the screen, or narrower if it shows only the few looks of the city.</summary>
     void PlaceTray()
     {
         var isNarrow = City.isChoosingTown;
@@ -73,12 +73,12 @@ public partial class CityBuildingSelectionView
         row.Get<RowGroup>()!.Alignment = Vector2.Zero;
         listTabsComponent = row.Add<UIListHolderComponent>();
         hint = panel.Child("hint").Pinned(Vector2.One, new(370, 34), new(-Theme.Far - Theme.Wide, 42));
-        // whoever drops a card on it didn't mean the lot below
+        // the background stops cards from being dropped on a lot behind this hint
         hint.Add<Shape>(static shape => shape.Style = Theme.Pill);
         hint.Text(CityText("drag_to_lot"), Theme.OnGlass).Object.Filling(Theme.Gap);
     }
 
-    /// <summary>The same beside the last card, as long as few cards leave room for it.</summary>
+    /// <summary>Builds a larger version of the same hint. It is shown beside the last card if there is enough room.</summary>
     void RoomyHint(SceneObject panel) => roomyHint = panel.Row(static row =>
     {
         row.Icon("glove", 72);

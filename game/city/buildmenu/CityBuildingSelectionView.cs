@@ -1,23 +1,25 @@
 namespace Vantor;
 
-/// <summary>The build menu: the player pulls a card onto the marked lot, or taps it to learn more. Its cards are made one a frame when it first opens.</summary>
+/// <summary>
+/// The build menu. The player drags a card onto the selected lot, or taps it for details. The cards are created one per frame to avoid a pause.
+/// </summary>
 public partial class CityBuildingSelectionView : Component
 {
     public UIPage buildingSelectionViewPage = null!;
     public UIListHolderComponent listTabsComponent = null!, listButtonsComponent = null!;
 
-    /// <summary>Lies above the list: a card is carried there.</summary>
+    /// <summary>Parent object of a card while it is dragged; it lies above the list.</summary>
     public SceneObject draggableParent = null!;
 
     readonly List<BuildingTabButton> tabButtons = [];
 
-    /// <summary>Tabs that show something else than cards.</summary>
+    /// <summary>Panels of the tabs that don't show cards.</summary>
     readonly Dictionary<BuildingCategoryType, IBuildMenuPanel> ownPanels = [];
     List<BaseBuildBuildingButton> buildingButtons = [];
     BuildingMenuUITabData? currentTab;
     bool alreadyFilled;
 
-    /// <summary>The card that looked last whether it may be placed, and the changes of the player that all of them have seen.</summary>
+    /// <summary>Index of the card that is updated next, and the number of the last player change that all cards have taken into account.</summary>
     int perFrameButtonsUpdateIndex, seenPlayerChanges;
 
     static SettingsBuildingMenuUIData Settings => Containers.Get<SettingsBuildingMenuUIScriptable>().Data;
@@ -71,7 +73,7 @@ public partial class CityBuildingSelectionView : Component
 
     // --- opening and closing
 
-    /// <summary>Without a lot there is nothing to build on: then the player is led to one.</summary>
+    /// <summary>Fills the menu. If no lot is selected, takes the player to a free lot instead.</summary>
     public void DoFill()
     {
         if (City.SelectedLot is null && !City.isChoosingTown)
@@ -87,7 +89,7 @@ public partial class CityBuildingSelectionView : Component
         list.Position = new(0, 1);
     }
 
-    /// <summary>Who comes for the town finds its tab alone.</summary>
+    /// <summary>Selects the tab to start with. A player who wants to change the look of the city sees only the tab for that.</summary>
     void SelectWanted()
     {
         PlaceTray();
@@ -99,7 +101,7 @@ public partial class CityBuildingSelectionView : Component
             SelectFirst();
     }
 
-    /// <summary>What somebody asks for is seen at once.</summary>
+    /// <summary>Selects the tab with the building that a mission asks for, or the first tab if there is none.</summary>
     public void SelectFirst()
     {
         var first = AskedBuilding.Id is { } asked && Array.Find(Settings.tabs, tab => tab.entriesOnTab.Contains(asked)) is { } tab ? tab : Settings.tabs[0];
@@ -114,7 +116,7 @@ public partial class CityBuildingSelectionView : Component
         CheckNoticeTabs();
     }
 
-    /// <summary>Back to the city; the lot is let go.</summary>
+    /// <summary>Closes the menu, deselects the lot and returns to the city.</summary>
     public void SendClose()
     {
         City.SelectedLot?.UpdateUnlockedPin();
@@ -134,12 +136,12 @@ public partial class CityBuildingSelectionView : Component
         if (currentTab is not { } shown)
             return;
         ShowPanel(buildingSelectionViewPage.isPageEnabled ? shown.tabType : BuildingCategoryType.NONE);
-        // a panel that closes has been seen
+        // what a closed panel has shown no longer counts as new
         CheckNoticeTabs();
         ShowButtons(shown);
     }
 
-    /// <summary>Opens what a tab shows in the place of cards, and closes what was open.</summary>
+    /// <summary>Opens the panel of a tab that doesn't show cards, and closes the previous panel.</summary>
     void ShowPanel(BuildingCategoryType tab)
     {
         foreach (var (type, panel) in ownPanels)
@@ -157,7 +159,9 @@ public partial class CityBuildingSelectionView : Component
         own.Fill();
     }
 
-    /// <summary>What somebody asks for comes first, then what can be placed, and then what unlocks soonest.</summary>
+    /// <summary>
+    /// Shows the cards of a tab. The building that a mission asks for comes first, then those that can be placed, then the others in the order of their levels.
+    /// </summary>
     void ShowButtons(BuildingMenuUITabData tab)
     {
         var asked = AskedBuilding.Id;
@@ -177,7 +181,7 @@ public partial class CityBuildingSelectionView : Component
         list.Position = new(0, 1);
     }
 
-    // --- what is new
+    // --- badges for news
 
     public void CheckAllNotices()
     {
@@ -200,7 +204,7 @@ public partial class CityBuildingSelectionView : Component
 
     protected override void OnStep() => UpdateNotices();
 
-    /// <summary>While the menu is closed, its cards take turns to look at what has changed for the player.</summary>
+    /// <summary>Updates one card per frame after the player's data has changed, as long as the menu is closed.</summary>
     public void UpdateNotices()
     {
         if (!alreadyFilled || buildingSelectionViewPage.isPageEnabled || seenPlayerChanges == CitySigns.PlayerChanges || !HelperCore.IsFrameToUpdate())
@@ -211,7 +215,7 @@ public partial class CityBuildingSelectionView : Component
             seenPlayerChanges = CitySigns.PlayerChanges;
     }
 
-    // --- for guides
+    // --- for tutorials
 
     public BuildingTabButton? GetTabButton(string id) => tabButtons.Find(tab => tab.GetMenuId() == id);
 

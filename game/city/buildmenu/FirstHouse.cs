@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The first house that the player builds costs nothing.</summary>
+/// <summary>The first house that the player builds is free.</summary>
 static class FirstHouse
 {
     public static readonly FreeUse Gift = new(TutorialStageType.Building, TutorialFreeChargeType.BuildingFree, EndpointType.PostPurchaseBuilding);

@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>Offers the statue of a collection that the player has completed. One that stands in the city has no card.</summary>
+/// <summary>Card of the statue for a completed collection. It is hidden if the statue already stands in the city.</summary>
 public sealed class StatueBuildingButton : BaseDraggableBuildingButton
 {
-    /// <summary>Shown while the statue can't be placed.</summary>
+    /// <summary>Text that is shown while the statue can't be placed.</summary>
     public SceneObject locked = null!;
 
     SettingsStatueBuildingScriptable settings = null!;
     bool filled;
 
-    /// <summary>The statue that stands in the city already.</summary>
+    /// <summary>Record of the statue if it already stands in the city; otherwise null.</summary>
     public StatueBuildingSaveData? buildingSaveData { get; private set; }
 
     static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;

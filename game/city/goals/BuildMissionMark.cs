@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Whoever asks for a new building stands at the lot where it can be built.</summary>
+/// <summary>Shows the mission's character at a free lot when the mission asks for a new building.</summary>
 public sealed class BuildMissionMark : Component
 {
     const float Height = 3.2f, AboveItsDisc = 34, FaceSize = 60;
@@ -40,7 +40,7 @@ public sealed class BuildMissionMark : Component
         mission.centerNotification = pin.Appearing();
     }
 
-    /// <summary>The last one may be in use by now; without any, nobody stands there.</summary>
+    /// <summary>Moves the character to another free lot if its lot has been used. If no lot is free, the character isn't shown.</summary>
     void StandAtLot()
     {
         if (!mission.CheckActiveNotification())

@@ -20,7 +20,7 @@ namespace Vantor.Missions
 
         public override MissionNotificationLocation GetNotificationLocation() => HelperCore.LocationOfPath(Parameter);
 
-        /// <summary>To the building with its upgrades open; to the ruin, or to where it could stand, when it isn't at work.</summary>
+        /// <summary>Opens the building's upgrade page. If the building isn't in operation, goes to its ruin or to the place where it can be built.</summary>
         public override void GoTo()
         {
             var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -82,7 +82,7 @@ namespace Vantor
     [Presents(TaskType.COLLECT_X_TIMES_RENTAL_HOUSE)]
     public sealed class CollectXTimesRentalHouse : TaskBase
     {
-        /// <summary>To the list of all that houses have earned.</summary>
+        /// <summary>Opens the list of all incomes.</summary>
         public override void GoTo(int playerLevel) => HelperCity.InTown(static () => CityPages.Open(CityPages.Incomes));
     }
 }

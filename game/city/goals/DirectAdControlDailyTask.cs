@@ -1,6 +1,6 @@
 namespace Vantor.DailyTasks;
 
-/// <summary>Asks for ads at one place of the game, which is named "Feature~Benefit".</summary>
+/// <summary>Daily task to watch ads at one place of the game. The place is named in the form "Feature~Benefit".</summary>
 [Presents(DailyTaskType.DIRECT_AD_CONTROL)]
 public sealed class DirectAdControlDailyTask : DailyTaskBase
 {
@@ -17,7 +17,7 @@ public sealed class DirectAdControlDailyTask : DailyTaskBase
     public override void GoTo() => Current.GoTo(AdControlId);
 }
 
-/// <summary>The way to one kind of places that offer ads.</summary>
+/// <summary>Takes the player to one kind of place that offers ads.</summary>
 public abstract class AdControlStrategy
 {
     public abstract bool IsApplicableToThisAdControl(string adControlId);
@@ -27,7 +27,7 @@ public abstract class AdControlStrategy
     public abstract void GoTo(string adControlId);
 }
 
-/// <summary>A gift that lies in the city, as long as it can be opened.</summary>
+/// <summary>Handles ads for gifts that lie in the city. The player can go there only while the gift can be opened.</summary>
 public sealed class CityBuildingAdControlStrategy : AdControlStrategy
 {
     static RewardedVideoCityObjView? Find(string adControlId) => World.Current.Scenes.FindAll<RewardedVideoCityObjView>().FirstOrDefault(gift => gift.CanWatch() && gift.rewardedVideoAdLocation == adControlId);
@@ -40,7 +40,7 @@ public sealed class CityBuildingAdControlStrategy : AdControlStrategy
     public override void GoTo(string adControlId) => HelperCity.InTown(() => Find(adControlId)?.TriggerCameraFocus());
 }
 
-/// <summary>The building by which the ad is named.</summary>
+/// <summary>Handles ads in a building. The first part of the id names the building.</summary>
 public sealed class BuildingAdControlStrategy : AdControlStrategy
 {
     static BuildingType? Find(string adControlId) => Enum.TryParse<BuildingType>(adControlId.Split('~')[0].ToUpperInvariant(), out var building) ? building : null;
@@ -52,6 +52,7 @@ public sealed class BuildingAdControlStrategy : AdControlStrategy
     public override void GoTo(string adControlId) => HelperCity.GoToBuilding(Find(adControlId)!.Value, enterBuildingDirectly: true);
 }
 
+/// <summary>Handles all other places that offer ads. The player can't be taken to them.</summary>
 public sealed class NotImplementedAdControlStrategy : AdControlStrategy
 {
     public override bool IsApplicableToThisAdControl(string adControlId) => true;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What the player sees over the city: level, worth, balances, the way to the options, and the city's own page.</summary>
+/// <summary>Registers what lies over the city: the top bar with the player's level and balances, and the city's main page.</summary>
 public sealed class CityHudFeature : IFeature
 {
     public void AddTo(World world)
@@ -19,7 +19,7 @@ public sealed class CityHudFeature : IFeature
         var screen = canvas.Child("top hud").Filling();
         TopHud.Build(screen, static () => Send(new TriggerOpenPopup(CityPages.Settings)));
         var fade = screen.Add<CanvasGroupTransition>();
-        // a visitor never sees his own balances over another town
+        // starts hidden, so that the player's balances never appear over another player's city
         fade.SetState(false);
         return screen.Add<UIPage>(page => page.transitions = [fade]);
     }

@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>The button of a feature that opens once the player has come far enough.</summary>
+/// <summary>Button of a feature that has to be unlocked first.</summary>
 public class FeatureButtonUI : Component
 {
-    /// <summary>The requirements are looked at only while this is set.</summary>
+    /// <summary>The requirements are checked only while this is true.</summary>
     public bool canUnlock;
     public RequirementData[] requirementsData = [];
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();

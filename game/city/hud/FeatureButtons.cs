@@ -1,11 +1,11 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Buttons of features that open once the player has come far enough.</summary>
+/// <summary>Builds buttons for features that have to be unlocked first.</summary>
 public static class FeatureButtons
 {
     const float FeatureSize = 84;
 
-    /// <summary>The button of a feature. Until the player has come far enough it is locked, and a tap says what is missing.</summary>
+    /// <summary>Builds the button of a feature. While it is locked, a tap on it shows what is missing.</summary>
     public static FeatureButtonUI FeatureButton(this SceneObject parent, string icon, string label, string featureName = "")
     {
         var home = parent.Child(icon).Sized(FeatureSize, FeatureSize);
@@ -36,7 +36,7 @@ public static class FeatureButtons
         }
     }
 
-    /// <summary>A few words above a button that go by themselves.</summary>
+    /// <summary>Builds a short message above a button. It disappears after a few seconds.</summary>
     static SceneObject Hint(SceneObject button, out Text text)
     {
         var hint = button.Child("hint").Pinned(new(0, 1), new(180, 46), new(0, 52));

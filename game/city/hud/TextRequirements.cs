@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lists requirements in words.</summary>
+/// <summary>Shows a list of requirements as text.</summary>
 public class TextRequirements : Component
 {
     public Text text = null!;

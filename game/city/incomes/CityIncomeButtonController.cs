@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Leads to the city's incomes; as long as there are none, it isn't there.</summary>
+/// <summary>Button that opens the list of the city's incomes. It is hidden while the city has none.</summary>
 public sealed class CityIncomeButtonController : Component
 {
     public BaseTransition iconTransition = null!;
@@ -12,7 +12,7 @@ public sealed class CityIncomeButtonController : Component
         var button = column.EdgeButton("sc", CityPanels.CityText("incomes"), static () => CityPages.Open(CityPages.Incomes));
         NotificationWithNumberTriggerComponent.AddTo<IncomeNotificationTrigger>(button);
         NotificationUI.AddTo(button, "seen_incomes", CityPages.Incomes);
-        // a hidden button would hear nothing
+        // added to the column, because a hidden button receives no events
         column.Add<CityIncomeButtonController>(one => one.iconTransition = MenuParts.Coming(button.Object));
     }
 

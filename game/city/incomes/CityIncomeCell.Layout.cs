@@ -26,7 +26,7 @@ partial class CityIncomeCell
         collectPerMinuteText = row.Text("", Theme.Label with { Size = 17, Wraps = false });
         collectPerMinuteText.Object.Sized(96);
         timerToCollect = row.Timer(124);
-        // the box is far from full then
+        // this label belongs to the timer, which is shown only until the income can be collected
         timerToCollect.Object.Text(CityPanels.CityText("income_ready_in"), Theme.Label with { Size = 13, Align = TextAlign.Centre, Wraps = false }).Object.Pinned(new(0.5f, 1), new(140, 18), new(0, 18));
         var full = row.Child("full").Sized(90, 30);
         full.Painted(Theme.DiscOn with { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow });

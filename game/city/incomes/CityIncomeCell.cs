@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
 
-/// <summary>One source of income: what it holds, what it brings, and the way to it.</summary>
+/// <summary>Row for one source of income. It shows the current amount, the amount per minute and a button to collect it or to go there.</summary>
 public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIncomeContext>, IPooled
 {
     const string COLLECT_FORMAT = "{0}\n{1}", COLLECT_KEY = "collect",
@@ -13,7 +13,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
     public SceneObject goButton = null!, maintenanceGroup = null!;
     public ButtonUI collectButton = null!;
 
-    /// <summary>Shown while there is no room for more.</summary>
+    /// <summary>Shown when the building can't hold more income.</summary>
     public SceneObject[] maximumObjects = [];
     public BuildingLevelElement currentLevelElement = null!;
     public Image statueIcon = null!;
@@ -76,7 +76,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
     void ShowAmounts(IncomeTexts? texts)
     {
         currentAmountText.Content = texts?.currentAmount ?? "";
-        // what brings less than one a minute would read as nothing
+        // less than one per minute would be shown as 0
         collectPerMinuteText.Content = texts is { incomePerMinAmount: > 0 } ? texts.collectPerMinute : "";
         var isWaiting = texts is not null && texts.timeToCollect > TimeSpan.Zero && texts.collectEndDateTime > GameTimeController.GetServerCurrentTime();
         timerToCollect.Object.SetActive(isWaiting);
@@ -90,7 +90,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
 
     public void OnCollectButton()
     {
-        // the way to the building takes the place of this button
+        // a second tap would hit the button that replaces this one
         TapShield.AfterTap();
         if (City.GetBuildingViewByPlayerBuildingId(income.buildingSaveData.playerBuildingId) is { doingPreCollect: false } view)
             Collect(view, Context.Menu).Forget();

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>All that earns in the city, and ways to collect it at once. Sums and prices follow the growing income.</summary>
+/// <summary>List of all incomes in the city, with buttons that collect everything at once. The amounts and prices follow the growing income.</summary>
 public partial class CityIncomeMenu : Component
 {
     const string MULTIPLIER_FORMAT = "{0}\n×{1}", AD_LOCATION = "IncomeMenu~CollectAll", COLLECT_ALL_KEY = "collect_all", COLLECT_KEY = "collect";
 
-    /// <summary>Lets buildings stand before all statues.</summary>
+    /// <summary>Added to the sort score of buildings that pay coins, so that they come before all statues.</summary>
     const int CoinsFirst = 10000;
 
     public CityIncomeScrollView scrollView = null!;
@@ -13,7 +13,7 @@ public partial class CityIncomeMenu : Component
     public CostButtonUI hcButton = null!;
     public AdButton adButton = null!;
 
-    /// <summary>For nothing, for gems, for an ad.</summary>
+    /// <summary>Amounts above the three buttons that collect everything: free, for gems and for an ad.</summary>
     public IncomeTooltip[] incomeTooltips = [];
 
     List<CityIncomeData> incomesData = [];
@@ -43,13 +43,13 @@ public partial class CityIncomeMenu : Component
         UpdateCollectAll();
     }
 
-    /// <summary>While there is nothing to collect, it says when there will be.</summary>
+    /// <summary>If there is nothing to collect, shows when the next income is due.</summary>
     void TellNext()
     {
         if (shown.HasAny)
             return;
         var now = GameTimeController.GetServerCurrentTime();
-        // a house that needs help is full, and pays nothing
+        // damaged houses are skipped, because they pay nothing and their time has already passed
         var next = incomesData.Select(static income => income.GetIncomeTexts(Square)?.collectEndDateTime).Where(end => end > now).Min();
         waiting.SetActive(next > now);
         if (next > now)
@@ -72,7 +72,7 @@ public partial class CityIncomeMenu : Component
         UpdateCollectAll();
     }
 
-    // --- all at once
+    // --- collecting everything
 
     void UpdateCollectAll()
     {
@@ -88,7 +88,7 @@ public partial class CityIncomeMenu : Component
         normalButton.SetText(StringTables.Get(Texts.Base, COLLECT_ALL_KEY));
         hcButton.FillCheckCostButton(CollectAllHC, Multiplied(range.hcMultiplier), Currencies.CreateCost(CurrencyType.HC, range.hcPrice));
         adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, Multiplied(range.adMultiplier));
-        // without an ad to offer, its neighbours take the room
+        // if no ad is available, the other buttons use its space
         adButton.Object.Parent!.SetActive(adButton.IsAdActive());
 
         string Multiplied(float multiplier) => string.Format(MULTIPLIER_FORMAT, StringTables.Get(Texts.Base, COLLECT_KEY), multiplier);
@@ -108,10 +108,10 @@ public partial class CityIncomeMenu : Component
         Fill();
     });
 
-    /// <summary>What changes when the income of a building is collected.</summary>
+    /// <summary>Returns the time stamp that changes when a building's income is collected.</summary>
     static DateTime? GetStart(BuildingSaveData building) => building.buildingType == BuildingType.STATUE_SQUARE ? building.endDateTime : building.collectDataStartTime;
 
-    /// <summary>Only what has paid celebrates.</summary>
+    /// <summary>Updates the buildings that have paid and plays their animation.</summary>
     static void Apply(PlayerCityData answer, Dictionary<string, DateTime?> before)
     {
         var references = Containers.Get<RuntimeCityReferencesScriptable>().Data;

@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>What the cells of the incomes share.</summary>
+/// <summary>Data that all cells of the income list share.</summary>
 public sealed class CityIncomeContext : FancyScrollRectContext
 {
     public CityIncomeMenu Menu { get; set; } = null!;
 }
 
-/// <summary>The city's sources of income, one below the other.</summary>
+/// <summary>Scrollable list of the city's sources of income.</summary>
 public sealed class CityIncomeScrollView : CustomFancyScrollRect<CityIncomeData, CityIncomeContext>
 {
     public float cellSize = 100;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Counts the buildings at whose doors coins wait.</summary>
+/// <summary>Counts the buildings whose income can be collected.</summary>
 public class IncomeNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount()

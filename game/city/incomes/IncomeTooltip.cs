@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What a button would bring, above it.</summary>
+/// <summary>Shows above a button how much it would collect.</summary>
 public sealed class IncomeTooltip : Component
 {
     public const float Height = 32;
@@ -22,7 +22,7 @@ public sealed class IncomeTooltip : Component
 
     public static IncomeTooltip Build(SceneObject column)
     {
-        // its room stays when there is nothing to tell
+        // the row keeps its height when it is empty
         var row = column.Child("gain").Sized(height: Height).Row(null, Theme.Gap).Filling();
         row.Get<RowGroup>()!.Stretches = false;
         row.Get<RowGroup>()!.Alignment = new(0.5f);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The list of what the city earns, and the way to it.</summary>
+/// <summary>Registers the list of the city's incomes and the button that opens it.</summary>
 public sealed class IncomesFeature : IFeature
 {
     public void AddTo(World world)

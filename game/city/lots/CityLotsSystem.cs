@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Buys lots.</summary>
+/// <summary>Handles the purchase of lots.</summary>
 public sealed class CityLotsSystem : Component
 {
     readonly Listeners listeners = new();
@@ -15,7 +15,7 @@ public sealed class CityLotsSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>The city hears no taps until the lot is the player's, or is not to be.</summary>
+    /// <summary>Buys a lot. The city ignores taps until the purchase has succeeded or failed.</summary>
     static async Task OnConfirmBuyLot(LotView lot)
     {
         if (Doing.doingFeedback || !lot.CheckCosts() || !lot.CheckRequirements())

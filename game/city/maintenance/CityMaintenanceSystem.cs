@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Keeps the player's own city in step with what has worn out there: houses, squares and roads.</summary>
+/// <summary>Shows the damage in the player's own city, on houses, on the statue square and on the roads, and asks the server for new damage.</summary>
 public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 {
     const string FIRST_TIME_PLAYER_CITY_MAINTENANCE = "first_time_player_city_maintenance";
 
-    /// <summary>The least seconds from one question for new damage to the next.</summary>
+    /// <summary>Minimum number of seconds between two requests for new damage.</summary>
     const double LeastPause = 10;
 
     public PlayAudioData repairBuildingSound = new() { audioClip = AudioList.BUILDING_REFORM };
@@ -26,7 +26,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    // --- what has worn out
+    // --- damage
 
     protected override void OnStep()
     {
@@ -39,7 +39,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
             CheckHowToPlay();
     }
 
-    /// <summary>Shows what the record knows, as soon as the player is in the city.</summary>
+    /// <summary>Shows the damage that is already recorded, as soon as the player is in the city.</summary>
     public void LoadMaintenances()
     {
         isShown = true;
@@ -47,7 +47,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         UpdateMaintenances();
     }
 
-    /// <summary>Asks for new damage when any is due. Who has just come far enough has no date yet: then all of it is.</summary>
+    /// <summary>Requests new damage when some is due. A player who has just unlocked maintenance has no dates yet, so all types are due.</summary>
     void CheckEndedTime()
     {
         if (doingUpdate || World.Time.UnscaledNow < nextUpdateAt || City.HasSelectedSomething() || CheckTutorialOrFeedback)
@@ -96,7 +96,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.SetMaintenanceBuilding(static view => view.DoEndEditModelBuildingFeedback(), BuildingStatus.NONE);
     }
 
-    /// <summary>Explains upkeep to who sees for the first time what has worn out.</summary>
+    /// <summary>Queues the explanation of maintenance when the player sees damage for the first time.</summary>
     void CheckHowToPlay()
     {
         isExplained = PlayerPrefs.GetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE) != 0;
@@ -106,14 +106,14 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         Send(new TriggerQueuedUIPage(CityPages.MaintenanceHelp, false));
     }
 
-    /// <summary>It stands where no button of the page hides it.</summary>
+    /// <summary>Returns whether the damage is far enough from the edges of the screen, so that no button covers it.</summary>
     bool IsSeen(Component damage)
     {
         var (place, screen) = (World.Cameras.ToScreen(damage.Object.Position), World.Ui.ScreenSize);
         return new Box2(screen * 0.15f, screen * 0.85f).Contains(new(place.X, place.Y));
     }
 
-    /// <summary>The player knows what upkeep is.</summary>
+    /// <summary>Marks the explanation of maintenance as seen.</summary>
     public static void SetIsExplained() => PlayerPrefs.SetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE, 1);
 
     sealed class FirstTimes : IFirstTimes
@@ -129,7 +129,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
             return;
         Doing.SetDoingFeedback(true);
         building.StartEditModelFeedback();
-        // the page that closes sends the camera home
+        // closing the page moves the camera back to the city, so the building's camera is set afterwards
         Send(new TriggerChangePage(CityPages.Transition));
         building.FocusModelCamera();
         var isMended = false;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the trash on the roads of a neighbour, and lets the visitor help.</summary>
+/// <summary>Shows the trash on the roads of a visited city and lets the player clean it up.</summary>
 public sealed class CityVisitMaintenanceSystem : RoadTrashMaintenanceSystem
 {
     public override bool IsInView => Player.isVisitingCity;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets trash on the road be tapped; to a visitor a sign says that he may help.</summary>
+/// <summary>Makes a piece of trash on the road tappable. During a visit, a sign above it shows that the player can help.</summary>
 public class MaintenanceCityObjView : BaseInteractableCityObjView
 {
     const float SignHeight = 3.4f;

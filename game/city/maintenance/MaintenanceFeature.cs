@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What wears out in a city, and the help against it.</summary>
+/// <summary>Registers the maintenance of the city: its damage and the page that explains it.</summary>
 public sealed class MaintenanceFeature : IFeature
 {
     public void AddTo(World world)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Explains once what wears out in a city.</summary>
+/// <summary>Popup that explains maintenance once.</summary>
 public static class MaintenanceHelpPopup
 {
     const float Width = 520;

@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>A spot of the roads on which trash can lie.</summary>
+/// <summary>Place on a road where trash can lie.</summary>
 public class RoadMaintenanceCityObjController : Component
 {
     const string MAINTENANCE_FORMAT_ID = "{0}_maintenance_city_obj";
 
     public BaseCityObjController? cityObjController;
 
-    /// <summary>Looks at the spot from near by.</summary>
+    /// <summary>Camera that shows this place from close by.</summary>
     public VirtualCamera? roadMaintenanceCamera;
 
     RoadTrashMaintenanceSystem? roadSystem;
 
-    /// <summary>What lies there; none on a clean spot.</summary>
+    /// <summary>The trash at this place; null if it is clean.</summary>
     public ActiveRoadMaintenance? roadMaintenance;
 
     public MaintenanceCityObjView? maintenanceCityObjView => cityObjController?.interactableCityObjView as MaintenanceCityObjView;
@@ -30,7 +30,7 @@ public class RoadMaintenanceCityObjController : Component
 
     public void UpdateRoadTrash(ActiveRoadMaintenance roadMaintenance) => this.roadMaintenance = roadMaintenance;
 
-    /// <summary>The spot is clean.</summary>
+    /// <summary>Removes the trash from this place.</summary>
     public void ResetCurrentObj()
     {
         roadMaintenance = null;
@@ -41,5 +41,5 @@ public class RoadMaintenanceCityObjController : Component
 
     public void SetUnselectedRoadMaintenance() => maintenanceCityObjView?.SetUnselected();
 
-    public bool IsCurrentObject(ActiveRoadMaintenance one) => roadMaintenance?.id == one.id;
+    public bool IsCurrentObject(ActiveRoadMaintenance trash) => roadMaintenance?.id == trash.id;
 }

@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>Lays the trash of a record on its spots of the roads, and knows which of it the player looks at.</summary>
+/// <summary>Shows recorded trash at its places on the roads and keeps track of the selected one.</summary>
 public abstract class RoadTrashMaintenanceSystem : Component
 {
-    /// <summary>Every spot of the scene; number n is entry n − 1.</summary>
+    /// <summary>All places of the scene. The trash with id n lies at index n - 1.</summary>
     public List<RoadMaintenanceCityObjController> maintenancePositions = [];
 
-    /// <summary>The spots that show trash now.</summary>
+    /// <summary>Places that currently show trash.</summary>
     public List<RoadMaintenanceCityObjController> currentRoadMaintenances = [];
 
-    /// <summary>Seconds in which the player looks at the clean spot.</summary>
+    /// <summary>Seconds for which the camera stays at a place after it has been cleaned.</summary>
     public float timeDelayFeedback = 1.4f;
 
     public RoadMaintenanceCityObjController? SelectedRoadMaintenance { get => field.OrNone(); private set; }
@@ -22,7 +22,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
 
     protected static SettingsMaintenanceData Settings => Containers.Get<SettingsCityMaintenanceScriptable>().Data;
 
-    /// <summary>The city that it looks after is the one that is shown.</summary>
+    /// <summary>True if this system is responsible for the city that is shown.</summary>
     public abstract bool IsInView { get; }
 
     // --- trash
@@ -45,7 +45,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
         return true;
     });
 
-    /// <summary>What lies on no spot of this town is passed over.</summary>
+    /// <summary>Adds trash to its place. Trash whose id matches no place in this city is ignored.</summary>
     void CreateRoadMaintenance(ActiveRoadMaintenance trash)
     {
         if (!int.TryParse(trash.id, out var number) || number < 1 || number > Settings.roadTrash.spawnPoints || number > maintenancePositions.Count)
@@ -73,7 +73,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
         City.ResetSelectedInteractableObj();
     }
 
-    /// <summary>Goes round all spots.</summary>
+    /// <summary>Selects the next or the previous place with trash. After the last place, the first one follows.</summary>
     public void SetSelectedNextRoadMaintenance(bool getBefore)
     {
         var count = currentRoadMaintenances.Count;
@@ -90,10 +90,10 @@ public abstract class RoadTrashMaintenanceSystem : Component
 
     // --- cleaning
 
-    /// <summary>Asks the server to clean a spot, and takes over what is left. False when it refused.</summary>
+    /// <summary>Asks the server to clean a place and updates the remaining trash. Returns false if the request failed.</summary>
     protected abstract Task<bool> Clean(ActiveRoadMaintenance trash);
 
-    /// <summary>Cleans the selected spot, and lets it go when the player has seen that.</summary>
+    /// <summary>Cleans the selected place and deselects it after a short delay, so that the player can see the result.</summary>
     public void SetRepairRoadMaintenance(Action onEndRepair) => Repair(onEndRepair).Forget();
 
     async Task Repair(Action onEndRepair)

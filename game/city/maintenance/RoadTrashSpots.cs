@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The spots of the town's roads where trash can lie: streets between blocks that no car circles.</summary>
+/// <summary>Creates the places on the city's roads where trash can lie. They are on streets that no car uses.</summary>
 public static class RoadTrashSpots
 {
     const float Size = 1.35f;
 
-    /// <summary>Lies between a block and the one east or south of it.</summary>
+    /// <summary>A place on the street east or south of a block. Along is its distance in metres from the middle of the block.</summary>
     readonly record struct Spot(int Column, int Row, bool IsEast, float Along);
 
     static readonly Spot[] spots =
@@ -14,7 +14,7 @@ public static class RoadTrashSpots
         new(0, 2, false, -4), new(3, 1, true, 4), new(3, 2, true, -2), new(3, 0, false, -5), new(3, 2, false, 5),
     ];
 
-    /// <summary>What cleaning leaves behind.</summary>
+    /// <summary>Effect that is shown after cleaning.</summary>
     static readonly ParticleStyle gleam = ParticleStyle.Sparkles with { Burst = 34, Area = new(5, 1.5f, 5), Size = new(0.6f, 1.6f, 0) };
 
     public static void Register(Assets assets)
@@ -52,9 +52,9 @@ public static class RoadTrashSpots
 
     static void Build(SceneObject spot, bool isEast)
     {
-        // looks along the street, where nothing stands in the way
+        // looks along the street, because buildings would hide the view from other directions
         var way = isEast ? new Vector3(-0.16f, -0.62f, -0.77f) : new Vector3(0.77f, -0.62f, -0.16f);
-        // above the middle of the picture hangs a sign
+        // the camera stands a little higher, because a sign hangs above the middle of the screen
         var closeUp = new SceneObject("close-up", spot) { Position = spot.Position - way * 17 + new Vector3(0, 1.4f, 0), Rotation = Maths.LookAlong(way) };
         closeUp.SetActive(false);
         var controller = spot.Add<BaseCityObjController>(one =>

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>The card of one building in a list of the city.</summary>
-/// <param name="Middle">The room below the name.</param>
-/// <param name="End">The room of its buttons, of which one is seen at a time.</param>
+/// <summary>Card of one building in a list of the city.</summary>
+/// <param name="Middle">Area below the name.</param>
+/// <param name="End">Area for the buttons, of which only one is visible at a time.</param>
 public sealed record BuildingCard(SceneObject Body, BuildingLevelElement Level, Text Name, SceneObject Middle, SceneObject End)
 {
     const float Picture = 62, LevelHeight = 20, EndWidth = 168, Left = 108, NameHeight = 28;
 
-    /// <summary>The width of what stands below the name.</summary>
+    /// <summary>Width of the area below the name.</summary>
     public const float Room = CityLists.CardWidth - Left - EndWidth - 2 * Theme.Room;
 
     public static BuildingCard Build(SceneObject parent, string name, float height)
@@ -25,8 +25,8 @@ public sealed record BuildingCard(SceneObject Body, BuildingLevelElement Level, 
         return new(body, level, title, middle, end);
     }
 
-    /// <summary>A button at the end, in the place of all others.</summary>
-    /// <param name="label">None for one whose text changes.</param>
+    /// <summary>Adds a hidden button to the area at the end. All buttons lie at the same place.</summary>
+    /// <param name="label">null for a button whose text changes.</param>
     public ButtonUI Button(Style style, Action action, LocalizedText? label = null)
     {
         var button = label is { } text ? End.ActionButton(style, text, action) : End.ActionButton(style, "", action, name: "button");

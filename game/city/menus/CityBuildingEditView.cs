@@ -2,7 +2,7 @@ using static Vantor.CityPanels;
 
 namespace Vantor;
 
-/// <summary>Asks whether a building shall stand where it is shown. A new decoration is paid here.</summary>
+/// <summary>Page that lets the player confirm or cancel the place of a building. New decorations are paid for here.</summary>
 public class CityBuildingEditView : Component
 {
     public CityEditSystem? cityEditSystem;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What a building of the build menu gives, costs and needs, before the player decides.</summary>
+/// <summary>Panel that shows what a new building gives, costs and requires before the player builds it.</summary>
 public partial class CityBuildingInfoView : Component
 {
     const string ARCHIVE_LOCATION_KEY = "archive_building_card", MAX_LOCALIZATION_KEY = "max";
@@ -92,7 +92,7 @@ public partial class CityBuildingInfoView : Component
         SetAddBuildingButton(button);
     }
 
-    /// <summary>Sells the building, unless the player has as many as he may own or lacks what it asks for.</summary>
+    /// <summary>Shows the button that builds the building, or the reason why the player can't build it yet.</summary>
     void SetAddBuildingButton(BuildingButton button)
     {
         var limit = button.GetSettingBuildingData().settingsBuildingPath!.Data.GetLimitsBuildingData(Player.playerStatus, Player.currentCity);
@@ -110,7 +110,7 @@ public partial class CityBuildingInfoView : Component
         }
     }
 
-    /// <summary>Another language has brought another page, which knows of no card: the player chooses again.</summary>
+    /// <summary>Closes the page if it has no building to show, which happens when a change of language has created it anew.</summary>
     void OnEnterPage()
     {
         if (buildingButton is null)
@@ -119,7 +119,7 @@ public partial class CityBuildingInfoView : Component
 
     public void AddBuilding() => buildingButton?.SendAddBuilding();
 
-    /// <summary>Leaves the build menu, and its lot, for the building that has to rise first.</summary>
+    /// <summary>Closes the build menu, deselects the lot and goes to the building that is required first.</summary>
     public void GoToRequirementBuilding()
     {
         City.SelectedLot?.UpdateUnlockedPin();

@@ -1,17 +1,19 @@
 namespace Vantor;
 
-/// <summary>What the menus of a working building have in common: they offer what can be done with the selected one, and leave the doing to others.</summary>
+/// <summary>
+/// Base of the menus for a finished building. They show what the player can do with the selected building and send the commands to other systems.
+/// </summary>
 public abstract class CityBuildingMenu : Component
 {
     protected const string LOCALIZE_LEVEL_KEY = "level_amount", LOCALIZE_FIX_KEY = "fix_button";
 
-    /// <summary>Sub-pages of both menus.</summary>
+    /// <summary>Name of the subpage that both menus use for damage.</summary>
     protected const string MaintenanceView = "MAINTENANCE_VIEW";
 
     public SceneObject upgradeButton = null!, enterButton = null!, customizeButton = null!, customizeNotifyObj = null!, archiveButton = null!;
     public CostButtonUI repairButton = null!;
 
-    /// <summary>The building that the menu was filled for.</summary>
+    /// <summary>The building that the menu currently shows.</summary>
     protected BuildingView? selectedBuilding { get => field.OrNone(); set; }
 
     protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
@@ -28,7 +30,7 @@ public abstract class CityBuildingMenu : Component
 
     protected static bool IsKeptInStorage(BuildingView building) => building.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE;
 
-    /// <summary>Only models that can wear skins, and only when there are any for their kind and a page to choose them.</summary>
+    /// <summary>Shows the button for skins if the building's model supports them and the player can choose between some.</summary>
     protected void SetCustomizeButton(BuildingView building)
     {
         var canCustomize = Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type) && ScenePages.Has(CityPages.Skins) && building.modelComponent?.customizationModelComponent is not null
@@ -37,7 +39,7 @@ public abstract class CityBuildingMenu : Component
         customizeNotifyObj.SetActive(canCustomize && NotificationHelper.CheckHasSkinNotification(type));
     }
 
-    /// <summary>Prices the damage of a building; without any damage on record the button stays as it is.</summary>
+    /// <summary>Shows the price of the building's repair. Returns false and leaves the button as it is if no damage is recorded.</summary>
     protected bool FillRepairButton(BuildingView building)
     {
         if (Player.playerCityMaintenance.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "") is not { } damage)
@@ -53,13 +55,13 @@ public abstract class CityBuildingMenu : Component
             Send(new TriggerRepairBuildingMaintenance(building));
     }
 
-    /// <summary>What has worn out since the menu opened has to be mended first.</summary>
+    /// <summary>Asks whether to move the building into the storage, or says that it can't be removed if it has been damaged in the meantime.</summary>
     public virtual void ArchiveBuilding() => CityPages.OpenPopup(selectedBuilding?.GetBuildingStatus() == BuildingStatus.NORMAL ? CityPages.ArchiveWarning : CityPages.CannotDestroy);
 
     public void EnterCustomize() => CityPages.Open(CityPages.Skins);
 
-    /// <summary>Opens the upgrades of the selected building over an empty city. As long as the game has none, it says so and answers false.</summary>
-    /// <param name="callbackClose">Runs when they close.</param>
+    /// <summary>Opens the upgrade page of the selected building. Returns false if the game has no such page.</summary>
+    /// <param name="callbackClose">Called when the upgrade page closes.</param>
     protected static bool OpenUpgrades(Action? callbackClose, string? previousPage)
     {
         var hasUpgrades = ScenePages.Has(CityPages.Upgrade);

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>The page of a ruin: what it will be and bring, and its price or what stands in the way.</summary>
+/// <summary>Page of a ruin. It shows the finished building, its reward and the price of the repair, or what the player still needs.</summary>
 public partial class CityBuildingRepairView : Component
 {
-    /// <summary>Where on the screen the building stands meanwhile.</summary>
+    /// <summary>Position of the building on the screen while this page is open.</summary>
     public Vector2 buildingCameraOffset = new(0.5f);
     public CostButtonUI costButton = null!;
     public BaseTransition costButtonTransition = null!;

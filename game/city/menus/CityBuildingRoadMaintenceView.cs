@@ -2,7 +2,7 @@ using static Vantor.CityPanels;
 
 namespace Vantor;
 
-/// <summary>Shows the trash on the roads, spot by spot, with the price of cleaning it up.</summary>
+/// <summary>Shows the trash on the roads, one place after another, with the price for cleaning it up.</summary>
 public class CityBuildingRoadMaintenceView : Component
 {
     public RoadTrashMaintenanceSystem? roadTrashMaintenanceSystem;
@@ -11,8 +11,10 @@ public class CityBuildingRoadMaintenceView : Component
     public BaseTransition costTransition = null!, titleTransition = null!, returnToCity = null!;
     public SceneObject arrows = null!;
 
-    /// <summary>Where on the screen a spot appears, and the seconds of the way there.</summary>
+    /// <summary>Position of the trash on the screen while this page is open.</summary>
     public Vector2 cameraOffset = new(0.5f);
+
+    /// <summary>Seconds that the camera takes to get to the trash.</summary>
     public float timeCamera = 0.5f;
 
     public static UIPage Build(SceneObject canvas)
@@ -28,7 +30,7 @@ public class CityBuildingRoadMaintenceView : Component
     void Build(SceneObject home, LocalizedText title)
     {
         var sign = home.TopSign(title).Object.Parent!;
-        // what the work brings shows above it
+        // leaves room above for the reward
         sign.Rect!.AnchoredPosition = new(0, -134);
         titleTransition = sign.Appearing();
         arrows = home.Arrows(OnClickArrow);
@@ -54,7 +56,7 @@ public class CityBuildingRoadMaintenceView : Component
             SetMaintenanceView();
     }
 
-    /// <summary>Whichever way the player goes, the spot can be tapped again.</summary>
+    /// <summary>Deselects the place when the page closes, so that it can be tapped again.</summary>
     void Leave()
     {
         HideAll();
@@ -84,7 +86,7 @@ public class CityBuildingRoadMaintenceView : Component
             CloseView();
     }
 
-    /// <summary>The camera is there, unless the player has left meanwhile.</summary>
+    /// <summary>Shows the price when the camera has arrived, unless the page has been closed by then.</summary>
     void ShowView()
     {
         if (!page.isPageEnabled || roadTrashMaintenanceSystem?.SelectedRoadMaintenance?.roadMaintenance is not { } trash)
@@ -109,7 +111,7 @@ public class CityBuildingRoadMaintenceView : Component
         roadTrashMaintenanceSystem!.SetRepairRoadMaintenance(OnEndRepair);
     }
 
-    /// <summary>Whoever has gone elsewhere meanwhile stays there.</summary>
+    /// <summary>Shows the next place after a repair, unless the page has been closed by then.</summary>
     void OnEndRepair()
     {
         if (!page.isPageEnabled)

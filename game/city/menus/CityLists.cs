@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Pages that list things of the city.</summary>
+/// <summary>Builds pages that list buildings of the city.</summary>
 public static class CityLists
 {
     const float Width = 1000, Height = 612, BelowTopBar = -42, BarRoom = 16;
 
-    /// <summary>The width of a card in such a list.</summary>
+    /// <summary>Width of a card in these lists.</summary>
     public const float CardWidth = Width - 2 * Theme.Wide - BarRoom;
 
-    /// <summary>The speaker looks out of his ground by so much.</summary>
+    /// <summary>Height by which the character in the hint stands out above its background.</summary>
     const float HeadRoom = 36;
 
     const float HintHeight = 128;
 
-    /// <summary>Somebody in the free half of a short list says how it gets longer.</summary>
+    /// <summary>Builds a hint below a short list, in which a character explains how to get more entries.</summary>
     public static Text BuildHint(this SceneObject list, CharacterType speaker)
     {
         var hint = list.Child("hint").Pinned(new(0.5f, 0), new(CardWidth - Theme.Wide, HintHeight));
@@ -28,7 +28,7 @@ public static class CityLists
         return text;
     }
 
-    /// <summary>Lets him stand in the middle of what the rows leave free, if that is enough.</summary>
+    /// <summary>Shows the hint in the middle of the space that the rows leave free, or hides it if there isn't enough space.</summary>
     public static void ShowHint(this Text hint, int rows, float rowHeight)
     {
         var place = hint.Object.Parent!.Parent!;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The menus of a single building.</summary>
+/// <summary>Registers the menus of a single building.</summary>
 public sealed class CityMenusFeature : IFeature
 {
     public void AddTo(World world)

@@ -40,7 +40,7 @@ public partial class CityRadialSubMenuView
     {
         slots.Rect!.At(new(0.5f), new(10));
         ring.ground = slots.Child("wider ground");
-        // a tap between the buttons isn't meant for the town behind them
+        // the background catches taps between the buttons, so that they don't reach the city
         ring.ground.Add<Shape>(static shape => shape.Style = Theme.Pill);
         buttonLayout = slots.Child("ground");
         buttonLayout.Add<Shape>(static shape => shape.Style = Theme.Pill);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The menu around a building that works or needs mending: what the player can do there, and what it has earned.</summary>
+/// <summary>Menu around a building that is finished or damaged. It shows what the player can do there and what the building has earned.</summary>
 public partial class CityRadialSubMenuView : CityBuildingMenu
 {
     const string REPAIR_TOTAL_CURRENT_INCOME_FORMAT = "{0} {1}/{2}", CollectView = "COLLECT_VIEW";
@@ -8,14 +8,14 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     public UIPage radialMenuPage = null!;
     public SceneObject upgradeNotifyObj = null!, enterNotifyObj = null!;
 
-    /// <summary>Joins the two buttons that most buildings have.</summary>
+    /// <summary>Background that connects the two buttons that most buildings have.</summary>
     public SceneObject buttonLayout = null!;
     public Text buildingNameText = null!, repairCurrentAmount = null!, collectCurrentAmount = null!, collectPerMinute = null!;
     public TimerUI timeToCollect = null!, timeToRise = null!;
 
     readonly Listeners listeners = new();
 
-    /// <summary>Whoever keeps his house finds the rent that has fallen due meanwhile.</summary>
+    /// <summary>When a popup closes and the building's income is due, this menu closes, so that the income can be collected.</summary>
     protected override void OnCreated() => listeners.Add<TriggerClosePopup>(_ =>
     {
         if (selectedBuilding?.CanCollect() == true)
@@ -60,7 +60,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         repairButton.Object.SetActive(false);
     }
 
-    /// <summary>Tells how long the builders still need.</summary>
+    /// <summary>Shows how long the upgrade still takes.</summary>
     void ShowUpgrade(BuildingView building)
     {
         var isRising = building.buildingSaveData?.IsUpgradeInProgress() == true && !building.CheckEndDateTime();
@@ -119,14 +119,14 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
             Send(new TriggerChangeSubPage(MaintenanceView));
     }
 
-    /// <summary>A question about the building is answered first.</summary>
+    /// <summary>Closes the menu when the building's income or upgrade is ready, unless a popup about the building is still open.</summary>
     public void OnCanCollect()
     {
         if (radialMenuPage.isPageEnabled && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
             Close();
     }
 
-    // --- what the buttons do
+    // --- buttons
 
     public void EnterBuilding()
     {
@@ -136,15 +136,15 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
 
     public void EnterUpgrade() => OpenUpgrades(callbackClose: null, previousPage: null);
 
-    /// <summary>Tells more about the building.</summary>
+    /// <summary>Opens the page with details about the building.</summary>
     public void OpenSubMenu() => CityPages.Open(CityPages.SubMenu);
 
     public void Close() => ReturnToCity();
 
-    /// <summary>A tap beside the menu closes it, and one on another building goes on to that one.</summary>
+    /// <summary>Closes the menu after a tap beside it. A tap on another building opens that building instead.</summary>
     void TapCity()
     {
-        // the back key presses the ground too, wherever the pointer rests
+        // the back key also presses this area, wherever the pointer is
         var next = World.Input.Touches.Count > 0 ? World.Scenes.Find<CitySelectSystem>()?.FindBuilding(World.Input.Pointer) : null;
         var previous = selectedBuilding;
         Close();

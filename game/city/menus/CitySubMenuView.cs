@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tells all about one building: what it is, earns and is worth, beside a close look at it.</summary>
+/// <summary>Page with details about one building: its description, income and net worth, beside a close view of it.</summary>
 public partial class CitySubMenuView : CityBuildingMenu
 {
     public UIPage subMenuPage = null!;
@@ -8,15 +8,15 @@ public partial class CitySubMenuView : CityBuildingMenu
     public Text buildingNameText = null!, buildingDescriptionText = null!, levelText = null!, collectText = null!, timeText = null!;
     public ValueBar networthBar = null!;
 
-    /// <summary>Shown while the building needs mending, and while it doesn't.</summary>
+    /// <summary>Objects that are shown only for a damaged building, and only for an intact one.</summary>
     public List<SceneObject> maintenanceObj = [], normalObj = [];
 
-    /// <summary>Where on the screen the building stands meanwhile.</summary>
+    /// <summary>Position of the building on the screen while this page is open.</summary>
     public Vector2 buildingCameraOffset = new(0.73f, 0.53f);
 
     readonly Listeners listeners = new();
 
-    /// <summary>Whoever keeps a building after all sees it from near again.</summary>
+    /// <summary>When a popup closes and this page is still open, the camera returns to the building.</summary>
     protected override void OnCreated() => listeners.Add<TriggerClosePopup>(_ =>
     {
         if (subMenuPage.isPageEnabled)
@@ -62,7 +62,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         benefitsButton.SetActive(!canUpgrade && HelperCity.ShouldShowBenefitsButton(building.GetSettingBuildingPath(), building.GetBuildingLevel()) && building.settingsBuilding?.Data.benefitsData.Length > 0);
     }
 
-    /// <summary>With the small steps that the player has bought.</summary>
+    /// <summary>Shows the building's income, including the minor levels that the player has bought.</summary>
     void SetCollectInfo(BuildingView building)
     {
         var income = building.HasCollect() && building.buildingSaveData is { } record ? building.settingsBuilding?.Data.GetCollectDataBenefitsValues(record.minorLevel, roundAmount: true) : null;
@@ -73,7 +73,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         timeText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)}{income.timeMin.ToString(CultureInfo.InvariantCulture)}m";
     }
 
-    /// <summary>How far the building's worth has come on the way to the most that it can have.</summary>
+    /// <summary>Shows the building's net worth and the highest one that it can reach.</summary>
     void SetNetworth(BuildingView building)
     {
         var settings = Containers.Get<SettingsNetworthConfigScriptable>().Data;
@@ -96,7 +96,7 @@ public partial class CitySubMenuView : CityBuildingMenu
             Send(new TriggerChangeSubPage(MaintenanceView));
     }
 
-    // --- what the buttons do
+    // --- buttons
 
     public void EnterBuilding()
     {
@@ -125,7 +125,7 @@ public partial class CitySubMenuView : CityBuildingMenu
             selectedBuilding?.FocusModelCamera();
     }
 
-    /// <summary>An upgrade that waits for the player's look at the city ends there.</summary>
+    /// <summary>Closes the page. An upgrade that has waited for this is completed now.</summary>
     public void Close()
     {
         City.ResetSelectedBuilding(null, editCityStatus: true);

@@ -2,7 +2,7 @@ using static Vantor.CityPanels;
 
 namespace Vantor;
 
-/// <summary>The end of a panel that sells a piece of land: what it asks for, and the button that buys or takes it.</summary>
+/// <summary>Last part of a panel that sells land: the requirement, and the button that buys the land or takes it for free.</summary>
 public sealed class LandPrice : Component
 {
     public Image iconHasRequirement = null!;
@@ -31,7 +31,7 @@ public sealed class LandPrice : Component
         });
     }
 
-    /// <summary>What costs nothing is there for the taking, as soon as the player has come far enough.</summary>
+    /// <summary>Shows the price. Land without a price has a button to take it, once the player meets the requirements.</summary>
     public void Fill(CostData[] costs, RequirementData[] requirements, bool isMet)
     {
         costButton.Object.SetActive(costs.Length > 0);

@@ -1,13 +1,15 @@
 namespace Vantor;
 
-/// <summary>Receives the player in every building that has no screens of its own: its name, its level and what that brings, that its doors open later, and the way back.</summary>
+/// <summary>
+/// Page inside all buildings that have no page of their own. It shows the building's name, level and benefits, and says that more will follow.
+/// </summary>
 public sealed class PlainBuildingMenu : BaseBuildingMenu
 {
     public const string PageName = "IN_PLAIN_BUILDING";
 
     const float Width = 560, BenefitHeight = 34;
 
-    /// <summary>Where on the screen the building stands meanwhile.</summary>
+    /// <summary>Position of the building on the screen while this page is open.</summary>
     static readonly Vector2 AbovePanel = new(0.5f, 0.66f);
 
     public UIPage page = null!;
@@ -24,7 +26,7 @@ public sealed class PlainBuildingMenu : BaseBuildingMenu
         return home.Add<PlainBuildingMenu>(menu =>
         {
             var window = home.Child("window").Filling();
-            // inside, the city around can't be touched
+            // an invisible background blocks taps on the city
             window.Child("ground").Filling().Add<Shape>(static shape => shape.Style = Theme.Bare);
             var panel = window.FootPanel(menu.Fill, menu.Close, Width);
             menu.nameText = CityPanels.TitleOf(window);
@@ -62,7 +64,7 @@ public sealed class PlainBuildingMenu : BaseBuildingMenu
         nameText.Content = building.GetBuildingLocalizedName();
         levelText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, "level_amount"), building.GetBuildingLevel());
         descriptionText.Content = building.GetBuildingLocalizedDescription();
-        // the square shows all it has from outside
+        // the statue square has nothing more to open inside
         soon.SetActive(building.GetBuildingType() != BuildingType.STATUE_SQUARE);
         Array.ForEach(benefits, static row => row.ResetBenefitView());
         if (building.buildingSaveData is { } record && record.GetBuildingData() is { } level)

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A button that also waits for the city's sequence to end before it can be pressed again.</summary>
+/// <summary>Button that stays disabled until the city's current animation has ended.</summary>
 public class CheckCitybuildingFeedbackAndDelayPage : DelayPageButton
 {
     public AddressableScriptableReference<RuntimeCityBuildingDoingFeedbackScriptable> runtimeCityBuildingDoingFeedback = new();

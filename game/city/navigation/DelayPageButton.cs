@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A button that can't be pressed right after the screen has changed.</summary>
+/// <summary>Button that is disabled for a moment after the page has changed.</summary>
 public class DelayPageButton : Component
 {
     public AddressableScriptableReference<RuntimePagesDelayStateScriptable> runtimePagesDelayState = new();
@@ -20,7 +20,7 @@ public class DelayPageButton : Component
         }
     }
 
-    /// <summary>Asked before the button is switched.</summary>
+    /// <summary>Returns whether the button may be enabled or disabled now.</summary>
     protected virtual bool MaySwitch(bool interactable) => true;
 
     protected override void OnStep()

@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>Lets a layout bind the way back to the city to a button.</summary>
+/// <summary>Component that lets a button return to the city.</summary>
 public class TriggerCityPageComponent : Component
 {
     public void TriggerGlobalPageEvent() => HelperCity.GoToCityPage();

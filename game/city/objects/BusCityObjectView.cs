@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>The bus at the plaza: it takes the player to somebody else's city, as soon as he knows anybody.</summary>
+/// <summary>The bus at the plaza, which takes the player to another player's city. It appears when visits are unlocked.</summary>
 public class BusCityObjectView : BaseCityObjectComponent
 {
-    /// <summary>Its bodies, of which chance shows one.</summary>
+    /// <summary>Skins of the bus, one of which is chosen at random.</summary>
     public string[] busColors = [];
     public ModelView bus = null!;
     public SceneObject notification = null!;
@@ -37,7 +37,7 @@ public class BusCityObjectView : BaseCityObjectComponent
 
     public override void OnTapInteractableObj() => Ask().Forget();
 
-    /// <summary>Asks whether he wants to see somebody else's town.</summary>
+    /// <summary>Asks the player whether to visit another city.</summary>
     public static async Task Ask()
     {
         var isOnTheWay = Player.isVisitingCity;

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Everything of the city's scene that comes and goes, or drives.</summary>
+/// <summary>Builds the objects of the city that appear, disappear or drive.</summary>
 public static class CityObjects
 {
-    /// <summary>Asks for the van that comes and leaves.</summary>
+    /// <summary>Id of the van that comes and leaves.</summary>
     public const string Visitor = "visitor_van";
 
     const string Gift = "city_gift";
@@ -30,7 +30,7 @@ public static class CityObjects
         assets.RegisterTemplate("interactable_rewarded_video_city_obj", static parent => new SceneObject("reward", parent).Add<RewardedVideoCityObjView>().Object);
     }
 
-    /// <param name="plaza">The middle of the block with the bus stop.</param>
+    /// <param name="plaza">Centre of the block with the bus stop.</param>
     public static void Build(SceneObject land, Vector3 plaza)
     {
         RoadTrashSpots.Build(land);
@@ -68,7 +68,7 @@ public static class CityObjects
         home.Add<RewardedVideoCityObjController>(one => one.cityObjController = controller);
     }
 
-    /// <summary>Along the southern edge of the town and up to the Storage, on lanes that no other car takes.</summary>
+    /// <summary>Builds the car that brings items home. It drives along the southern edge of the city to the storage, on lanes that no other car uses.</summary>
     static void BuildHaulCar(SceneObject land)
     {
         var car = new SceneObject("haul car", land) { LocalPosition = new(0, -50, 0) };
@@ -85,10 +85,10 @@ public static class CityObjects
 
     static readonly Vector3[] WayToStorage = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 48)];
 
-    /// <summary>From the north to the workshops for vehicles.</summary>
+    /// <summary>Path from the north to the vehicle workshops.</summary>
     static readonly Vector3[] WayOfVisitor = [new(54, 0.03f, -80), new(52.6f, 0.03f, -62), new(52.6f, 0.03f, -44)];
 
-    /// <summary>A van that comes for a moment, whenever the city is told so.</summary>
+    /// <summary>Builds a van that comes for a moment whenever the city receives the event for it.</summary>
     static void BuildVisitor(SceneObject home)
     {
         home.Add<EnterExitAnimatedCityObjController>(static one =>
@@ -103,7 +103,7 @@ public static class CityObjects
         home.Add<MailRound>();
     }
 
-    /// <summary>The mail comes every few minutes while the player looks at his town.</summary>
+    /// <summary>Calls the mail van every few minutes while the player looks at the city.</summary>
     sealed class MailRound : Component
     {
         const float SecondsBetween = 200;

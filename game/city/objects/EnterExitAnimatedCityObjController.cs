@@ -1,24 +1,24 @@
 namespace Vantor;
 
-/// <summary>A vehicle that comes along a path, stands for a while, and leaves again.</summary>
+/// <summary>Moves a vehicle along a path into the city, lets it wait and moves it out again.</summary>
 public class EnterExitAnimatedCityObjController : BaseCityObjController
 {
     const float LookAhead = 0.025f;
 
     public Vector3[] enterPath = [], exitPath = [];
 
-    /// <summary>Leaves the way it came.</summary>
+    /// <summary>True if the vehicle leaves on the path by which it came.</summary>
     public bool returnEnterPath;
 
-    /// <summary>Leaves by itself; and is gone when it has left.</summary>
+    /// <summary>Whether the vehicle leaves automatically, and whether it is removed afterwards.</summary>
     public bool autoExit, destroyOnExit;
 
-    /// <summary>Seconds of each way, until the first, and before it leaves.</summary>
+    /// <summary>Seconds that each drive takes, that pass before the vehicle comes, and that pass before it leaves.</summary>
     public float moveDuration = 5, delayToEnterAnimation = 1, delayToExit = 2.3f;
 
     public PlayAudioData? enterSound, loopSound, stopSound;
 
-    /// <summary>The vehicle is on its way.</summary>
+    /// <summary>True while the vehicle is driving.</summary>
     public bool movingObj { get; private set; }
 
     public override void StartLoadObj()
@@ -92,7 +92,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
             Send(new TriggerAudio(loop, mustStop: true));
     }
 
-    /// <summary>The town rests: nobody drives the vehicle on, and the next one begins its own way.</summary>
+    /// <summary>Removes the vehicle when the city is hidden. The next one starts at the beginning of its path.</summary>
     protected override void OnDisabled()
     {
         base.OnDisabled();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets a gift appear in the city whenever the player comes back to it and an ad is there to pay for it.</summary>
+/// <summary>Shows a gift in the city when the player returns there and an ad for it is available.</summary>
 public class RewardedVideoCityObjController : Component
 {
     public string rewardedVideoAdLocation = "CityBuilding~CityFreeReward";

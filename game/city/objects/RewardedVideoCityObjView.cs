@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>Tells over a gift what is in it, and opens it for a watched ad.</summary>
+/// <summary>Sign above a gift that shows its content. The player opens the gift by watching an ad.</summary>
 public class RewardedVideoCityObjView : BaseInteractableCityObjView
 {
     const float SignHeight = 5.4f;
 
-    /// <summary>Units to the left, where the kiosk's signs leave room also from afar.</summary>
+    /// <summary>Distance in UI units by which the sign is moved to the left, so that it doesn't overlap the signs of the kiosk.</summary>
     const float BesideKiosk = 24;
 
-    /// <summary>Seconds for which it hides after an ad that was not watched.</summary>
+    /// <summary>Seconds for which the sign is hidden after an ad that the player didn't watch to the end.</summary>
     public float delayToOpenAgain = 3;
 
     readonly Listeners listeners = new();
@@ -19,7 +19,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     public string rewardedVideoAdLocation { get; private set; } = "";
 
-    /// <summary>Says what is in it. Where it can't be seen, an arrow leads there.</summary>
+    /// <summary>Sign that shows the gift's content. While it is off the screen, an arrow points to it.</summary>
     public SceneObject? RewardSign => iconText?.Object.Parent;
 
     static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
@@ -91,7 +91,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(rewardedVideoAdLocation)));
     }
 
-    /// <summary>The gift is open: what was in it comes with the ad.</summary>
+    /// <summary>Removes the opened gift. Its content was already given to the player with the ad.</summary>
     public void CollectRewards()
     {
         City.ResetSelectedInteractableObj();
@@ -117,14 +117,14 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     protected override void OnEnabled()
     {
-        // the town may have rested meanwhile
+        // the city may have been hidden during the delay, which stops the routine
         if (!canWatch)
             StartRoutine(OfferAgain());
     }
 
     public bool CanWatch() => canWatch;
 
-    /// <summary>The arrow leads to the sign, which then shows that it is the same thing.</summary>
+    /// <summary>Moves the camera to the gift and then animates its sign, to show that the arrow belonged to it.</summary>
     public void TriggerCameraFocus() => Send(new TriggerCameraFocusPosition(Object, () => RewardSign.OrNone()?.Nod()));
 
     protected override void OnDestroyed()

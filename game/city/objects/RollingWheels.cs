@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets the wheels of a car turn as fast as it drives.</summary>
+/// <summary>Turns the wheels of a car at the speed at which it drives.</summary>
 public sealed class RollingWheels : Component
 {
     const float Radius = 0.42f;

@@ -1,19 +1,23 @@
 namespace Vantor.UI;
 
-/// <summary>A window that opens by itself takes no tap at first: that was meant for what stood there before. And it makes way, so that no price comes to lie where the player has just tapped.</summary>
+/// <summary>
+/// Protects the player from accidental taps on a window that opens by itself: it ignores taps at first and moves away if one of its prices lies under the
+/// pointer.
+/// </summary>
 public static class FirstGlance
 {
     const float Seconds = 0.5f, SecondsToRead = 1.5f;
 
-    /// <param name="isOpen">Whether there is a window at all: one that has nothing to show closes at once, and then nobody is held up.</param>
-    /// <returns>Where the player has tapped meanwhile.</returns>
+    /// <summary>Blocks taps for a short time.</summary>
+    /// <param name="isOpen">Returns whether the window is still open. A window with nothing to show closes at once and ends the block.</param>
+    /// <returns>Position of the last blocked tap; null if there was none.</returns>
     public static async Task<Vector2?> Guard(Func<bool>? isOpen = null)
     {
         Vector2? tapped = null;
         Outside.Rest(World.Current, SecondsToRead);
         for (var shield = TapShield.Over(new(Vector2.Zero, World.Current.Ui.ScreenSize), Seconds); !shield.IsDestroyed;)
         {
-            // some windows are built, or filled, only now
+            // repeated in every frame, because some windows are filled later
             Sidestep.From(World.Current.Input.Pointer);
             await Wait.NextFrame();
             if (World.Current.Input.Touches is [{ State: TouchState.Began } touch])
@@ -25,25 +29,25 @@ public static class FirstGlance
     }
 }
 
-/// <summary>Holds a window beside its usual place for as long as it is open.</summary>
+/// <summary>Moves a window beside its usual position for as long as it is open.</summary>
 sealed class Sidestep : Component
 {
     const float Step = 8, Farthest = 160, Edge = 6;
 
-    /// <summary>From the finger to where a price may stand: half a large button.</summary>
+    /// <summary>Minimum distance between the pointer and a price: half the size of a large button.</summary>
     static readonly Vector2 button = new(150, 34);
 
-    /// <summary>Down before up: the finger then rests on the window, and not on the ground around it, where a tap closes it.</summary>
+    /// <summary>Down comes first, because the pointer then rests on the window and not on the area around it, where a tap would close the window.</summary>
     static readonly Vector2[] ways = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
 
     Vector2 way;
 
-    /// <summary>Moves the window below a finger as little as it takes, and never out of the picture.</summary>
+    /// <summary>Moves the window under the pointer by the smallest distance that is enough, and never out of the screen.</summary>
     public static void From(Vector2 finger)
     {
         if (PanelAt(finger) is not { } panel)
             return;
-        // it still grows
+        // measures the window at its full size while its opening animation still scales it
         var scale = panel.LocalScale;
         panel.LocalScale = Vector3.One;
         var unit = panel.Rect!.World.Height / panel.Rect.Height;
@@ -66,7 +70,7 @@ sealed class Sidestep : Component
     {
         var below = new List<SceneObject>();
         World.Current.Ui.Pointers.RaycastAll(point, below);
-        // behind its veil lies what was open before
+        // objects behind the window's veil belong to other pages
         foreach (var one in below.TakeWhile(static one => one.Name != "veil"))
             for (var at = one; at is not null; at = at.Parent)
                 if (at.Name == "panel")

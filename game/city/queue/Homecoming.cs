@@ -1,31 +1,39 @@
 namespace Vantor.UI;
 
-/// <summary>What the player has met since he last came home to his town, and so what may still open by itself there. Moments are seconds of the unscaled time.</summary>
+/// <summary>
+/// Decides which pages may open by themselves in the city, depending on what the player has seen since the last return there. Times are in seconds of unscaled
+/// time.
+/// </summary>
 sealed class Homecoming
 {
-    /// <summary>So many windows greet whoever begins to play; later, what nobody asked for waits until the last one is so many seconds ago.</summary>
+    /// <summary>Number of pages that may open by themselves at the start of the game.</summary>
     const int MostGreetings = 2;
+
+    /// <summary>Seconds after the last page in which no further unrequested page opens.</summary>
     const double SecondsOfPeace = 600;
 
-    /// <summary>He looks around first, and what he has earned may still be on its way.</summary>
+    /// <summary>Seconds after the return in which no page opens, so that the player can look around and rewards can arrive.</summary>
     const double SecondsToArrive = 2;
 
-    /// <summary>He hasn't left his town since the game began.</summary>
+    /// <summary>True until the player leaves the city for the first time in this session.</summary>
     public bool hasJustBegun;
 
-    /// <summary>He was shown what he has gained: a new season waits for another time.</summary>
+    /// <summary>True after a reward was shown. The popup of a new season then waits for another time.</summary>
     public bool hasGained;
 
-    /// <summary>Who only closes his album was never gone, and hears no further news.</summary>
+    /// <summary>True after the player has been away from the city. Closing an ordinary page doesn't count as a return.</summary>
     bool hasTravelled;
 
-    /// <summary>He has touched his town, and is about something there.</summary>
+    /// <summary>True after the player has tapped something in the city.</summary>
     bool isAtWork;
 
-    /// <summary>The end of a season or a league was told, or he is still there: of another one he hears when he comes home again.</summary>
+    /// <summary>
+    /// The first is true after the result of a season or a league was shown, the second while its page is still open. The next result waits until the
+    /// player returns to the city again.
+    /// </summary>
     bool hasHeardOutcome, isAtOutcome;
 
-    /// <summary>A new level was celebrated: that is enough for once, news and questions wait for the next time.</summary>
+    /// <summary>True after a new level was celebrated. News and questions then wait until the player returns again.</summary>
     bool hasCelebrated;
 
     int greetingsLeft = MostGreetings, opened;
@@ -35,10 +43,10 @@ sealed class Homecoming
 
     public void Leave() => hasTravelled = true;
 
-    /// <summary>The gate has opened before him.</summary>
+    /// <summary>Stores the time at which the player arrived in the city.</summary>
     public void Arrive(double now) => arrived = now;
 
-    /// <summary>The town's own page stands there again.</summary>
+    /// <summary>Updates the state when the city's main page is shown again.</summary>
     public void Return(double now)
     {
         (isAtWork, hasGained, arrived) = (false, false, now);
@@ -64,13 +72,13 @@ sealed class Homecoming
     public bool Welcomes(QueuedPageData page, double now)
     {
         var isInPeace = now - lastOpened > SecondsOfPeace;
-        // what he didn't ask for finds him when he comes home, never between two taps
+        // pages that the player didn't request open only after a return to the city, never between two taps
         if (page.IsUnasked && (isAtWork || greetingsLeft <= 0 && !isInPeace))
             return false;
-        // boxes and the day's gift greet him; what has come from outside meanwhile waits until he comes home
+        // at the start of the game, mystery boxes and the daily gift come first; other news wait until the player returns to the city
         if (page.IsNews && (hasCelebrated || hasJustBegun && opened >= MostGreetings && !isInPeace))
             return false;
-        // the league is closed to him until he has seen how his week ended, so only a season's popup waits for a gain
+        // the league stays closed until the player has seen its result, so after a reward only the popup of a season has to wait
         return !page.IsOutcome || !hasHeardOutcome && !((isAtWork || hasGained && page.isPopup) && page.kind == QueueKind.Outcome);
     }
 }

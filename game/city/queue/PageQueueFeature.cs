@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One queue for the whole game, so that a page which waits for the city opens once, wherever it was asked for.</summary>
+/// <summary>Registers one page queue for the whole game, so that a page that waits for the city opens only once, wherever it was requested.</summary>
 public sealed class PageQueueFeature : IFeature
 {
     public void AddTo(World world) => LastingSystems.Add(world, static owner => owner.Add<QueuedPageController>(static queue =>

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
 
-/// <summary>The queue of the game: it waits for the tutorial and for what happens in the city, and leaves the player in peace.</summary>
+/// <summary>The game's page queue. It opens pages only when no tutorial or animation is running in the city and the player isn't busy.</summary>
 public class QueuedPageController : PageQueue
 {
     public RuntimePlayerTutorialScriptable tutorialScriptable = Containers.Get<RuntimePlayerTutorialScriptable>();
@@ -10,7 +10,10 @@ public class QueuedPageController : PageQueue
 
     readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
 
-    /// <summary>The player is on his way to an auction, into a building or back: what opens now, he would never see, and what opens right behind the gate would take his first tap.</summary>
+    /// <summary>
+    /// True while a loading screen covers the way to an auction, into a building or back. A page that opened now wouldn't be seen, or would catch the player's
+    /// first tap afterwards.
+    /// </summary>
     bool isTravelling;
 
     readonly Homecoming homecoming = new();
@@ -46,7 +49,7 @@ public class QueuedPageController : PageQueue
 
     protected override void OnStep()
     {
-        // the tap that closed a greeting began there, not in the town
+        // a tap counts only if it hits the city, not a popup that it closes
         if (World.Input.Touches is [{ State: TouchState.Began }, ..] && (CityPages.IsInView || World.Scenes.Find<AnimatedTruckView>() is { IsFollowed: true }))
             homecoming.BeginWork();
     }
@@ -68,7 +71,10 @@ public class QueuedPageController : PageQueue
         Show(page).Forget();
     }
 
-    /// <summary>A question that comes up under a tap makes way: what the player has tapped opens, and the question waits until he comes home again. What he is owed stays: it is paid as it opens.</summary>
+    /// <summary>
+    /// Opens a page. If the player taps while it opens, an optional page is closed and queued again, and the tap is passed on to the city. Pages that give the
+    /// player something stay open.
+    /// </summary>
     async Task Show(QueuedPageData page)
     {
         if (await FirstGlance.Guard(static () => Pages is { HasPopupOpen: true } or { currentPage: not CityPages.Main }) is not { } tapped || page.kind is QueueKind.Due or QueueKind.Owed || Pages.GetCurrentPopup() != page.page)
@@ -88,7 +94,7 @@ public class QueuedPageController : PageQueue
         homecoming.hasGained |= Array.Exists(pauses, static pause => pause.ShowsGain);
         if (!homecoming.Welcomes(next, World.Time.UnscaledNow) || next.IsOutcome && Array.Exists(pauses, static pause => pause.KeepsOutcomes))
             return false;
-        // nobody says when that is over
+        // no event reports the end of these conditions, so the queue has to check again
         if (next.IsUnasked && homecoming.IsArriving(World.Time.UnscaledNow) || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsOn))
         {
             CheckQueue();

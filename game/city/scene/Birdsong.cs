@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Birds sing over the town when they like; who has switched its air off doesn't hear them.</summary>
+/// <summary>Plays birdsong over the city at random intervals, unless the player has switched off ambient sounds.</summary>
 sealed class Birdsong : Component
 {
     const float Soonest = 2.5f, Latest = 13;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Brings the player to the city's page when the city appears, and goes on with what the page of a building has left behind when it closes.</summary>
+/// <summary>Opens the city's main page when the city appears, and runs the action that was stored for the moment when a building's page closes.</summary>
 public class CityBuildingStarterPage : Component
 {
     readonly Listeners listeners = new();
@@ -8,7 +8,7 @@ public class CityBuildingStarterPage : Component
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    /// <summary>A building wants to show its new level first.</summary>
+    /// <summary>True if a building has to show its new level first.</summary>
     static bool HasToWait => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data is { buildingSaveData: not null, forceUpgrade: true };
 
     protected override void OnCreated() => listeners.Add<TriggerActionBeforeCloseBuildingMenu>(static _ => DoActionBeforeCloseBuildingMenu());
@@ -17,7 +17,7 @@ public class CityBuildingStarterPage : Component
 
     protected override void OnStarted()
     {
-        // by now all pages hear where the player goes
+        // all pages are listening to events now
         hasStarted = true;
         CheckPage();
     }
@@ -28,7 +28,7 @@ public class CityBuildingStarterPage : Component
             ComeBack().Forget();
     }
 
-    /// <summary>The city was switched on again, one part after another: its pages hear nothing before they are there.</summary>
+    /// <summary>Opens the city's page one frame after the city was shown again, because its pages can't receive events earlier.</summary>
     async Task ComeBack()
     {
         await Wait.NextFrame();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The player's own city.</summary>
+/// <summary>Registers the player's own city.</summary>
 public sealed class CityFeature : IFeature
 {
     public void AddTo(World world)

@@ -1,15 +1,17 @@
 namespace Vantor;
 
-/// <summary>Builds the city from the record in view, each time its scene is loaded: the lots, then what stands on them.</summary>
+/// <summary>Builds the city from the saved data each time its scene is loaded: first the lots, then the buildings and statues on them.</summary>
 public class CityLoadSystem : Component
 {
-    /// <summary>So often in a row one thing is refused until the game begins afresh: where the player stands, it may be the only way out.</summary>
+    /// <summary>
+    /// Number of times in a row that the server may refuse the same request before the game restarts. The player may have no other way to go on.
+    /// </summary>
     const int MostRefusals = 3;
 
-    /// <summary>Takes every building and statue.</summary>
+    /// <summary>Parent object of all buildings and statues.</summary>
     public SceneObject contentBuildings = null!;
 
-    /// <summary>All lots of the scene, whoever owns them.</summary>
+    /// <summary>All lots of the scene, including those that the player doesn't own.</summary>
     public LotView[] lotsView = [];
 
     static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
@@ -46,7 +48,10 @@ public class CityLoadSystem : Component
         References.Data.SetCityIsLoaded(false);
     }
 
-    /// <summary>In a town that the server keeps otherwise, one tap after the other would be refused: once the player has read of it, and is home from his auction, the game begins afresh.</summary>
+    /// <summary>
+    /// Restarts the game if the server's data of the city differs from the local data, because further requests would be refused as well. Waits until the
+    /// player has closed the error message and has no auction running.
+    /// </summary>
     async Task Compare()
     {
         while (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == GenericErrorPopup.PageName || Array.Exists(pauses, static pause => pause.IsOn))
@@ -110,7 +115,8 @@ public class CityLoadSystem : Component
         References.Data.SetCityIsLoaded(true);
     }
 
-    /// <summary>Whether something is still without its model, and the share that has one.</summary>
+    /// <summary>Returns whether models are still being loaded.</summary>
+    /// <param name="progress">Share of the buildings that have their model, from 0 to 1.</param>
     public bool LoadingCity(out float progress)
     {
         var (all, ready) = (0, 0);

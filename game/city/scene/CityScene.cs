@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>The scene of the city: the land with all its lots, and the systems that bring the player's record to life on it.</summary>
+/// <summary>Builds the scene of the city: the land with all lots, and the systems that show the player's data on it.</summary>
 public static class CityScene
 {
-    /// <summary>Cells of the building grid from one block to the next, and those of one lot.</summary>
+    /// <summary>Number of grid cells between two blocks, and within one lot.</summary>
     const int BlockCells = 11, LotCells = 4;
 
     public static void Build()
     {
-        // whatever is created from here on registers with what the scene uses
+        // reset first, because the objects that are created below register themselves here
         Containers.Get<RuntimeCityReferencesScriptable>().ResetScriptable();
         Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
         Containers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
@@ -39,13 +39,13 @@ public static class CityScene
         World.Current.Slot<CitySystems>().AddTo(systems);
         BuildSounds(systems);
         systems.Add<DynamicResolution>();
-        // the buildings that a player uses most stand around the square, clear of all buttons
+        // the start position shows the most important buildings around the square, where no buttons cover them
         var camera = Town.BuildCamera(new(7, 0, -5));
         camera.Object.Add<CityBuildingRootTag>();
         systems.Add<CameraManager>(manager =>
         {
             var view = new CameraEvent { offsetExtension = camera.cameraZoomControl };
-            // the town rests while another place is shown
+            // the city is switched off while another place is shown
             foreach (var part in (ReadOnlySpan<SceneObject>)[land, buildings, signs.Object, camera.Object])
                 view.OnActiveCameraEvent.Add(part.SetActive);
             view.OnActiveCameraEvent.Add(static _ => World.Current.Cameras.Cut());
@@ -54,7 +54,7 @@ public static class CityScene
         });
     }
 
-    /// <summary>Sees the whole town at once.</summary>
+    /// <summary>Builds a camera that shows the whole city.</summary>
     static VirtualCamera BuildOverview(SceneObject land)
     {
         var (place, way) = (new Vector3(-62, 92, 128), new Vector3(0.42f, -0.62f, -0.8f));
@@ -63,14 +63,14 @@ public static class CityScene
         return overview.Add<VirtualCamera>(static camera => camera.Priority = 10);
     }
 
-    /// <summary>The music of the city, and the air over it, which stays behind when the player leaves.</summary>
+    /// <summary>Adds the city's music and ambient sound. The ambient sound stops when the scene is unloaded.</summary>
     static void BuildSounds(SceneObject systems)
     {
         var (music, air) = (Sound(AudioList.MAIN_BGM, AudioType.BGM), Sound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE));
         var sounds = systems.Add<PageAudioController>(sounds =>
         {
             sounds.pageAudioDataList = [music, air];
-            // who comes back from a room finds the city's page open, and nobody announces it
+            // the city's page may be open already when the player returns from a building, so no event would start the sounds
             sounds.onAwakeAudio = true;
             sounds.pageName = CityPages.Main;
         });
@@ -81,7 +81,7 @@ public static class CityScene
             new() { pages = [CityPages.Main, CityPages.Visit], audioData = new() { audioClip = clip, audioType = type } };
     }
 
-    /// <summary>Cars stand at the southern edge of the town, boats at the pier, aircraft on the meadow in the north.</summary>
+    /// <summary>Builds the parking spots: cars at the southern edge of the city, boats at the pier and aircraft on the meadow in the north.</summary>
     static void BuildParking(SceneObject parking)
     {
         new SceneObject("car park", parking) { LocalPosition = new(-23, 0, 86) }.Add<ModelView>(static view =>
@@ -102,13 +102,13 @@ public static class CityScene
         }
     }
 
-    /// <summary>The middle of the lot that begins at a cell.</summary>
+    /// <summary>Returns the centre of the lot that begins at a grid cell.</summary>
     public static Vector3 PlaceOf(GridCell cell)
     {
         var (block, side) = (Town.PlaceOfBlock(cell.x / BlockCells, cell.y / BlockCells), SideOf(cell) * LotView.Size);
         return block + new Vector3(side.X, 0.26f, side.Y);
     }
 
-    /// <summary>Where in its block a lot lies: half a lot to the west or east, and to the north or south.</summary>
+    /// <summary>Returns the position of a lot in its block: -0.5 or 0.5 lots from the centre in each direction.</summary>
     public static Vector2 SideOf(GridCell cell) => new Vector2(cell.x % BlockCells / LotCells, cell.y % BlockCells / LotCells) - new Vector2(0.5f);
 }

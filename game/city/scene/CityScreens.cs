@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The pages and popups that lie over the city.</summary>
+/// <summary>Loads the pages and popups of the city.</summary>
 public sealed class CityScreens : ScenePages
 {
     readonly Listeners listeners = new();
@@ -18,7 +18,7 @@ public sealed class CityScreens : ScenePages
         base.OnDestroyed();
     }
 
-    /// <summary>The page may have led the camera away before it failed.</summary>
+    /// <summary>Returns the camera to the city if a page fails to open, because the page may have moved it before.</summary>
     static void LeadHome(OnPageFailed failed)
     {
         HelperCity.ReturnCameraToCity();

@@ -2,7 +2,7 @@ using static Vantor.CityPanels;
 
 namespace Vantor;
 
-/// <summary>Asks before a decoration goes into storage.</summary>
+/// <summary>Popup that asks the player to confirm that a building is moved into the storage.</summary>
 public class CityBuildingArchiveWarning : Component
 {
     public static UIPage Build(SceneObject canvas)

@@ -2,7 +2,7 @@ using static Vantor.CityPanels;
 
 namespace Vantor;
 
-/// <summary>Tells what the selected building gives at its present level.</summary>
+/// <summary>Popup that lists the benefits of the selected building at its current level.</summary>
 public class CityBuildingBenefitsView : Component
 {
     const float Width = 540;

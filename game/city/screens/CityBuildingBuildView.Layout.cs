@@ -18,7 +18,7 @@ public partial class CityBuildingBuildView
     void Fill(SceneObject home)
     {
         allContentTransition = home.SidePanel(Content, Close);
-        // the page has no transition of its own: a site that is ready completes without showing anything
+        // the page itself has no transition, so that a finished building can be completed without showing the panel
         buildPage = home.Add<UIPage>(page => page.showOn = [CityPages.BuildTimer]);
         buildPage.onEnterPage.Add(OnEnterPage);
         buildPage.onExitPage.Add(Exit);

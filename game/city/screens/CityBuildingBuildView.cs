@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The page of a building site: how long it takes, what hurries it, and what is still missing at its end.</summary>
+/// <summary>Page of a construction site. It shows the remaining time, ways to shorten it and the materials that are still missing.</summary>
 public partial class CityBuildingBuildView : Component
 {
     const string HURRY_UP_KEY_LOCATION = "hurry_up", COMPLETE_NOW_KEY_LOCATION = "complete_now";
@@ -14,11 +14,11 @@ public partial class CityBuildingBuildView : Component
     readonly Listeners listeners = new();
     BuildingView? buildBuildingView;
 
-    /// <summary>The next ad ends the wait.</summary>
+    /// <summary>True if the next ad will end the construction.</summary>
     bool completeHurry;
     double shownReduction = double.NaN;
 
-    /// <summary>The gems that would stand in for what the player lacks.</summary>
+    /// <summary>Price in gems for everything that the player still lacks.</summary>
     int priceOfTheRest;
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -33,7 +33,10 @@ public partial class CityBuildingBuildView : Component
             ReloadView();
     }).Add<OnRecordsChanged>(_ => LookAgain()).Add<TriggerClosePopup>(_ => LookAgain());
 
-    /// <summary>The time may be over, or what was lacking may have come, as from the store that lay over the page: nothing happens at the site before the player sees it.</summary>
+    /// <summary>
+    /// Updates the page when the time is over or when missing materials have arrived, for example from the store. It waits until no popup covers the page, so
+    /// that the player sees what happens.
+    /// </summary>
     void LookAgain()
     {
         if (!buildPage.isPageEnabled || Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || City.SelectedBuilding is not { } building)
@@ -78,14 +81,14 @@ public partial class CityBuildingBuildView : Component
         timerToEndBuild.SetTimer(end, LookAgain, TimeSpan.FromSeconds(building.GetSecondsToBuild()));
         costButton.Object.SetActive(true);
         costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), end);
-        // without an ad to show, the button would do nothing
+        // without an available ad the button would do nothing
         adWatchButton.Object.SetActive(Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable);
         adWatchButton.FillAdButton(OnAdFullyWatched);
         allContentTransition.DoTween(true);
         UpdateAdText();
     }
 
-    /// <summary>Sells what the player lacks for hard currency.</summary>
+    /// <summary>Offers the missing materials for gems.</summary>
     void OfferTheRest()
     {
         costButton.Object.SetActive(true);
@@ -113,7 +116,7 @@ public partial class CityBuildingBuildView : Component
             UpdateAdText();
     }
 
-    /// <summary>An ad takes off a share of the whole time or, near the end, all that is left.</summary>
+    /// <summary>Updates the time that an ad saves: a share of the total time or, near the end, all of the remaining time.</summary>
     void UpdateAdText()
     {
         if (buildBuildingView.OrNone()?.GetEndDateTime() is not { } end)

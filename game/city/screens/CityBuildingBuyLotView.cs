@@ -2,10 +2,10 @@ using static Vantor.CityPanels;
 
 namespace Vantor;
 
-/// <summary>The page on which the player buys the lot that he has chosen.</summary>
+/// <summary>Page on which the player buys the selected lot.</summary>
 public class CityBuildingBuyLotView : Component
 {
-    /// <summary>What a lot can bring besides its land. What it adds to the player's worth is no gift.</summary>
+    /// <summary>Currencies that a lot can give as a reward. Net worth isn't shown as a reward.</summary>
     static readonly CurrencyType[] gifts = [CurrencyType.EXPERIENCE, CurrencyType.SC, CurrencyType.HC];
 
     SceneObject rewards = null!;

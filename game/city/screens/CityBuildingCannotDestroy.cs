@@ -2,7 +2,7 @@ using static Vantor.CityPanels;
 
 namespace Vantor;
 
-/// <summary>Tells that a building belongs to the town for good.</summary>
+/// <summary>Popup that explains that a building can't be removed.</summary>
 public class CityBuildingCannotDestroy : Component
 {
     public static UIPage Build(SceneObject canvas)

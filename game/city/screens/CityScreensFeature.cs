@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The pages about a single lot or building.</summary>
+/// <summary>Registers the pages about a single lot or building.</summary>
 public sealed class CityScreensFeature : IFeature
 {
     public void AddTo(World world)

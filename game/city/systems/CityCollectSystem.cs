@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Collects the income of buildings: shown at once, then confirmed or taken back.</summary>
+/// <summary>Collects the income of buildings. The result is shown at once and taken back if the request fails.</summary>
 public sealed class CityCollectSystem : Component
 {
     const float SecondsToAskAgain = 2;
@@ -55,7 +55,9 @@ public sealed class CityCollectSystem : Component
         return true;
     }
 
-    /// <summary>The server may have paid, and only its answer was lost. It tells as soon as it can be reached.</summary>
+    /// <summary>
+    /// Loads the city's data after a failed request, because the server may have paid although its response was lost. Repeats this until the server responds.
+    /// </summary>
     static async Task AskAnew(BuildingView view, string playerBuildingId)
     {
         var answer = await CityBuildingRequests.GetCity();

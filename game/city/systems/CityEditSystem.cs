@@ -1,6 +1,9 @@
 namespace Vantor;
 
-/// <summary>Places buildings, and repairs, completes, hurries and archives them: it prepares the view, asks the server, and hands the answer to the view, which ends the sequence.</summary>
+/// <summary>
+/// Handles requests to place, repair, complete, speed up and store buildings. It starts the building's animation, sends the request and passes the response to
+/// the building's view, which ends the animation.
+/// </summary>
 public sealed class CityEditSystem : Component
 {
     const string GALLERY = "gallery_path", GALLERY_REPAIRED = "gallery_migration_notified";
@@ -11,7 +14,7 @@ public sealed class CityEditSystem : Component
     readonly Listeners listeners = new();
     readonly OneAtATime hurrying = new();
 
-    /// <summary>Stands on the selected lot until the server has answered or the player changes his mind.</summary>
+    /// <summary>Preview of a new building. It stands on the selected lot until the server has answered or the player cancels.</summary>
     public BuildingView? previewBuilding { get => field.OrNone(); set; }
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
@@ -40,7 +43,7 @@ public sealed class CityEditSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Runs the steps of a change; the work at the building ends and the city is given back when they don't lead to an answer.</summary>
+    /// <summary>Runs a change to a building. If it fails, stops the building's animation and unlocks the city again.</summary>
     async Task Change(BuildingView view, Func<Task<bool>> steps)
     {
         var isAnswered = false;
@@ -59,7 +62,7 @@ public sealed class CityEditSystem : Component
         }
     }
 
-    // --- placing
+    // --- placing buildings
 
     public void AddBuilding(string buildingConfigId, string? playerBuildingId, BuildingType type)
     {
@@ -81,7 +84,7 @@ public sealed class CityEditSystem : Component
         previewBuilding.CreatePreviewBuilding(OnEndLoadBuilding, buildingConfigId, playerBuildingId);
     }
 
-    /// <summary>What was dropped is confirmed as soon as it stands.</summary>
+    /// <summary>Confirms a building right after its preview has been loaded, because the player has already dropped it on a lot.</summary>
     static void OnEndLoadBuilding(BuildingView view)
     {
         view.DoEndEditModelBuildingFeedback();
@@ -94,7 +97,7 @@ public sealed class CityEditSystem : Component
             return;
         if (City.SelectedLot is not { } lot)
         {
-            // the player has gone elsewhere meanwhile
+            // the player has left the lot in the meantime
             CancelPreviewBuild();
             return;
         }
@@ -111,7 +114,7 @@ public sealed class CityEditSystem : Component
     static bool CanBuy(BuildingView preview) =>
         (FirstHouse.IsFree(preview.GetBuildingType()) || Player.playerWallet.CheckCosts(preview.GetInitialCosts())) && preview.CheckRequirements();
 
-    /// <summary>Whether the player has put away one of its kind.</summary>
+    /// <summary>Returns whether the player has a building of this kind in the storage.</summary>
     public static bool CheckArchivedBuilding(BuildingView view) =>
         view.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE && Record.CheckHasArchivedDecoration(view.GetSettingBuildingPathId());
 
@@ -160,7 +163,7 @@ public sealed class CityEditSystem : Component
         CityPages.Open(CityPages.BuildMenu);
     }
 
-    // --- building sites and ruins
+    // --- construction and repair
 
     void BeginWork(BuildingView view, PlayAudioData sound)
     {
@@ -182,7 +185,7 @@ public sealed class CityEditSystem : Component
         return true;
     });
 
-    /// <summary>Statues are restored by their collections.</summary>
+    /// <summary>Repairs a ruin. Statues are skipped, because their collections restore them.</summary>
     Task RepairBuilding(BuildingView view) => view.GetBuildingType() == BuildingType.STATUE ? Task.CompletedTask : Change(view, async () =>
     {
         BeginWork(view, repairBuildingSound);
@@ -195,9 +198,9 @@ public sealed class CityEditSystem : Component
         return true;
     });
 
-    // --- hurrying
+    // --- speeding up
 
-    /// <summary>A second tap before the answer pays nothing.</summary>
+    /// <summary>Shortens the construction. Further taps are ignored until the server has answered.</summary>
     Task HurryUp(string? playerBuildingId, bool watchedAd) => hurrying.Do(async () =>
     {
         if (string.IsNullOrEmpty(playerBuildingId))
@@ -211,7 +214,7 @@ public sealed class CityEditSystem : Component
         }
         finally
         {
-            // in a room nobody else gives the city back
+            // inside a building, no other code resets the city's status
             if (World.IsRunning && City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
                 City.SetCityBuildingStatus(before);
         }
@@ -223,14 +226,14 @@ public sealed class CityEditSystem : Component
     {
         if (!response.watchedAd)
             Send(new TriggerDebitEvent(new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC }));
-        // the player may have left its page meanwhile
+        // the player may have left the building's page in the meantime
         City.GetBuildingViewByPlayerBuildingId(response.playerBuildingId)?.SetResponseHurryUpBuilding(response);
         if (Upgrading.buildingSaveData is { } upgraded && upgraded.playerBuildingId == response.playerBuildingId)
             upgraded.SetResponseHurryUpBuilding(response, Player.currentCity);
         Send(new OnHurryUpBuilding());
     }
 
-    // --- the archive
+    // --- storage
 
     Task ArchiveDecorationBuilding()
     {
@@ -244,7 +247,7 @@ public sealed class CityEditSystem : Component
             HideAllPages();
             if (await Record.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!) is not { isSuccess: true, Result: { } answer })
                 return false;
-            // whoever counts what the town has counts again right after this
+            // done before the event, because its listeners count the buildings in the city
             Record.RemoveBuildingSaveData(building.GetPlayerBuildingId()!);
             UpdateArchive(answer.archivedBuildingsData);
             await HelperCore.WaitAtLeastOneFrame();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Raises buildings: by small steps that are bought, and by levels that take their time.</summary>
+/// <summary>Handles upgrades of buildings: minor levels, which the player buys one by one, and major levels, which take time.</summary>
 public sealed class CityUpgradeSystem : Component
 {
     public PlayAudioData upgradeSound = new() { audioClip = AudioList.BUILDING_UPGRADE };
@@ -35,7 +35,7 @@ public sealed class CityUpgradeSystem : Component
         if (TakeOver(answer) is not { } raised)
             return;
         Send(new TriggerDebitEvent(price));
-        // without a time to wait for, it is complete as soon as the building's page closes
+        // without a waiting time, the upgrade is completed when the building's page closes
         if (raised.endDateTime is null)
             Upgrading.SetForceUpgrade();
         Send(new TriggerCheckAndUpdate());
@@ -56,7 +56,7 @@ public sealed class CityUpgradeSystem : Component
         Send(new OnUpgradeMinorBuilding(raised));
     }
 
-    /// <summary>Puts the answer's building into the city, its menus and its view.</summary>
+    /// <summary>Applies the building from a response to the saved data, the open menus and the building's view. Returns null if the request failed.</summary>
     static BuildingSaveData? TakeOver<T>(WebResult<T> answer) where T : BuildingAnswer
     {
         if (answer is not { isSuccess: true, Result.buildingData: { } record })
@@ -73,7 +73,7 @@ public sealed class CityUpgradeSystem : Component
     {
         if (doingCompleteUpgrade || Upgrading.buildingSaveData is not { } building)
         {
-            // whoever tapped the building has hidden the city's page for this
+            // a tap on the building may have hidden the city's page for this upgrade, so it is shown again
             if (!Doing.doingFeedback && CityPages.AreHidden)
                 GiveCityBack();
             return;
@@ -103,7 +103,7 @@ public sealed class CityUpgradeSystem : Component
     {
         Doing.SetDoingFeedback(true);
         Send(new TriggerChangePage(CityPages.Transition));
-        // one that still tells of another building would lie over this one, and below its popup
+        // closes a popup about another building, which would hide this animation and the popup that follows it
         Send(new TriggerClosePopup(closeAllPopups: true));
         await HelperCore.WaitAtLeastOneFrame();
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
@@ -113,7 +113,7 @@ public sealed class CityUpgradeSystem : Component
         view?.FocusModelCamera();
     }
 
-    /// <returns>Whether the view shows the end and gives the city back.</returns>
+    /// <returns>True if the building's view plays the final animation and unlocks the city afterwards.</returns>
     static async Task<bool> DoCompleteUpgrade(BuildingSaveData building, bool isShown)
     {
         if (building.endDateTime is not null)
@@ -131,7 +131,7 @@ public sealed class CityUpgradeSystem : Component
             view?.SetResponseCompleteUpgradeBuilding(building);
         else
         {
-            // the building changes quietly, so that nobody completes it a second time
+            // updates the building without an animation, so that the upgrade can't be completed a second time
             view?.SetResponseUpgradeBuilding(building);
             view?.CheckSpecificChanges(force: true);
         }

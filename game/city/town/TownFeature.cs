@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The model town as a scene of its own, to look at.</summary>
+/// <summary>Registers the model of the city as a separate scene for viewing.</summary>
 public sealed class TownFeature : IFeature
 {
     public void AddTo(World world) => world.Scenes.Register(Town.SceneName, static _ =>

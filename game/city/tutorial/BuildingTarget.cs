@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A building of the city. Who asks for it is led there.</summary>
+/// <summary>Tutorial target that is a building of the city. The camera moves there.</summary>
 public class BuildingTarget : TargetObject
 {
     public enum TargetBuildingType
@@ -67,7 +67,7 @@ public class BuildingTarget : TargetObject
 
     public override void LeadBack()
     {
-        // below a room the town stays as it is
+        // the camera must not move while the player is inside a building
         if (HelperCity.IsCityFree && GetTarget() is { } target)
             Focus(target, immediately: false);
     }

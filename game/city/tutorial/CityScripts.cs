@@ -3,6 +3,7 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor.Tutorial;
 
+/// <summary>Tutorials in the city: how to build a house, buy a minor level and visit another city.</summary>
 public sealed class CityScripts : TutorialScript
 {
     const float RoomForTabs = 70;
@@ -20,12 +21,12 @@ public sealed class CityScripts : TutorialScript
                 player.playerCity.archivedBuildingsData.Clear();
                 player.playerCity.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.RENT_HOUSE);
             },
-            // the lot is let go when the house stands
+            // the lot is deselected when the house has been built
             IsHere = static () => City.SelectedLot is not null,
             Opening = [new WaitRequirementScreen(), new WaitRequirementPage { currentPageState = CityPages.BuildMenu, checkHasPopupOpen = true }],
             At = new SelectMenuTarget { typeTarget = SelectMenuTarget.TypeTarget.Cell, buildingTarget = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE } },
             To = new LocalTarget { find = static () => City.SelectedLot?.Object },
-            // right above lie the tabs
+            // leaves room for the tabs, which lie right above the cards
             Balloon = new() { anchor = Vector2.UnitY, pivot = Vector2.Zero, offset = new(0, 2 * RoomForTabs) },
             Gift = FirstHouse.Gift,
         }.Create(),

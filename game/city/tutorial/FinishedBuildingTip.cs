@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What was built or repaired waits to be opened: nothing else is as much of a prize.</summary>
+/// <summary>Tip that points to a building whose construction is finished. It comes before all other tips in the city.</summary>
 public class FinishedBuildingTip : TipComponent
 {
     static BuildingView? Finished => Containers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Find(static building =>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The player's first free lot.</summary>
+/// <summary>Tutorial target that is the player's first free lot.</summary>
 public class LotTarget : TargetObject
 {
     public override bool CanGetTarget() => GetTarget() is not null;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A tab or a card of the build menu.</summary>
+/// <summary>Tutorial target that is a tab or a card of the build menu.</summary>
 public class SelectMenuTarget : TargetObject
 {
     public enum TypeTarget

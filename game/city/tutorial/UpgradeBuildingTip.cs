@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>A step that the player can pay, until he has raised his first building.</summary>
+/// <summary>
+/// Tip that points to the upgrade button if the player can pay for a minor level. It is shown until the player has upgraded a building to its next major level.
+/// </summary>
 public class UpgradeBuildingTip : PointingTip
 {
     public CostButtonUI upgradeButton = null!;
@@ -19,7 +21,6 @@ public class UpgradeBuildingTip : PointingTip
             Point(Glove.OnlyOn(upgradeButton.Object));
     }
 
-    /// <summary>It comes whenever the page does.</summary>
     public static void Build(MinorUpgradeBuildingView page)
     {
         var tip = page.Object.Add<UpgradeBuildingTip>(one => one.upgradeButton = page.upgradeBt);

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>A level of a building can be had.</summary>
+/// <summary>Waits until all checks for one level of a building succeed.</summary>
 public class WaitBuildingRequirements : WaitRequirementsBase
 {
     public BuildingTargetId buildingTargetId = new();
@@ -18,7 +18,7 @@ public class WaitBuildingRequirements : WaitRequirementsBase
     protected override bool CheckRequirementIsComplete() => BuildingSettings is not null && buildingChecksRequerimentsBase.TrueForAll(static check => check.CheckRequirementsIsComplete());
 }
 
-/// <summary>One thing that a building's level asks for.</summary>
+/// <summary>Base of the checks for a level of a building.</summary>
 public abstract class BuildingCheckRequirementsBase
 {
     protected BuildingData Building { get; private set; } = null!;

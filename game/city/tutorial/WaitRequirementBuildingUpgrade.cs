@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The player can pay the next step, or the next level, of a building.</summary>
+/// <summary>Waits until the player can pay for the next minor or major level of a building.</summary>
 public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
 {
     public enum SelectedBuildingType
@@ -18,7 +18,7 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
     public SelectedBuildingType selectedBuildingType = SelectedBuildingType.SELECTED_BUILDING_UPGRADING;
     public Type type;
 
-    /// <summary>Only such buildings; all when it is empty.</summary>
+    /// <summary>Building types that count; empty for all.</summary>
     public List<BuildingType> buildingTypeList = [];
 
     protected override bool CheckRequirementIsComplete()

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>A square waits for its statue.</summary>
+/// <summary>Waits until the player has a statue square without a statue.</summary>
 public class WaitRequirementEmptySquareStatue : WaitRequirementsBase
 {
     public BuildingSaveData? Square { get; private set; }

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>There is room for a building.</summary>
+/// <summary>Waits until the player has a free lot.</summary>
 public class WaitRequirementFreeLot : WaitRequirementsBase
 {
     public string? FreeLot { get; private set; }

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Every square that there can be carries a statue.</summary>
+/// <summary>Waits until every statue square of the game has a statue.</summary>
 public class WaitRequirementSquareStatueComplete : WaitRequirementsBase
 {
     int squares;

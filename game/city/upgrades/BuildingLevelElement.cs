@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A building at one of its levels: its picture and the level's number.</summary>
+/// <summary>Shows a level of a building: its picture and its number.</summary>
 public class BuildingLevelElement : Component
 {
     const string LEVEL_AMOUNT_KEY_LOCATION = "level_amount";
@@ -8,13 +8,13 @@ public class BuildingLevelElement : Component
     public Image icon = null!;
     public Text text = null!;
 
-    /// <summary>Leads to it from the level before.</summary>
+    /// <summary>Arrow from the previous level to this one; null for a level that is shown alone.</summary>
     public SceneObject? arrow;
 
     AddressableAsset<Picture>? loadedIcon;
     string shown = "";
 
-    /// <summary>Shows a level; without one nothing is seen.</summary>
+    /// <summary>Shows a level; null hides the element.</summary>
     public void Show(BuildingData? levelData)
     {
         Object.SetActive(levelData is not null);

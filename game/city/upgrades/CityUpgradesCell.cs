@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One building that can rise: what its next step takes, and the way there.</summary>
+/// <summary>Row for a building that can be upgraded. It shows what the next level requires and has a button that leads to the building.</summary>
 public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, FancyScrollRectContext>
 {
     const string UPGRADING_KEY = "upgrading", READY_KEY = "ready";

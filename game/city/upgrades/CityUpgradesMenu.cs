@@ -1,11 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>Every building that can rise, the nearest to its next step first.</summary>
+/// <summary>List of all buildings that can be upgraded, sorted by how little is missing for their next level.</summary>
 public sealed class CityUpgradesMenu : Component
 {
     const float ListHeight = 502;
 
-    /// <summary>Puts buildings that still climb by small steps behind those that only lack something.</summary>
+    /// <summary>
+    /// Added to the sort score of buildings that still have minor levels to buy, so that they come after those that are ready for a major level.
+    /// </summary>
     const int SmallSteps = 10;
 
     public CityUpgradesScrollView scrollView = null!;
@@ -31,12 +33,12 @@ public sealed class CityUpgradesMenu : Component
         }).page;
     }
 
-    // income is collected and ads are watched while it is open
+    // the player can collect income and watch ads while the list is open
     protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => Fill());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Builders get done while it is open.</summary>
+    /// <summary>Updates the list when an upgrade ends while it is open.</summary>
     protected override void OnStep()
     {
         if (nextEnd.IsDue)
@@ -60,7 +62,10 @@ public sealed class CityUpgradesMenu : Component
         hint.ShowHint(rows.Count, CityUpgradesCell.Height + Theme.Space);
     }
 
-    /// <summary>What can be completed comes first, then what is being raised, then what lacks least; the highest level comes last.</summary>
+    /// <summary>
+    /// Returns the sort score of a building. Finished upgrades come first, then running ones, then buildings by what they lack. Buildings at their highest
+    /// level come last.
+    /// </summary>
     public static int GetBuildingSortScore(BuildingSaveData building)
     {
         if (building.IsUpgradeInProgress())

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Buildings that can rise, one below the other.</summary>
+/// <summary>Scrollable list of buildings that can be upgraded.</summary>
 public sealed class CityUpgradesScrollView : CustomFancyScrollRect<BuildingSaveData>
 {
     public float cellSize = 100;

@@ -14,14 +14,14 @@ public partial class MajorUpgradeBuildingView
     public CostBuildingView[] costBuildingViews = [];
     public RequirementBuildingView[] requirementBuildingViews = [];
 
-    // before the upgrade
+    // shown before the upgrade starts
     public SceneObject contentUpgradeButtons = null!, upgradeTimeObj = null!;
     public TimerUI upgradeTime = null!;
     public CostButtonUI upgradeCostBt = null!;
     public Text requirementBtText = null!;
     public BaseTransition costBtTransition = null!, completeBtTransition = null!, requirementBtTransition = null!, continueBtTransition = null!;
 
-    // while it runs
+    // shown while the upgrade is running
     public SceneObject contentUpgradingButtons = null!;
     public Text upgradingText = null!;
     public TimerUI upgradingTime = null!;
@@ -59,7 +59,7 @@ public partial class MajorUpgradeBuildingView
         column.Text(CityText("highest_level"), Theme.Heading with { Align = TextAlign.Centre });
     }
 
-    /// <summary>Tells at a glance how far the building is.</summary>
+    /// <summary>Builds a coloured bar that shows the state of the upgrade.</summary>
     SceneObject Banner(string key, BoxStyle style)
     {
         var banner = Object.Child(key).Sized(height: 28);
@@ -79,7 +79,7 @@ public partial class MajorUpgradeBuildingView
             upgradeCostBt.Object.Sized(grow: 1);
             upgradeCostBt.buttonUI.textButton!.Localized(CityText("upgrade_missing"));
             costBtTransition = MenuParts.Coming(upgradeCostBt.Object);
-            // it takes the place of the button that buys the steps
+            // this button appears where the button for minor levels was, so it ignores accidental taps at first
             completeBtTransition = Step(row, Style.Buy, new(Texts.Base, "upgrade_button"), () => DoUpgrade(boughtHc: false));
             completeBtTransition.Object.Get<ButtonUI>()!.Guarded();
             requirementBtTransition = MenuParts.Coming(Requirement(row));

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>The next level of a building: what it costs, asks for and brings, the wait for it, and its completion.</summary>
+/// <summary>
+/// Part of the upgrade page for major levels. It shows the price, requirements and benefits of the next level, the remaining time and the completion.
+/// </summary>
 public partial class MajorUpgradeBuildingView : Component
 {
     const string HURRY_UP_KEY_LOCATION = "complete_now", NOT_ENOUGH_HC_KEY = "not_enough_hc";
@@ -12,7 +14,7 @@ public partial class MajorUpgradeBuildingView : Component
     int boughtHcValue;
     double shownReduction = double.NaN;
 
-    /// <summary>What stood in the way of the next level when it was shown.</summary>
+    /// <summary>What the player lacked for the next level when the page was last updated.</summary>
     (RequirementDataWithString? Requirement, int Gems, int PriceOfTheRest) lack;
 
     static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
@@ -35,7 +37,7 @@ public partial class MajorUpgradeBuildingView : Component
         })
         .Add<OnRecordsChanged>(_ =>
         {
-            // what was paid earlier may come only now
+            // money or materials that were earned earlier may arrive while the page is open
             if (buildPage.isPageEnabled && !isAsking && contentUpgradeButtons.ActiveSelf && lack != FindLack(nextBuildingData!))
                 FillMajorView();
         });
@@ -45,7 +47,7 @@ public partial class MajorUpgradeBuildingView : Component
     static (RequirementDataWithString?, int, int) FindLack(BuildingData next) => (Player.playerStatus.GetUnmetUpgradeRequirement(next.requirementsData, Player.currentCity),
         Wallet.GetAmountMissingHc(next.finalCost), Wallet.GetMissingPrice(Economy, next.finalCost, Player.playerStatus.level));
 
-    // --- what is shown
+    // --- display
 
     public void FillMajorView()
     {
@@ -122,7 +124,7 @@ public partial class MajorUpgradeBuildingView : Component
         readyBtTransition.DoTween(false);
     }
 
-    /// <summary>Sells the level, or says what stands in its way.</summary>
+    /// <summary>Shows the button that buys the next level, or the reason why the player can't have it yet.</summary>
     void SetMajorUpgradeButtons(BuildingData next)
     {
         contentUpgradeButtons.SetActive(true);
@@ -165,7 +167,7 @@ public partial class MajorUpgradeBuildingView : Component
         upgradingTime.SetTimer(building.endDateTime, FillMajorView, TimeSpan.FromSeconds(next.secondsToBuild));
         hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), building.endDateTime);
         hurryUpBtTransition.DoTween(true);
-        // without an ad to show, the button would do nothing
+        // without an available ad the button would do nothing
         if (!Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable)
             return;
         adWatchButton.FillAdButton(OnAdFullyWatched);
@@ -179,7 +181,7 @@ public partial class MajorUpgradeBuildingView : Component
             UpdateAdText();
     }
 
-    /// <summary>An ad takes off a share of the whole time or, near the end, all that is left.</summary>
+    /// <summary>Updates the time that an ad saves: a share of the total time or, near the end, all of the remaining time.</summary>
     void UpdateAdText()
     {
         if (buildingSaveData?.endDateTime is not { } end || nextBuildingData is not { } next)
@@ -194,11 +196,11 @@ public partial class MajorUpgradeBuildingView : Component
         adWatchButton.SetHurryTextFromMinutes((float)minutes, end);
     }
 
-    // --- what the buttons do
+    // --- buttons
 
     void DoCompleteBuildingWithHc() => DoUpgrade(boughtHc: true);
 
-    /// <summary>Starts the upgrade; a second tap before the answer pays nothing.</summary>
+    /// <summary>Starts the upgrade. Further taps are ignored until the server has answered.</summary>
     public void DoUpgrade(bool boughtHc)
     {
         if (isAsking)
@@ -211,7 +213,7 @@ public partial class MajorUpgradeBuildingView : Component
 
     public void OnAdFullyWatched(OnShowAdEnd _) => Send(new TriggerHurryUpUpgradeBuilding(watchedAd: true));
 
-    /// <summary>The wait is over: the building shows its new level, in the city or as soon as the player is back there.</summary>
+    /// <summary>Completes the upgrade after its time is over. The building shows its new level in the city, at once or when the player returns there.</summary>
     public void DoCompleteUpgradeBuilding()
     {
         if (Upgrading.upgradeWithoutFeedback)
@@ -237,7 +239,7 @@ public partial class MajorUpgradeBuildingView : Component
         upgradeBuildingView.Close();
     }
 
-    // --- answers
+    // --- server responses
 
     void OnStarted(OnUpgradeBuilding upgrade)
     {
@@ -254,7 +256,9 @@ public partial class MajorUpgradeBuildingView : Component
         }
     }
 
-    /// <summary>Otherwise the building opens the popup itself, when it has shown its new level.</summary>
+    /// <summary>
+    /// Opens the popup about the new level if the upgrade ended without an animation. Otherwise the building's view opens it after the animation.
+    /// </summary>
     void OnCompleted()
     {
         if (!Upgrading.upgradeWithoutFeedback)

@@ -11,10 +11,10 @@ public partial class MinorUpgradeBuildingView
     public BenefitBuildingView[] benefitBuildingViews = [];
     public CostButtonUI upgradeBt = null!, upgradeUntilSlotBt = null!;
 
-    /// <summary>All that is still to be paid for the next level.</summary>
+    /// <summary>Total price of the remaining minor levels and the next major level.</summary>
     public CostsGridView wholePrice = null!;
 
-    /// <summary>Stands on the bar where the next slot opens.</summary>
+    /// <summary>Marks the place on the progress bar where the next storage slot is unlocked.</summary>
     public SceneObject markerTransform = null!;
 
     internal void Build(UpgradeBuildingView popup)
@@ -37,7 +37,7 @@ public partial class MinorUpgradeBuildingView
             upgradeBt = buttons.CostButton("", name: "hold to upgrade");
             upgradeBt.buttonUI.textButton!.Localized(CityText("hold_to_upgrade"));
             upgradeBt.buttonUI.button.Held = OnHold;
-            // whoever has just spent his last coins here isn't sent for more
+            // a player who has just spent the last coins on this button isn't sent to the store
             upgradeBt.CanBuy = () => !hasBought;
             upgradeUntilSlotBt = buttons.CostButton("", style: Style.See, name: "up to the next slot");
             upgradeUntilSlotBt.buttonUI.textButton!.Localized(CityText("until_slot"));

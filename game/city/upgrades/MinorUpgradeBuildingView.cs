@@ -1,15 +1,18 @@
 namespace Vantor;
 
-/// <summary>Small steps: one after another is bought while the button is held, and all of them are sent together when it is let go.</summary>
+/// <summary>
+/// Part of the upgrade page for minor levels. While the player holds the button, one level after another is bought. They are sent to the server together when
+/// the button is released.
+/// </summary>
 public partial class MinorUpgradeBuildingView : Component
 {
-    /// <summary>How much higher each further step of one hold sounds, and the highest.</summary>
+    /// <summary>Amount by which the pitch of the sound rises with each further level, and the highest pitch.</summary>
     const float PitchStep = 0.05f, HighestPitch = 2;
 
-    /// <summary>So long the first step stays alone: a slow tap is no holding yet.</summary>
+    /// <summary>Seconds before a second level is bought, so that a slow tap buys only one.</summary>
     const float TapSeconds = 0.3f;
 
-    /// <summary>The least seconds between two steps, and between two of their sounds.</summary>
+    /// <summary>Minimum seconds between two levels, and between two of their sounds.</summary>
     public float upgradeTimeFeedback = 0.1f, upgradeSoundsTimeFeedback = 0.1f;
 
     public PlayAudioData upgradeSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT, useCustomPitch = true };
@@ -20,15 +23,15 @@ public partial class MinorUpgradeBuildingView : Component
     BuildingView? selectedBuilding;
     bool doingMinorUpgrades, sendingMinors, doingUpgradeSounds, holdCostMinorButton;
 
-    /// <summary>Bought and not yet sent, and what was taken from the wallet for them.</summary>
+    /// <summary>Number of levels that were bought but not sent yet, and the coins that were taken from the wallet for them.</summary>
     int minorIncreased, tempCosts;
     int levelDiffToSlot;
 
-    /// <summary>The finger that is or was last on the button has bought something.</summary>
+    /// <summary>True if the current or last press of the button has bought a level.</summary>
     bool hasBought;
     Routine? waitMinorUpgrade;
 
-    /// <summary>Steps were bought that the server has not confirmed.</summary>
+    /// <summary>True while the server hasn't confirmed all levels that were bought.</summary>
     public bool minorUpgradesPending { get; private set; }
 
     static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
@@ -77,7 +80,7 @@ public partial class MinorUpgradeBuildingView : Component
         Array.ForEach(benefitBuildingViews, static row => row.ResetBenefitView());
     }
 
-    /// <summary>What the next step would bring, and what the whole way costs.</summary>
+    /// <summary>Shows the benefits of the next minor level and the total price up to the next major level.</summary>
     void ShowBenefits(bool doFeedback)
     {
         if (Level is not { } level)
@@ -90,7 +93,7 @@ public partial class MinorUpgradeBuildingView : Component
                 .GroupBy(static cost => cost.currencySubType, static (currency, costs) => Currencies.CreateCost(currency, costs.Sum(static cost => cost.price))));
     }
 
-    // --- holding
+    // --- holding the button
 
     void OnHold(bool isHeld)
     {
@@ -103,7 +106,7 @@ public partial class MinorUpgradeBuildingView : Component
     public void OnStartHold()
     {
         (holdCostMinorButton, hasBought) = (true, false);
-        // a short tap is one step
+        // even a short tap buys one level
         DoMinorUpgrade();
     }
 
@@ -146,7 +149,7 @@ public partial class MinorUpgradeBuildingView : Component
         then();
     }
 
-    /// <summary>The finger is gone, or the popup is: what was bought is sent.</summary>
+    /// <summary>Sends the levels that were bought, when the player releases the button or closes the page.</summary>
     public void SendDoMinorUpgrade()
     {
         (holdCostMinorButton, doingMinorUpgrades) = (false, false);
@@ -177,7 +180,7 @@ public partial class MinorUpgradeBuildingView : Component
         FillUpgradeUntilSlot();
     }
 
-    /// <summary>The server has taken the price by now.</summary>
+    /// <summary>Returns the coins that were taken from the wallet in advance, because the server's response includes the real payment.</summary>
     void GiveBack()
     {
         if (tempCosts != 0)
@@ -185,7 +188,7 @@ public partial class MinorUpgradeBuildingView : Component
         tempCosts = 0;
     }
 
-    // --- up to the next slot
+    // --- buying up to the next slot
 
     void FillUpgradeUntilSlot()
     {

@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>How many of a level's small steps are done: one bar jumps ahead, the other follows.</summary>
+/// <summary>Progress bar for the minor levels. One bar shows a new level at once, and a second bar follows slowly.</summary>
 public class UpgradeBarController : Component
 {
     public FillBar fillBar = null!, underFillBar = null!;
     public Text percentageText = null!;
 
-    /// <summary>Of a level without small steps none is missing.</summary>
+    /// <summary>A level without minor levels counts as complete.</summary>
     static float Share(int total, int current) => total == 0 ? 1 : (float)current / total;
 
     public virtual void StartMinorBar(int totalMinor, int currentMinor)
@@ -18,7 +18,7 @@ public class UpgradeBarController : Component
         UpdateText(fill);
     }
 
-    /// <param name="underOnly">Leaves the bar that follows where it is.</param>
+    /// <param name="underOnly">True to update only the bar that changes at once.</param>
     public virtual void SetMinorBar(int totalMinor, int currentMinor, bool underOnly = false)
     {
         var fill = Share(totalMinor, currentMinor);

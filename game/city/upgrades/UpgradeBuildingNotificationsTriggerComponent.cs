@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The building can rise, and nothing else waits there.</summary>
+/// <summary>Badge of a building that can be upgraded. It is shown only if the building has no other badge.</summary>
 public class UpgradeBuildingNotificationsTriggerComponent : BuildingBaseNotificationComponent
 {
     public UpgradeBuildingNotificationsTriggerComponent() => (notificationType, icon) = (CityNotificationType.UPGRADE, "up");
@@ -8,12 +8,15 @@ public class UpgradeBuildingNotificationsTriggerComponent : BuildingBaseNotifica
     public override bool CheckActiveNotification() =>
         Player.currentCity.buildingsData.Find(building => building.playerBuildingId == badge.BuildingId) is { } record && CanRise(record);
 
-    /// <summary>Its small steps are done, no builders are at work, and the player has all that the next level asks for.</summary>
+    /// <summary>
+    /// Returns whether a building can start its next major level: all minor levels are bought, no upgrade is running and the player has everything that is
+    /// required.
+    /// </summary>
     public static bool CanRise(BuildingSaveData record) =>
         !record.IsMaxLevel() && !record.IsDoingMinorLevels() && !record.IsUpgradeInProgress() && record.GetAmountUnfulfilledRequirementsAndCosts() == 0;
 }
 
-/// <summary>Counts the buildings that can rise, or have risen.</summary>
+/// <summary>Counts the buildings that can be upgraded and those whose upgrade is finished.</summary>
 public class UpgradeMenuNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount()

@@ -6,7 +6,7 @@ public partial class UpgradeBuildingView
 {
     const float Width = 500, BesideBalances = 215;
 
-    /// <summary>The width of what the panel holds.</summary>
+    /// <summary>Width of the panel's content.</summary>
     internal static readonly float Room = Panels.RoomOf(Width);
 
     SceneObject panel = null!, balances = null!;
@@ -16,7 +16,7 @@ public partial class UpgradeBuildingView
     {
         var home = canvas.Child("upgrade").Filling();
         var view = home.Add<UpgradeBuildingView>();
-        // built before its parts: they belong to it
+        // the view must exist before its parts, because they refer to it
         view.BuildIn(home);
         return view.page;
     }
@@ -37,7 +37,7 @@ public partial class UpgradeBuildingView
             minorUpgradeView = body.Column().Add<MinorUpgradeBuildingView>(minor => minor.Build(this));
             majorUpgradeView = body.Column().Add<MajorUpgradeBuildingView>(major => major.Build(this));
         }, Width, close: Close);
-        // whoever is shown the next step may leave all the same
+        // the player may close the page even while a tutorial points at the next step
         window.GetAllInBranch<Button>(withInactive: true).Find(static button => button.Object.Name == "close")!.Object.Add<TagIgnoreDisableComponent>();
         titleText = TitleOf(window);
         balances = Balances(window);
@@ -52,7 +52,7 @@ public partial class UpgradeBuildingView
         majorUpgradeView.buildPage = page;
     }
 
-    /// <summary>What is paid here stays in view; a room has a bar of its own for it.</summary>
+    /// <summary>Builds the player's balances. They are shown only beside a building in the city, because rooms have their own bar.</summary>
     static SceneObject Balances(SceneObject window)
     {
         var row = window.Row(static row =>
@@ -64,6 +64,6 @@ public partial class UpgradeBuildingView
         return row;
     }
 
-    /// <summary>The building stands at the right; without one the panel leaves the balances above it free.</summary>
+    /// <summary>Places the panel at the left if the building is visible beside it. Otherwise it stays near the middle, without covering the balances.</summary>
     void PlacePanel() => panel.Rect!.At(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.Far : -BesideBalances, 0));
 }

@@ -1,12 +1,14 @@
 namespace Vantor;
 
-/// <summary>The popup in which a building rises: by small steps as long as its level has any left, then by a level. It lies
-/// beside the building, or over the page from which it was opened.</summary>
+/// <summary>
+/// Page on which the player upgrades a building, first by minor levels and then to the next major level. It lies beside the building or over the page that
+/// opened it.
+/// </summary>
 public partial class UpgradeBuildingView : Component
 {
     public const string POPUP_UPGRADE_PAGE_KEYs = CityPages.Upgrade;
 
-    /// <summary>Where on the screen the building stands meanwhile.</summary>
+    /// <summary>Position of the building on the screen while this page is open.</summary>
     static readonly Vector2 besidePanel = new(0.75f, 0.5f);
 
     public UIPage page = null!;
@@ -25,7 +27,7 @@ public partial class UpgradeBuildingView : Component
 
     static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
-    /// <summary>Another popup lies over this one, which comes back when that closes.</summary>
+    /// <summary>True if another popup covers this one. This one returns when the other closes.</summary>
     static bool IsCovered => Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(POPUP_UPGRADE_PAGE_KEYs);
 
     public void FillMenu()
@@ -67,7 +69,7 @@ public partial class UpgradeBuildingView : Component
         minorUpgradeView.ResetView();
     }
 
-    /// <summary>Leaves for good. Steps that are still on their way to the server come first.</summary>
+    /// <summary>Closes the page and returns to the previous one. Does nothing while minor levels are still being sent to the server.</summary>
     public void Close()
     {
         if (minorUpgradeView.minorUpgradesPending)
@@ -76,7 +78,7 @@ public partial class UpgradeBuildingView : Component
         Exit(false);
         if (previous.Length > 0)
         {
-            // leaving has let go of the building
+            // Exit has deselected the building, but the previous page needs it
             if (beside is not null)
                 City.SetSelectedBuilding(beside, true);
             Send(new TriggerChangePage(previous));
@@ -84,7 +86,7 @@ public partial class UpgradeBuildingView : Component
         Upgrading.ResetSelected();
     }
 
-    /// <param name="skipResetCamera">Leaves the camera at the building, where something is about to happen.</param>
+    /// <param name="skipResetCamera">True to leave the camera at the building, because an animation follows there.</param>
     public void Exit(bool skipResetCamera)
     {
         this.skipResetCamera = skipResetCamera;
@@ -101,7 +103,7 @@ public partial class UpgradeBuildingView : Component
             LeaveBuilding();
     }
 
-    /// <summary>Back to the city, unless the building is to show at once what has become of it.</summary>
+    /// <summary>Returns to the city, or completes the upgrade if the building has to show its new level now.</summary>
     void LeaveBuilding()
     {
         var isForced = Upgrading is { buildingSaveData: not null, forceUpgrade: true };

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Celebrates a building's new level: what it looks like now, and what it gives more than before.</summary>
+/// <summary>Popup that shows a building's new level and what has improved.</summary>
 public partial class UpgradeCompletedBuildingView : Component
 {
     const string BUILDING_LEVEL_UP_KEY_LOCATION = "building_level_up", LEVEL_AMOUNT_KEY_LOCATION = "level_amount";
@@ -12,7 +12,7 @@ public partial class UpgradeCompletedBuildingView : Component
 
     public void FillMenu()
     {
-        // the gains of the upgrade count now that the player sees what they come from
+        // the rewards of the upgrade are shown now, together with their reason
         Send(new TriggerCheckAndUpdate());
         if (Upgrading.buildingSaveData is not { } building || building.GetBuildingData() is not { } level)
             return;
@@ -22,7 +22,7 @@ public partial class UpgradeCompletedBuildingView : Component
         Array.ForEach(benefitViews, static row => row.ResetBenefitView());
         if (level.GetBeforeLevelBuilding()?.Data is { } before)
             benefitViews.ShowRise((before, before.GetLastMinorLevel()), (level, 0), hideIfZero: true);
-        // beside his truck or in a workshop, the player stays there
+        // if the upgrade was started inside a building, the player stays there
         backText.Localized(new(Texts.City, Upgrading.upgradeWithoutFeedback ? "fine" : "trash_back"));
         enterBuildingBt.SetActive(!Upgrading.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType) && level.settingsBuildingPath?.Data.featureBuilding == true);
     }

@@ -1,17 +1,17 @@
 namespace Vantor.UI;
 
-/// <summary>Parts of the screens on which buildings rise.</summary>
+/// <summary>Builds parts of the pages for upgrades.</summary>
 public static class UpgradeParts
 {
-    /// <summary>Lower than elsewhere: a building may gain five things at once, cost four, and ask for a level.</summary>
+    /// <summary>Smaller than elsewhere, because a level may have five benefits, four costs and a requirement.</summary>
     public const float BenefitHeight = 28, CostHeight = 38;
 
     const float BarHeight = 26;
 
-    /// <summary>So much of a rise fits into one line.</summary>
+    /// <summary>Number of improvements that fit into one line.</summary>
     const int MostTold = 2;
 
-    /// <summary>The picture of a level with its number below.</summary>
+    /// <summary>Builds the picture of a level with its number below.</summary>
     public static BuildingLevelElement LevelElement(this SceneObject parent, float size, float labelHeight = 22)
     {
         var home = parent.Child("level").Sized(size + Theme.Wide, size + labelHeight);
@@ -28,7 +28,7 @@ public static class UpgradeParts
         });
     }
 
-    /// <summary>Two levels with an arrow between them.</summary>
+    /// <summary>Builds two levels with an arrow between them.</summary>
     public static (BuildingLevelElement From, BuildingLevelElement To) LevelStep(this SceneObject parent)
     {
         BuildingLevelElement from = null!, to = null!;
@@ -44,7 +44,7 @@ public static class UpgradeParts
         return (from, to);
     }
 
-    /// <summary>The bar of small steps, with its share written on it.</summary>
+    /// <summary>Builds the progress bar for minor levels, with the percentage as text.</summary>
     public static UpgradeBarController UpgradeBar(this SceneObject parent)
     {
         var home = parent.Child("small steps").Sized(height: BarHeight);
@@ -64,7 +64,7 @@ public static class UpgradeParts
         });
     }
 
-    /// <summary>Offers the rows what a building gives at one point of its way, and how much more it gives at a later one.</summary>
+    /// <summary>Shows the benefits of a building at one level, and the difference to a later level.</summary>
     public static void ShowRise(this BenefitBuildingView[] rows, (BuildingData Level, int Minor) from, (BuildingData Level, int Minor) to,
         bool doFeedback = false, bool hideIfZero = false)
     {
@@ -73,7 +73,7 @@ public static class UpgradeParts
                 row.FillBenefitView(now, type, name, later - now, showIncreaseFeedback: doFeedback, hideIfZero: hideIfZero);
     }
 
-    /// <summary>The same in one line: what grows, what makes the building useful first.</summary>
+    /// <summary>Returns the improvements as one line of text. The benefits that are special to the building come first.</summary>
     public static string TellRise((BuildingData Level, int Minor) from, (BuildingData Level, int Minor) to) =>
         string.Join("   ", Rise(from, to).Where(static one => one.Now != one.Later).Take(MostTold).Select(static one =>
             $"{BenefitBuildingView.NameOf(one.Type, one.Name)} {BenefitBuildingView.WriteGain(one.Type, one.Name is not null && one.Type == BenefitType.NW, one.Later - one.Now)}"));

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>The screens on which buildings rise.</summary>
+/// <summary>Registers the pages for upgrades.</summary>
 public sealed class UpgradesFeature : IFeature
 {
-    /// <summary>The level from which on buildings rise by small steps.</summary>
+    /// <summary>Player level at which buildings get minor levels.</summary>
     const int FirstSteps = 3;
 
     public void AddTo(World world)

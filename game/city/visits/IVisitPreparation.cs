@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What a feature does to another player's city before it is shown. Each feature's are found by themselves.</summary>
+/// <summary>Prepares another player's city before it is shown. All implementations are found and called automatically.</summary>
 public interface IVisitPreparation
 {
     Task Prepare(VisitCityData visit);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Sells bus tickets to whoever has none left.</summary>
+/// <summary>Popup that sells bus tickets when the player has none left.</summary>
 public sealed class PopupBuyTickets : Component
 {
     const string DESCRIPTION_KEY = "visit_need_more_tickets_text", BUY_KEY = "buy_button", VIRTUAL_TRANSACTION_EXTRA_INFO = "Ticket";
@@ -40,7 +40,7 @@ public sealed class PopupBuyTickets : Component
         FillButtons();
     }
 
-    /// <summary>One text tells the number for all products, so all have to give the same.</summary>
+    /// <summary>Shows how many tickets a product gives. All products must give the same number, because there is only one text.</summary>
     void FillDescription()
     {
         var amount = -1;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Asks whether to visit somebody: with a ticket, for nothing, or with a look at where tickets come from.</summary>
+/// <summary>Popup that asks whether to visit another city. The player can pay with a ticket, travel for free or get more tickets.</summary>
 public partial class PopupVisitCity : Component
 {
     const string TICKET_QUANTITY_FORMAT = "{0}/{1}", VISIT_CITY_KEY = "visit_city_button", MORE_TICKETS_KEY = "visit_more_tickets_button";
@@ -20,7 +20,7 @@ public partial class PopupVisitCity : Component
 
     CostData GetCostData => costData ??= Containers.Get<SettingsVisitCityScriptable>().Data.GetVisitCost();
 
-    /// <summary>His last ticket may have gone for a ride that led nowhere.</summary>
+    /// <summary>True if the visit costs nothing, or if the player's last ticket was spent on a visit that failed.</summary>
     bool IsFree => GetCostData.price < 1 || VisitExtensions.HasOpenRide && !Wallet.CheckCost(GetCostData);
 
     protected override void OnCreated() => listeners.Add<TriggerSetupVisit>(setup => (playerId, origin, onVisit) = (setup.playerId, setup.origin, setup.onVisit));
@@ -55,7 +55,7 @@ public partial class PopupVisitCity : Component
         costButton.FillCheckCostButton(VisitCity, StringTables.Get(Texts.VisitAndMaintenance, VISIT_CITY_KEY), GetCostData);
     }
 
-    /// <summary>A second tap before the bus leaves buys no second ticket.</summary>
+    /// <summary>Starts the visit. Further taps are ignored, so that they don't cost another ticket.</summary>
     public void VisitCity() => leaving.Do(() => Leave(playerId, origin)).Forget();
 
     async Task Leave(string playerId, CityVisitOrigin origin)

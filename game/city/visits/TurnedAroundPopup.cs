@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A visit came to nothing: nobody lives there any more, or the line is down.</summary>
+/// <summary>Popup that tells the player that a visit has failed, because the other player no longer exists or the server can't be reached.</summary>
 public static class TurnedAroundPopup
 {
     public const string PageName = "IN_POPUP_TURNED_AROUND";

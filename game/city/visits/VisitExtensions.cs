@@ -2,31 +2,34 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>A visit to another player's city, step by step. The steps run on when the scene goes in which the visit began.</summary>
+/// <summary>Steps of a visit to another player's city. They continue when the scene in which the visit began is unloaded.</summary>
 public static class VisitExtensions
 {
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
-    /// <summary>The ride that was asked for last, as long as it has led nowhere.</summary>
+    /// <summary>Id of the last requested visit, as long as it hasn't succeeded; otherwise empty.</summary>
     static string OpenRide
     {
         get => PlayerPrefs.GetString($"ride_{SaveGameController.UserID}");
         set => PlayerPrefs.SetString($"ride_{SaveGameController.UserID}", value);
     }
 
-    /// <summary>Whoever has paid and never arrived rides again.</summary>
+    /// <summary>True if the player has paid for a visit that failed. The next attempt is free.</summary>
     public static bool HasOpenRide => OpenRide.Length > 0;
 
     extension(VisitCityData visit)
     {
-        // --- whom to visit
+        // --- choosing a player
 
-        /// <summary>Somebody whom the player has not visited yet; when there is nobody left, all of them count again. None when he knows nobody.</summary>
+        /// <summary>
+        /// Returns the id of a player whom this player hasn't visited yet. When all have been visited, the choice starts again. Returns null if there is no one
+        /// to visit.
+        /// </summary>
         public async Task<string?> ChooseRandomPlayerId()
         {
             if (visit.visitPlayerIds.Count == 0)
                 await visit.LoadVisitPlayerIds();
-            // nobody pays for a ride to where he is
+            // leaves out the city that is being visited now
             var others = visit.visitPlayerIds.FindAll(id => !visit.isVisiting || id != visit.playerId);
             var candidates = others.FindAll(id => !visit.alreadyVisitedPlayerIds.Contains(id));
             if (candidates.Count == 0)
@@ -47,9 +50,9 @@ public static class VisitExtensions
                 visit.visitPlayerIds = answer.userIds.FindAll(static id => id != Player.id);
         }
 
-        // --- there
+        // --- going there
 
-        /// <summary>Goes to the city of <see cref="VisitCityData.playerId"/>. False when the player stays where he is.</summary>
+        /// <summary>Goes to the city of <see cref="VisitCityData.playerId"/>. Returns false if the visit failed and the player stays.</summary>
         public async Task<bool> VisitCityAndReload()
         {
             HelperCore.StartLoading(LoadingScreenType.GATE_TRANSITION);
@@ -75,7 +78,7 @@ public static class VisitExtensions
             if (await CityBuildingRequests.VisitCity(visit.playerId, OpenRide) is not { isSuccess: true, Result.cityVisit: { } answer })
                 return false;
             OpenRide = "";
-            // whoever has chosen somebody among the richest gets to him
+            // a visit that starts from the ranking leads to the chosen player, even during the tutorial
             var isGuided = visit.origin != CityVisitOrigin.RANKING && HelperCore.CheckTutorial(TutorialStageType.CityVisit);
             if (isGuided)
                 answer = GetTutorialCity(answer.maintenancePoints);
@@ -100,7 +103,7 @@ public static class VisitExtensions
             return true;
         }
 
-        // --- and back
+        // --- returning
 
         public void FinishVisit()
         {
@@ -121,7 +124,8 @@ public static class VisitExtensions
         HelperCity.GoToCityPage();
     }
 
-    /// <summary>After a visit that came to nothing. Who was in another city has left that.</summary>
+    /// <summary>Shows a message after a visit that failed.</summary>
+    /// <param name="wasAway">True if the player was in another city, which has already been left. The player's own city is loaded then.</param>
     public static async Task TurnAround(bool wasAway)
     {
         if (wasAway)
@@ -130,16 +134,16 @@ public static class VisitExtensions
         Send(new TriggerOpenPopup(TurnedAroundPopup.PageName));
     }
 
-    /// <summary>While the player learns how visits work, he always meets the same neighbour.</summary>
+    /// <summary>Returns the city that the player visits in the tutorial. It is the same for everyone.</summary>
     static VisitCityData GetTutorialCity(ActiveRoadMaintenance[] trash)
     {
-        // a copy: the visit changes the city, and the settings stay as they are
+        // a copy, because the visit changes the city's data
         var city = GameJson.Read<VisitCityData>(GameJson.Write(Containers.Get<SettingsDefaultCityVisitScriptable>().Data))!;
         city.maintenancePoints = trash;
         return city;
     }
 
-    /// <summary>Builds the city anew, as the record in view has it.</summary>
+    /// <summary>Reloads the scene of the city with the data of the city that is shown now.</summary>
     static async Task ReloadCityBuilding()
     {
         var unload = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.GATE_TRANSITION);

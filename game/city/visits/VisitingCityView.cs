@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Lies over a visited city: whose it is, the way home, and the way on to the next.</summary>
+/// <summary>Page over a visited city. It shows the owner and has buttons to return home or to visit the next city.</summary>
 public class VisitingCityView : Component
 {
     public Image avatar = null!;
@@ -27,7 +27,7 @@ public class VisitingCityView : Component
         return page;
     }
 
-    /// <summary>Shows whose guest the player is.</summary>
+    /// <summary>Builds the card with the name and net worth of the city's owner.</summary>
     public static VisitingCityView BuildHost(SceneObject home) => home.Add<VisitingCityView>(view => view.Card(home));
 
     void Card(SceneObject home)

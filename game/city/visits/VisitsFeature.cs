@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Visits to other players' cities.</summary>
+/// <summary>Registers the visits to other players' cities.</summary>
 public sealed class VisitsFeature : IFeature
 {
     public void AddTo(World world)

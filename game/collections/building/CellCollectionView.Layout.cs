@@ -6,7 +6,7 @@ partial class CellCollectionView
 
     const float Metal = 26;
 
-    /// <summary>With the room around them.</summary>
+    /// <summary>The sizes of a normal cell and of a Big Five cell, each including the gap to its neighbours.</summary>
     public static readonly Vector2 Size = new(386, 150), LargeSize = new(579, 330);
 
     static readonly BoxStyle[] windows = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityGradientColors((Rarity)rarity))
@@ -15,13 +15,13 @@ partial class CellCollectionView
     static readonly BoxStyle[] cards = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
         .Select(static colour => Theme.Card with { Border = 2, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f) })];
 
-    /// <summary>Of a set whose reward waits: nothing in the grid is brighter.</summary>
+    /// <summary>The card of a collection whose reward can be collected. It is the brightest one in the grid.</summary>
     static readonly BoxStyle readyCard = Theme.Card with
     {
         Fill = Colour.FromHex("FFF3B8"), FillBelow = Colour.FromHex("FFC53D"), Border = 4, BorderColour = Colour.White, EdgeColour = Theme.OrangeEdge, Gloss = 0.3f,
     };
 
-    /// <summary>Of a set that has a place for something in the storage: light falls on it.</summary>
+    /// <summary>The card of a collection that has an empty slot for an item in the storage.</summary>
     static readonly BoxStyle wantedCard = Theme.Card with { Fill = Colour.White, FillBelow = Theme.GoldLight, Border = 4, BorderColour = Theme.GoldRim, EdgeColour = Theme.OrangeEdge, Shadow = 22, ShadowDrop = 0, ShadowColour = Theme.GoldRim.WithAlpha(0.9f) };
 
     static readonly Colour[] metals = [Colour.FromHex("D08A5C"), Colour.FromHex("B4C0CE"), Colour.FromHex("F4BE4A")];
@@ -47,7 +47,7 @@ partial class CellCollectionView
         var numberText = number.Text("", Theme.OnGlass with { Size = 16 });
         numberText.Object.Filling();
         var right = new Vector2(size.X - picture - 32, 0);
-        // the words stand together beside the middle of a large picture
+        // on a large card, the texts move towards the middle of the picture
         var spare = (size.Y - Size.Y + CellGap) / 2;
         var name = body.Text("", Theme.Heading with { Size = spare > 0 ? 24 : 19, MinSize = 13, LineHeight = 1.05f });
         name.Object.Pinned(new(1, 1), new(right.X, 50), new(-12, -8 - spare * 0.85f));

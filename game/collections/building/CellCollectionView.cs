@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One collection in the grid: how far it is, and whether the player has something for it.</summary>
+/// <summary>A cell in the grid of collections. It shows the progress, and whether an item from the storage can be placed.</summary>
 public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, CollectionContext>, IPooled
 {
     public Text collectionName = null!, collectionNumber = null!, stateText = null!;
@@ -55,11 +55,11 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
 
     bool IsMine(CollectionSaveData save) => collectionItemData?.collectionData.collectionId == save.collectionId;
 
-    /// <summary>The server's record takes the place of the one that stood in for it.</summary>
+    /// <summary>Replaces the placeholder record with the one from the server, if there is one.</summary>
     void TakeRecord() => collectionItemData!.collectionSaveData =
         Collections.GetCollectionSaveByCollectionId(collectionItemData.collectionData.collectionId) ?? collectionItemData.collectionSaveData;
 
-    /// <summary>A collection that the player hasn't begun can be looked at, unless it is one of the great ones.</summary>
+    /// <summary>Sets the cell's state. Collections that the player hasn't begun can be opened, except those of the Big Five.</summary>
     void UpdateCellState()
     {
         var (item, collection) = (collectionItemData!, collectionItemData!.collectionData);
@@ -115,7 +115,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             return;
         collectionBar.SetTargetFillValue(save.GetCurrentProgress());
         var (placed, all) = (save.GetCurrentPlaced(), save.slotsData.Length);
-        // the map counts those that are found
+        // says that these items are placed, because the map shows how many of them were found
         var isGreat = collectionItemData.collectionData.collectionType == CollectionType.BIG_5;
         collectionBar.SetText(isGreat ? TextFormat.Fill(StringTables.Get(Texts.Collection, "great_finds_placed"), placed, all) : $"{placed}/{all}");
     }
@@ -139,7 +139,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     void UpdateNotification() => notification.SetActive(collectionItemData?.collectionSaveData is { } save && !save.HasCompletedMaxTimes()
         && save.HasItemToPlaceInCollection(Containers.Get<RuntimePlayerInventoryScriptable>().Data));
 
-    /// <summary>To the collection's room; from the map first to the building.</summary>
+    /// <summary>Opens the collection's room. Outside the collections building, it goes to the building first.</summary>
     public void OpenCollectionPopup()
     {
         if (collectionItemData is null || collectionState == CollectionState.INACTIVE)

@@ -21,7 +21,7 @@ partial class CollectionItemSelectedMenu
             menu.tabGroupTransition = tabs.Fade();
             var on = home.ActionButton(Style.Go, new LocalizedText(Texts.Collection, "go_on"), menu.GoCity, 260).OnEnter();
             on.Object.Pinned(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.Far));
-            // while it shows there is no other way out
+            // the back key presses this button, because the exit button is hidden meanwhile
             on.Object.Add<BackButtonUI>(one => one.button = on.button);
             menu.goCityButtonTransition = on.Object.Fade();
             menu.placeButton = home.ActionButton(Style.Buy, new LocalizedText(Texts.Collection, "place_yours"), menu.Place, CardWidth).OnEnter();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A single find of a collection, seen from close by: its card, its stories, and the way to the others.</summary>
+/// <summary>The page of one item in a collection, seen from close by: its card, its stories and tabs for the other items.</summary>
 public partial class CollectionItemSelectedMenu : Component
 {
     const string Unknown = "???";
@@ -15,16 +15,16 @@ public partial class CollectionItemSelectedMenu : Component
     public TabGroup tabGroup = null!;
     public CanvasGroupTransition exitButtonTransition = null!, tabGroupTransition = null!, goCityButtonTransition = null!;
 
-    /// <summary>Puts the player's own find on the pedestal that he looks at.</summary>
+    /// <summary>Places the player's own item in the slot that is shown.</summary>
     public ButtonUI placeButton = null!;
 
-    /// <summary>Has the find of a slot placed in the room.</summary>
+    /// <summary>Called with the number of the slot whose item the player wants to place.</summary>
     public Action<int> placeCallback = static _ => { };
 
     Action goCityCallback = static () => { };
     bool isFilling;
 
-    /// <summary>A find was placed since the page was filled last.</summary>
+    /// <summary>True if an item was placed since the page was last filled.</summary>
     public bool addedItem { private get; set; }
 
     static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -37,10 +37,10 @@ public partial class CollectionItemSelectedMenu : Component
 
     public void SetGoCityCallback(Action callback) => goCityCallback = callback;
 
-    /// <summary>The page opens.</summary>
+    /// <summary>Fills the page when it opens.</summary>
     public void Fill() => FillMenu(false);
 
-    /// <summary>What was never here keeps its secret.</summary>
+    /// <summary>Returns true if the item's details stay hidden because it was never placed here.</summary>
     static bool CheckHideInfos(CollectionItemData collection, CollectionSlotData slot) => collection.collectionSaveData is not { } save
         || RuntimeCollectionsScriptable.CheckHideItem(save, slot.slotNumber) && !RuntimeCollectionsScriptable.CheckCompleteAgain(save);
 
@@ -67,14 +67,16 @@ public partial class CollectionItemSelectedMenu : Component
         CheckShowAddItem(collection);
     }
 
-    /// <summary>Who has one that can't be placed wonders why. In somebody else's house it has no place.</summary>
+    /// <summary>
+    /// Returns why the player's own item can't be placed now, such as that it must be cleaned first. Null if there is no such reason, or on a visit.
+    /// </summary>
     static string? SayWhatToDo(string itemConfigId)
     {
         if (Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return null;
-        var own = Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
-        var text = own.Length == 0 ? WeeklyContest.Now.Shows(itemConfigId) ? "in_league" : IsInGallery(itemConfigId) ? "in_gallery" : null
-            : own.Contains(ItemState.NORMAL) ? null : own.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first";
+        var ownedStates = Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
+        var text = ownedStates.Length == 0 ? WeeklyContest.Now.Shows(itemConfigId) ? "in_league" : IsInGallery(itemConfigId) ? "in_gallery" : null
+            : ownedStates.Contains(ItemState.NORMAL) ? null : ownedStates.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first";
         return text is null ? null : StringTables.Get(Texts.Collection, text);
     }
 
@@ -100,7 +102,7 @@ public partial class CollectionItemSelectedMenu : Component
         }
     }
 
-    /// <summary>After a find was placed the player goes on, unless he can place more.</summary>
+    /// <summary>Shows the button that leads on if an item was placed and the collection is complete or belongs to the Big Five.</summary>
     void CheckShowAddItem(CollectionItemData collection)
     {
         if (!addedItem)
@@ -131,7 +133,7 @@ public partial class CollectionItemSelectedMenu : Component
     {
         if (Collections.selectedSlotCollection is not { collectionSaveData: { } save } collection)
             return;
-        // a great find shows at its monument in town, which also pays for the last one
+        // a Big Five item appears on its monument in the city, where the reward of the complete collection is collected, too
         if (collection.collectionData.collectionType == CollectionType.BIG_5)
         {
             if (save.CurrentTimeHasCompleted())
@@ -139,7 +141,7 @@ public partial class CollectionItemSelectedMenu : Component
             goCityCallback();
         }
         else if (save.CurrentTimeHasCompleted())
-            // the room presents the complete collection as it opens
+            // returns to the room, whose page shows the reward when it opens
             Close();
         else
         {

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>What the cells of the collections' grid share.</summary>
+/// <summary>The state that all cells in the grid of collections share.</summary>
 public class CollectionContext : FancyGridViewContext
 {
     public int SelectedIndex { get; set; } = -1;
 
-    /// <summary>The cell that showed each collection last.</summary>
+    /// <summary>The cell that last showed each collection. Cells are reused.</summary>
     public Dictionary<CollectionItemData, CellCollectionView> cellCollections = [];
     public CollectionScrollView? collectionScrollView;
 }
@@ -46,7 +46,7 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
         JumpTo(index, GetAlignment(alignment));
     }
 
-    /// <summary>A collection that isn't here moves nothing.</summary>
+    /// <summary>Scrolls to a collection. Does nothing if the grid doesn't contain it.</summary>
     public void JumpTo(string collectionId, Alignment alignment)
     {
         if (items.FindIndex(item => item.collectionData.collectionId == collectionId) is >= 0 and var index)
@@ -77,7 +77,7 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
 
     public CellCollectionView? GetCellCollectionView(CollectionItemData? record) => record is null ? null : Context.cellCollections.GetValueOrDefault(record);
 
-    /// <summary>The first card in view whose collection has a place for a find of the player's.</summary>
+    /// <summary>Returns the first visible cell whose collection has an empty slot for an item in the storage.</summary>
     public CellCollectionView? FindWanted() => items.ConvertAll(GetCellCollectionView).Find(static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.IsWithinReach: true });
 
     public Vector2 GetCellSize() => cellSize;

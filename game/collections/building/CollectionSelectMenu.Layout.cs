@@ -34,7 +34,7 @@ partial class CollectionSelectMenu
         });
     }
 
-    /// <summary>She keeps the house, and has a word for whoever comes in.</summary>
+    /// <summary>Builds the portrait and the speech bubble of the woman who runs the building.</summary>
     void BuildKeeper(SceneObject head)
     {
         const float face = 74;

@@ -1,25 +1,25 @@
 namespace Vantor.UI;
 
-/// <summary>All collections of one tab, and what they add up to.</summary>
+/// <summary>The list of collections, one tab at a time, with the player's total progress and net worth.</summary>
 public partial class CollectionSelectMenu : Component
 {
     const string COMPLETED_KEY = "completed_collections_text";
 
     public CollectionSelectedMenu collectionSelectedMenu = null!;
 
-    /// <summary>Each tab bears the name of a kind of collections, or of a tab within the normal ones.</summary>
+    /// <summary>The tabs. The id of each is a collection type, or a sub type of the normal collections.</summary>
     public TabGroup tabGroup = null!;
 
-    /// <summary>By kind and sub tab, such as "NORMAL_".</summary>
+    /// <summary>The badges on tabs where an item can be placed, by collection type and sub type, such as "NORMAL_".</summary>
     public Dictionary<string, SceneObject> collectionTabNotices = [];
 
-    /// <summary>By the same names: something there is complete, and its reward waits.</summary>
+    /// <summary>The badges on tabs where a reward can be collected, by the same keys.</summary>
     public Dictionary<string, SceneObject> collectionTabGifts = [];
     public CollectionScrollView scrollView = null!, big5crollView = null!;
     public Text completedCollectionsText = null!;
     public ValueBar networthBar = null!;
 
-    /// <summary>The keeper of the house and her greeting; the great finds speak for themselves.</summary>
+    /// <summary>The portrait and greeting of the woman who runs the building. Hidden on the tab of the Big Five.</summary>
     public SceneObject characterPainel = null!;
     public Text greeting = null!;
 
@@ -50,7 +50,7 @@ public partial class CollectionSelectMenu : Component
         return Task.CompletedTask;
     }
 
-    /// <summary>The page opens.</summary>
+    /// <summary>Fills the page when it opens.</summary>
     public void FillMenu()
     {
         UpdateSelectedTab();
@@ -60,16 +60,18 @@ public partial class CollectionSelectMenu : Component
         UpdateTabNotices();
     }
 
-    /// <summary>The collection that the list shows first: one for which the player has a find, or else the one that he comes from.</summary>
+    /// <summary>
+    /// Returns the id of the collection to scroll to: one with an empty slot for an item in the storage, or else the one that was open last. May be null.
+    /// </summary>
     string? FindNext()
     {
-        var left = collectionSelectedMenu.leftCollectionId;
-        var wanted = listCollectionItemData.ConvertAll(static one => one.collectionData.collectionId)
+        var lastId = collectionSelectedMenu.leftCollectionId;
+        var placeableIds = listCollectionItemData.ConvertAll(static one => one.collectionData.collectionId)
             .FindAll(id => Placeable.Any(collection => collection.collectionId == id));
-        return wanted.Count == 0 || left is not null && wanted.Contains(left) ? left : wanted[0];
+        return placeableIds.Count == 0 || lastId is not null && placeableIds.Contains(lastId) ? lastId : placeableIds[0];
     }
 
-    /// <summary>Collections that have a place for something in the storage.</summary>
+    /// <summary>The collections that have an empty slot for an item in the storage.</summary>
     static IEnumerable<CollectionData> Placeable => NotificationHelper.GetItemsPlaceableOnCollections().Select(static item => item.Kind.GetCollection()!);
 
     public void ChangeTab(CollectionType tab, string subType)
@@ -105,10 +107,10 @@ public partial class CollectionSelectMenu : Component
         GetCollectionScrollView().UpdateData([.. listCollectionItemData]);
     }
 
-    /// <summary>She is silent while a lesson speaks.</summary>
+    /// <summary>Shows the greeting, except on the tab of the Big Five and during a tutorial.</summary>
     void ShowKeeper() => characterPainel.SetActive(Collections.selectedTab != CollectionType.BIG_5 && !HelperCore.HasTutorial());
 
-    /// <summary>Where the player hasn't chosen, he sees where he can place something.</summary>
+    /// <summary>Selects the chosen tab. If the player hasn't chosen one, it selects a tab where an item can be placed.</summary>
     void UpdateSelectedTab()
     {
         if (Collections.selectedTab == CollectionType.NONE)
@@ -123,7 +125,7 @@ public partial class CollectionSelectMenu : Component
         tabGroup.SetSelectedTab(Collections.selectedSubTab.Length > 0 ? Collections.selectedSubTab : Collections.selectedTab, forceRefresh: true);
     }
 
-    /// <summary>To the collection to which a kind belongs; one that nobody knows moves nothing.</summary>
+    /// <summary>Scrolls to the collection that an item belongs to. Does nothing if it belongs to none.</summary>
     public void JumpTo(SettingsItemScriptable settingsItemScriptable)
     {
         if (settingsItemScriptable.Data.GetCollection() is not { } collection)

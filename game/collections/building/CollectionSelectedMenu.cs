@@ -4,10 +4,12 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
 
-/// <summary>One collection with its room: finds are placed here, and its reward is collected.</summary>
+/// <summary>The page of one collection, shown over its 3D room. The player places items and collects the reward here.</summary>
 public partial class CollectionSelectedMenu : Component
 {
-    /// <summary>How long a find takes to fall: the last one of a collection is slow.</summary>
+    /// <summary>
+    /// The seconds that a placed item falls, the same for the last item of a collection, the seconds between two lamps, and the pitch step of their sounds.
+    /// </summary>
     const float FallSeconds = 0.42f, LastFallSeconds = 1.1f, LampSeconds = 0.22f, Tone = 0.12f;
 
     public Text collectionName = null!, rarityText = null!;
@@ -16,7 +18,7 @@ public partial class CollectionSelectedMenu : Component
     public ValueBar[] networthValue = [];
     public FillBar colectionStatusBar = null!;
 
-    /// <summary>Counts the finds on their way to the next statue, as the page with all collections does.</summary>
+    /// <summary>The number of items that are placed for the next statue.</summary>
     public Text placedText = null!;
     public CanvasGroupTransition exitButton = null!, buttonShowAllItems = null!, buttonResetShowAllItems = null!, initialTransition = null!, storyButton = null!;
     public CollectionCompletedView collectionCompletedView = null!;
@@ -24,10 +26,12 @@ public partial class CollectionSelectedMenu : Component
     public CollectionCompletedLoreView loreView = null!;
     public Collection3DController collection3DController = null!;
 
-    /// <summary>How long an added find is seen in its room before the player looks at it closely, and the same for the last one.</summary>
+    /// <summary>
+    /// The seconds for which the room is shown after an item was placed, before the camera moves to the item; then the same for the last item.
+    /// </summary>
     public float timeAddItemFeedback = 1.2f, timeLastItemFeedback = 3;
 
-    /// <summary>Offers a search for what is missing.</summary>
+    /// <summary>Offers a scout, who finds auctions with missing items.</summary>
     public ScoutButtonController scoutButton = null!;
 
     readonly Listeners listeners = new();
@@ -37,7 +41,7 @@ public partial class CollectionSelectedMenu : Component
     int slotToFill;
     readonly OneAtATime adding = new();
 
-    /// <summary>The one in which the player was last.</summary>
+    /// <summary>The id of the collection whose room was open last.</summary>
     public string? leftCollectionId { get; private set; }
 
     static RuntimeCollectionsScriptable Collections => Containers.Get<RuntimeCollectionsScriptable>();
@@ -58,7 +62,7 @@ public partial class CollectionSelectedMenu : Component
 
     // --- what is shown
 
-    /// <summary>The page opens.</summary>
+    /// <summary>Fills the page when it opens.</summary>
     public void FillView() => Fill().Forget();
 
     async Task Fill()
@@ -73,7 +77,7 @@ public partial class CollectionSelectedMenu : Component
         var update = collectionItemData?.collectionData == selected.collectionData;
         collectionItemData = selected;
         SetCellStateUI(update);
-        // on entering, and when he comes back from the find that he has just placed
+        // offers the scout when a single item is missing; the page is filled again after each placed item
         if (selected.collectionSaveData?.GetAmountEmptySlots() == 1)
             scoutButton.SchedulerCollectorPopup();
         await collection3DController.SetRunningCollection();
@@ -86,7 +90,7 @@ public partial class CollectionSelectedMenu : Component
             OnClickAddItem(pin);
     }
 
-    /// <summary>Once the room is there again, its find drops in, as by the plus over the pedestal.</summary>
+    /// <summary>Places the item of this slot once the room has opened again, as the slot's plus button does.</summary>
     public void FillOnReturn(int slotNumber) => slotToFill = slotNumber;
 
     public void SetMenu(bool update)
@@ -123,7 +127,7 @@ public partial class CollectionSelectedMenu : Component
 
     public void HideExit(bool hide) => exitButton.DoTween(!hide);
 
-    /// <summary>Shows the collection as it was when it was complete, or how far it is now.</summary>
+    /// <summary>Shows the room with all items, as when it was complete, or with the items that are placed now.</summary>
     public void ShowAllItems(bool show)
     {
         buttonShowAllItems.DoTween(!show);
@@ -134,7 +138,7 @@ public partial class CollectionSelectedMenu : Component
             collection3DController.SendUpdateCollection3D();
     }
 
-    /// <summary>Clears the room, also one in which the player stood when the page was built anew.</summary>
+    /// <summary>Removes the room and clears the selected collection. Also called when the page is rebuilt while a room is open.</summary>
     public void LeaveRoom()
     {
         collection3DController.DeselectAllItems();
@@ -155,7 +159,7 @@ public partial class CollectionSelectedMenu : Component
 
     public void OpenStory() => loreView.Fill();
 
-    // --- placing a find
+    // --- placing an item
 
     public void OnClickAddItem(PinCollection pinCollection) => Add(pinCollection.GetCollectionId(), pinCollection.GetSlotNumber(), pinCollection).Forget();
 
@@ -195,24 +199,24 @@ public partial class CollectionSelectedMenu : Component
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {
-            var begun = World.Time.Now;
-            var falls = collection3DController.GetCollectionPositionByIndex(added.addItemSlotNumber) is { } position
+            var shownSince = World.Time.Now;
+            var fall = collection3DController.GetCollectionPositionByIndex(added.addItemSlotNumber) is { } position
                 ? StartRoutine(position.DropIn(isLast ? LastFallSeconds : FallSeconds))
                 : null;
             collection3DController.UpdateCollection3D(false);
             SetCellStateUI(true);
-            if (falls is not null)
-                yield return falls;
+            if (fall is not null)
+                yield return fall;
             HelperCore.TriggerAudio(AudioList.COLLECTIONS_ADD_ITEM);
-            // the feast of the last one is seen to its end
+            // the celebration of a complete collection always runs to its end
             if (isLast)
             {
-                begun = World.Time.Now;
+                shownSince = World.Time.Now;
                 yield return StartRoutine(Celebrate());
             }
-            var left = (isLast ? timeLastItemFeedback : timeAddItemFeedback) - (float)(World.Time.Now - begun);
-            if (left > 0)
-                yield return new WaitSeconds(left);
+            var remainingSeconds = (isLast ? timeLastItemFeedback : timeAddItemFeedback) - (float)(World.Time.Now - shownSince);
+            if (remainingSeconds > 0)
+                yield return new WaitSeconds(remainingSeconds);
             collection3DController.SelectItemByIndex(added.addItemSlotNumber, true);
             yield return WaitEndOfFrame.One;
         }
@@ -223,7 +227,7 @@ public partial class CollectionSelectedMenu : Component
         }
     }
 
-    /// <summary>One after another the lamps flare up, each a tone higher, and the room wakes.</summary>
+    /// <summary>Lights the lamps one after another, each with a higher sound, then starts the room's animations.</summary>
     IEnumerator Celebrate()
     {
         if (collection3DController.Room is not { } room)
@@ -241,10 +245,10 @@ public partial class CollectionSelectedMenu : Component
 
     // --- completing
 
-    /// <summary>The callback of every cell of the grid.</summary>
+    /// <summary>Opens the reward of a complete collection. Called by the cells of the grid and by the room.</summary>
     public void OpenCompletedCollectionView(CollectionData collectionData, CollectionSaveData completedCollection)
     {
-        // button and return to the room both lead here
+        // ignores a second call, because both the button and the return to the room call this method
         if (openedCollectionReward is not null || !completedCollection.CanReceiveReward())
             return;
         openedCollectionReward = completedCollection;
@@ -252,7 +256,7 @@ public partial class CollectionSelectedMenu : Component
         HideExit(true);
         if (collectionData.collectionType == CollectionType.BIG_5)
         {
-            // its monument pays for it
+            // the reward is collected at the monument in the city
             collectionCompletedView.Fill(collectionData, completedCollection, () =>
             {
                 openedCollectionReward = null;
@@ -271,7 +275,7 @@ public partial class CollectionSelectedMenu : Component
             item.callbackCompleteCollection?.Invoke(item.collectionData, save);
     }
 
-    /// <summary>The box is open: what was in it is asked for now.</summary>
+    /// <summary>Collects the reward from the server once the box has opened.</summary>
     void EndBoxAnimation() => CollectReward().Forget();
 
     async Task CollectReward()

@@ -1,13 +1,13 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What a collection asks of the player now.</summary>
+/// <summary>The state of a collection, as the grid shows it.</summary>
 public enum CollectionState
 {
-    /// <summary>It can't be opened yet.</summary>
+    /// <summary>The collection can't be opened yet.</summary>
     INACTIVE = 0,
     ACTIVE = 1,
 
-    /// <summary>Full: its reward waits.</summary>
+    /// <summary>All slots are filled, and the reward can be collected.</summary>
     REWARD = 2,
     COMPLETED = 3,
 }

@@ -4,7 +4,7 @@ partial class CollectionStatueMilestoneView
 {
     const float Size = 72;
 
-    /// <param name="place">Its middle, from the lower left corner.</param>
+    /// <param name="place">The centre of the milestone, measured from the panel's lower left corner.</param>
     public static CollectionStatueMilestoneView Build(SceneObject panel, StatuesLevel level, Vector2 place)
     {
         var home = panel.Child($"{level}").Pinned(Vector2.Zero, new(Size + 30, Size + 22), place - new Vector2((Size + 30) / 2, (Size + 14) / 2));

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One level of a collection's statue: dark until it is reached.</summary>
+/// <summary>The objects that show whether one level of a collection's statue is reached.</summary>
 public class CollectionStatueTrailSlot
 {
     public SceneObject parent = null!, locked = null!, unlocked = null!;

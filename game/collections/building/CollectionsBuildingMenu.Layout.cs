@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class CollectionsBuildingMenu
 {
-    /// <param name="controller">Shows the rooms behind the page.</param>
+    /// <param name="controller">The controller of the 3D rooms behind the page.</param>
     public static UIPage Build(SceneObject canvas, Collection3DController controller)
     {
         var home = canvas.Child("collections").Filling();

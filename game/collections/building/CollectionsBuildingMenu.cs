@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>The collections building: all collections, the room of one, and a single find in it.</summary>
+/// <summary>The page of the collections building. Its sub-pages show all collections, the room of one collection, and a single item.</summary>
 public partial class CollectionsBuildingMenu : BaseBuildingMenu, IKeepsPlace
 {
     public CanvasGroup interactableCanvas = null!;
@@ -16,7 +16,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IKeepsPlace
 
     public BuildingSaveData? buildingSaveData { get; private set; }
 
-    /// <summary>Filled, and ready for touches.</summary>
+    /// <summary>True once the page is filled and takes taps.</summary>
     public bool isInitialized { get; private set; }
 
     public int? Place => Collections.CurrentData.selectedSlotCollection is { } selected ? Array.IndexOf(Sets, selected.collectionData) : null;
@@ -33,13 +33,13 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IKeepsPlace
         collectionSelectedMenu.SetGoCityCallback(Close);
         collectionItemSelectedMenu.SetGoCityCallback(Close);
         collectionItemSelectedMenu.placeCallback = collectionSelectedMenu.FillOnReturn;
-        // the page about one find may never have been open yet
+        // listens here, because the sub-page of the item may not exist yet when the item is placed
         listeners.Add<OnCollectionItemAdded>(_ => collectionItemSelectedMenu.addedItem = true);
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Back from another page, the player is where he was.</summary>
+    /// <summary>Opens the sub-page that was open before, or loads the building when the page opens for the first time.</summary>
     public void OnEnterPage()
     {
         if (loaded)
@@ -79,7 +79,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IKeepsPlace
         SetUnload(CollectionPages.Scene);
         initialBg.DoTween(false);
         collectionSelectedMenu.LeaveRoom();
-        // a reward may have been open when the page was built anew
+        // shows gains that are still held back, because a reward may have been open when the page was rebuilt
         Send(new TriggerCheckAndUpdate());
         Send(new TriggerChangeSubPage(CollectionPages.Select));
     }
@@ -96,7 +96,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IKeepsPlace
     {
         if (Pages.currentPage == StorePages.Store)
             return;
-        // what a great find held back counts once the player has left
+        // shows the gains that were held back when a Big Five item was placed
         Send(new TriggerCheckAndUpdate());
         Exit();
         base.Leave();
@@ -109,7 +109,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IKeepsPlace
         Collections.CurrentData.ResetSelectedItem();
     }
 
-    // --- where guides point at
+    // --- targets of tutorials
 
     public CellCollectionView? GetCollectionView(string collectionId) => collectionSelectMenu.GetCollectionView(collectionId);
 

@@ -4,7 +4,7 @@ public static class ScoutExtensions
 {
     extension(RuntimeCollectionScriptableData collections)
     {
-        /// <summary>Chooses the auction in which the scout's collection is most likely to find what it lacks.</summary>
+        /// <summary>Chooses the auction that is most likely to contain an item which the scout's collection lacks.</summary>
         public void UpdateScoutChosenGameplay(PlayerData playerData)
         {
             collections.ScoutChosenGameplayId = null;

@@ -1,18 +1,18 @@
 namespace Vantor.UI;
 
-/// <summary>One slot of a collection as an entry of a flat list: its find in colour once it is there, and a button that adds it.</summary>
+/// <summary>One slot of a collection in a list. It shows the item, greyed until it is placed, and a button that places it.</summary>
 public partial class SlotCollection : Component
 {
     const string NETWORTH_FORMAT = "<sprite=5> {0}";
 
-    /// <summary>The looks of an empty slot and of a filled one.</summary>
+    /// <summary>The cell that is shown while the slot is empty, and the one for a filled slot.</summary>
     public ItemCell itemCellEmpty = null!, itemCellAdded = null!;
     public Text itemNetworth = null!;
     public Image itemIcon = null!;
     public Colour enableColor = Colour.White, disableColor = new(0.5f, 0.5f, 0.5f);
     public SceneObject addItemObj = null!, floatingPosition = null!;
 
-    /// <summary>Says what is missing.</summary>
+    /// <summary>The speech bubble that says what is missing.</summary>
     public GroupTransition balloonGroup = null!;
 
     static readonly PictureStyle disabledMaterial = PictureStyle.Fit with { Grey = 1 };
@@ -30,7 +30,7 @@ public partial class SlotCollection : Component
 
     public CollectionSlotData? GetCollectionSlotData() => collectionSlotData;
 
-    /// <summary>Where words about it rise.</summary>
+    /// <summary>Returns the object over which floating texts about this slot appear.</summary>
     public SceneObject GetFloatingPosition() => floatingPosition;
 
     public SceneObject GetAddItemObject() => addItemObj;
@@ -74,7 +74,7 @@ public partial class SlotCollection : Component
 
     public void SetItemActive(bool enable) => (itemIcon.Tint, itemIcon.Style) = (enable ? enableColor : disableColor, enable ? PictureStyle.Fit : disabledMaterial);
 
-    /// <summary>Its find is held over it.</summary>
+    /// <summary>Shows the item in colour while the player holds it over the slot.</summary>
     public void OnCandidateAddItem() => SetCandidate(true);
 
     public void OnCancelAddItem() => SetCandidate(false);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Leads to one category of the album, and shows how complete it is.</summary>
+/// <summary>A button that opens one category of the album and shows how many of its items were found.</summary>
 public partial class ButtonCategory : Component
 {
     public Image icon = null!;

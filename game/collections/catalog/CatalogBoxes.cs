@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>The pictures of the boxes that finds earn.</summary>
+/// <summary>Finds the pictures of the boxes that the album's milestones award.</summary>
 static class CatalogBoxes
 {
     const string Open = "-open";
 
-    /// <summary>None for a milestone that pays nothing.</summary>
+    /// <summary>Returns the picture of a milestone's box, or null if the milestone has no reward.</summary>
     public static Picture? Get(CatalogMilestoneData milestone, bool isOpen = false) =>
         milestone.rewardsData?.rewardSubType is { } box ? Icons.Portrait(RewardPictures.ModelOfBox(box) + (isOpen ? Open : "")) : null;
 }

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>One kind of find in the album. A new one gleams until it is tapped.</summary>
+/// <summary>A cell of the album that shows one item. A newly found item has a badge until it is tapped.</summary>
 public partial class CatalogCellView : Component
 {
     public SceneObject content = null!, noticeObj = null!;
 
-    /// <summary>In colour for what was found, a dark outline for the rest.</summary>
+    /// <summary>The item's card: in colour once the item was found, a dark outline before.</summary>
     public UIItemCard itemCell = null!;
 
     CatalogItemData? catalogItemData;

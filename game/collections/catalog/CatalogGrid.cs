@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A leaf of the album at a time.</summary>
+/// <summary>Shows the items of the album page by page.</summary>
 public class CatalogGrid : Component, IWheelable
 {
     public Text pageNumber = null!;
@@ -9,7 +9,7 @@ public class CatalogGrid : Component, IWheelable
 
     List<CatalogItemData> listCatalogItemData = [];
 
-    /// <summary>One past the last entry that is shown.</summary>
+    /// <summary>The index after the last item of the current page. It may exceed the number of items.</summary>
     int lastIndex;
 
     public int pageIndex { get; private set; }

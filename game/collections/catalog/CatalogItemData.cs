@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>What a cell of the album shows.</summary>
-/// <param name="collectionSaveData">None for a kind that wasn't found yet.</param>
+/// <summary>The item that a cell of the album shows.</summary>
+/// <param name="collectionSaveData">Null if the player has never found the item.</param>
 public class CatalogItemData(SettingsItemScriptable itemConfig, CatalogSaveData? collectionSaveData, Action<CatalogItemData> callbackOpenItemView)
 {
     public readonly SettingsItemScriptable itemConfig = itemConfig;
     public readonly CatalogSaveData? collectionSaveData = collectionSaveData;
     public readonly Action<CatalogItemData> callbackOpenItemView = callbackOpenItemView;
 
-    /// <summary>The player has tapped it: it gleams no more.</summary>
+    /// <summary>True once the player has tapped the cell, which removes its badge.</summary>
     public bool checkedNotify;
 }

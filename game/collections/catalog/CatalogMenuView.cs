@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The album of all finds: by category, known ones in colour, the rest as outlines.</summary>
+/// <summary>The album of all items, by category. Found items are shown in colour, the others as outlines.</summary>
 public partial class CatalogMenuView : Component, ILoadPage
 {
     public const string ADVISE_NEW_CATALOG_ITEM_KEY = "advise_new_catalog_item";
@@ -19,7 +19,7 @@ public partial class CatalogMenuView : Component, ILoadPage
     public SceneObject totalItemsCompletedViewText = null!, nextMilestoneCompletedText = null!;
     public Image rewardToCollectImage = null!;
 
-    /// <summary>How many boxes wait; hidden while none does.</summary>
+    /// <summary>The number of boxes that can be collected. Hidden while there is none.</summary>
     public Text amountBoxesToCollect = null!;
 
     readonly Listeners listeners = new();
@@ -43,14 +43,14 @@ public partial class CatalogMenuView : Component, ILoadPage
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Fetches what the player has found; the page waits for it.</summary>
+    /// <summary>Loads the items that the player has found. The page is shown afterwards.</summary>
     public async Task Load()
     {
         clicksOnItems = 0;
         SetInteractable(false);
         Containers.Get<RuntimePreloadScriptable>().Data.LoadFeatureDependencies(GameFeature.CATALOG);
         await Containers.Get<RuntimeCatalogScriptable>().Load();
-        // whoever left meanwhile comes back another way
+        // the player may have left the page while it was loading
         if (IsDestroyed || Containers.Get<RuntimePagesScriptable>().Data.currentPage != CollectionPages.Catalog)
             return;
         CreateCategoryMenu();
@@ -60,7 +60,7 @@ public partial class CatalogMenuView : Component, ILoadPage
         SetCategory(Catalog.selectedCategory ?? buttonsCategories[0].GetCategory());
     }
 
-    /// <summary>A box that was opened over the album, one of its own or one of the store, may have held a find that it lacked. The open leaf stays.</summary>
+    /// <summary>Updates the album if an item was found while it is open, for example in a box. The current page stays open.</summary>
     void CountAgain()
     {
         if (Catalog.selectedCategory is not { } category || Catalog.GetTotalAmount() == currentAmount)
@@ -156,7 +156,7 @@ public partial class CatalogMenuView : Component, ILoadPage
     static void CheckButtonCategoryNotification(ButtonCategory button)
     {
         var category = button.GetCategory();
-        // read once: there may be hundreds of finds
+        // reads the list once, because a category may have hundreds of items
         var seen = PlayerPrefs.GetObject<List<string>>(ADVISE_NEW_CATALOG_ITEM_KEY, []);
         button.ResetNotify();
         if (Catalog.GetAmountCategoryItem(category) == Items.GetAmountCategoryItem(category))
@@ -166,7 +166,7 @@ public partial class CatalogMenuView : Component, ILoadPage
             button.ShowNotify();
     }
 
-    /// <summary>All that is in the album counts as seen.</summary>
+    /// <summary>Marks all items in the album as seen, which removes their badges.</summary>
     public static void MarkAllSeen() => PlayerPrefs.SetObject(ADVISE_NEW_CATALOG_ITEM_KEY, Catalog.catalogSaveDataDictionary.Keys.ToList());
 
     public void Close()
@@ -180,7 +180,7 @@ public partial class CatalogMenuView : Component, ILoadPage
     public void OnExitPage()
     {
         Catalog.ResetSelectedCategory();
-        // whoever is led away from here takes neither a card nor the boxes along
+        // closes the open card and the list of boxes, because the page may have been left without a call of Close
         itemFullView.Close();
         milestonesMenu.CloseMenu();
     }

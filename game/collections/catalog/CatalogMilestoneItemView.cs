@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One milestone of the album: how many finds it asks for, and its box.</summary>
+/// <summary>One milestone of the album: the number of items that it requires, and its box.</summary>
 public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMilestoneData, ContextCatalogMilestones>
 {
     const string LOCALIZATION_ITEMS_STEP_KEY = "milestone_step_text";
@@ -11,7 +11,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     public SceneObject rewardObj = null!, checkImage = null!, collectButton = null!;
     public Image collectedRewardImage = null!, toCollectRewardImage = null!;
 
-    /// <summary>The way to the next one, and for the first one also the way to it.</summary>
+    /// <summary>The progress bar to the next milestone, and the one that leads to this milestone, which only the first milestone shows.</summary>
     public FillBar nextStatusBar = null!, beforeStatusBar = null!;
 
     CatalogMilestoneData? milestoneData;
@@ -36,7 +36,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         Context.SendDoAction();
     }
 
-    /// <summary>Each stop lies over the way that leads to it, which belongs to the one before.</summary>
+    /// <summary>Draws each milestone over the progress bar that leads to it, which belongs to the previous milestone.</summary>
     void UpdateOrder()
     {
         foreach (var cell in Object.Parent!.GetAllInBranch<CatalogMilestoneItemView>().OrderBy(static cell => cell.GetMilestoneIndex()))

@@ -25,7 +25,7 @@ partial class CatalogMilestonesMenu
 
         SceneObject Arrow(string icon, float side)
         {
-            // it stands among the buttons of the boxes, where no words lie, and says the same
+            // the button is in line with those of the boxes, where it covers no text, and has the same label
             var button = track.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => GoBeyond(isRight: side == 1), 160, 46, icon);
             var arrow = button.Object.Icon(icon);
             button.textButton!.Object.Parent!.Rect!.OffsetMin = new(side == 0 ? 24 : 0, 0);

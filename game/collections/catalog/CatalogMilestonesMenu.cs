@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>All boxes that finds earn, and those that wait.</summary>
+/// <summary>The list of all milestones of the album and their boxes.</summary>
 public partial class CatalogMilestonesMenu : Component
 {
     const string LOCALIZATION_COMPLETED_AMOUNT_ITEMS_KEY = "completed_amount_items";
@@ -28,7 +28,7 @@ public partial class CatalogMilestonesMenu : Component
         GoToCurrentMilestone(Catalog.GetTotalAmount());
     }
 
-    /// <summary>Shows how far the album has come by now.</summary>
+    /// <summary>Updates the list to the current number of found items.</summary>
     public void Count()
     {
         SetCompletedAmountText(Catalog.GetTotalAmount());
@@ -49,7 +49,7 @@ public partial class CatalogMilestonesMenu : Component
             milestoneScrollView.GoToStart();
     }
 
-    /// <summary>Points at boxes that wait beyond the edges.</summary>
+    /// <summary>Shows an arrow at each edge beyond which a box can be collected.</summary>
     public void UpdateArrows()
     {
         notificationArrowRight.SetActive(FindBeyond(isRight: true) is not null);

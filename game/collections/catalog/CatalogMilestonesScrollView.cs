@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The milestones of the album along one line.</summary>
+/// <summary>The milestones of the album in a scrolling row.</summary>
 public class CatalogMilestonesScrollView : CustomFancyScrollRect<CatalogMilestoneData, ContextCatalogMilestones>
 {
     public float cellSize = 100;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Counts the boxes that wait in the album, and shows whoever has asked the player to fill it.</summary>
+/// <summary>The badge on the album's button. It shows the number of boxes to collect, and the portrait of a person whose mission needs the album.</summary>
 public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     const float FaceSize = 46;
@@ -14,7 +14,7 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
         return base.CheckActiveNotification();
     }
 
-    /// <summary>Boxes of the catalog that are earned and not yet opened.</summary>
+    /// <summary>Returns the number of boxes that are earned but not collected.</summary>
     protected override int GetNotificationAmount()
     {
         var catalog = Containers.Get<RuntimeCatalogScriptable>().Data;
@@ -22,7 +22,7 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
         return Containers.Get<SettingsCatalogScriptable>().Data.milestones.Count(milestone => milestone.collectedAmount <= known && !catalog.collectedMilestones.Contains(milestone.id));
     }
 
-    /// <summary>Until then the album has nothing to say.</summary>
+    /// <summary>Returns true once the player has earned a first box. The album's button is hidden before.</summary>
     public static bool HasHadBox(SceneObject button) => button.Get<CatalogNotificationTrigger>() is { isActive: true } || Containers.Get<RuntimeCatalogScriptable>().Data.collectedMilestones.Count > 0;
 
     static void OpenAlbum() => Send(new TriggerChangePage(CollectionPages.Catalog));

@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>What the cells of the milestones share: which of them are on the screen.</summary>
+/// <summary>The state that the milestone cells share: the indexes of the visible milestones.</summary>
 public class ContextCatalogMilestones : FancyScrollRectContext
 {
-    /// <summary>In ascending order, each once.</summary>
+    /// <summary>The indexes of the visible milestones, in ascending order.</summary>
     public SortedSet<int> inSceneIndexes = [];
     public Action? onAddIndexAction;
 
@@ -11,7 +11,7 @@ public class ContextCatalogMilestones : FancyScrollRectContext
 
     public void RemoveIndex(int index) => inSceneIndexes.Remove(index);
 
-    /// <summary>The first and the last on the screen; -1 for both when there is none.</summary>
+    /// <summary>Returns the first and the last visible index, or -1 for both if none is visible.</summary>
     public (int Min, int Max) GetMinAndMaxContext() => inSceneIndexes.Count == 0 ? (-1, -1) : (inSceneIndexes.Min, inSceneIndexes.Max);
 
     public bool CheckIfInScene(int currentIndex) => inSceneIndexes.Contains(currentIndex);

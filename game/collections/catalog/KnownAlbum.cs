@@ -2,9 +2,9 @@ using Vantor.App;
 
 namespace Vantor.UI;
 
-/// <summary>Whoever has come some way has looked through his album: there only what he finds from now on is new.</summary>
+/// <summary>Marks all items in the album as seen if a player with an advanced game comes to a new device. Only later items have a badge then.</summary>
 sealed class KnownAlbum : IFirstTimes
 {
-    // the album comes with the town
+    // waits for the city, because the album is loaded together with it
     public void MarkSeen() => EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(static _ => CatalogMenuView.MarkAllSeen());
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Leads a visitor into the gallery of the city in which he is; the other buildings stay closed to him.</summary>
+/// <summary>Opens the gallery when the player taps it in a visited city. The other buildings can't be entered on a visit.</summary>
 public sealed class CityVisitSelectSystem : Component
 {
     const string GalleryScene = "GalleryScene";
@@ -33,13 +33,13 @@ public sealed class CityVisitSelectSystem : Component
             return;
         }
         visit.hasVisitedGallery = true;
-        // until the gates are shut, the way home would lead there with the gallery behind him
+        // hides the visit's buttons, because the player could still tap the way home before the loading screen covers it
         Send(new TriggerChangePage(CityPages.Transition));
         var loading = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
         Send(new TriggerUnloadScene(GameScenes.City, loading, changeScenes: false));
         var load = new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loading, changeScenes: false);
         Send(load);
-        // a second tap on the way would load it twice, and one of the two would stay for good
+        // waits for the scene, because a second tap meanwhile would load it twice and one copy would never be unloaded
         await load.Task;
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The gallery of somebody who shows nothing there is closed.</summary>
+/// <summary>Closes the gallery building in a visited city if its owner shows nothing there.</summary>
 sealed class EmptyGalleryIsClosed : IVisitPreparation
 {
     const string GALLERY_BUILDING_ID = "gallery_path";

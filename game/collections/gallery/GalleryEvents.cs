@@ -1,6 +1,6 @@
 namespace Vantor.Events;
 
-/// <summary>A room was furnished, and everybody can see it.</summary>
+/// <summary>Sent when the items of a gallery room were saved. Other players can see them from then on.</summary>
 public record OnGallerySaved : GameEvent;
 
 public record OnGalleryFinished(GallerySessionData gallerySessionData) : GameEvent;

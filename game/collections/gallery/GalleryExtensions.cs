@@ -1,16 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the client lets a gallery do beyond counting: be liked, compared with the storage, saved and walked through.</summary>
+/// <summary>The client's operations on a gallery: likes, the comparison with the storage, saving and loading.</summary>
 public static class GalleryExtensions
 {
     const string GALLERY_NOTIFICATION_DISMISSED_ITEMS = "gallery_notification_dismissed_items";
 
-    /// <summary>An empty gallery gets fewer likes than this, any other fewer than the second for each of its items.</summary>
+    /// <summary>
+    /// The random likes of an empty gallery stay below the first value, those of any other gallery below the second value for each of its items.
+    /// </summary>
     const int LikesOfEmpty = 10, LikesForItem = 100;
 
     extension(GalleryData gallery)
     {
-        /// <summary>Links a gallery that the server has sent, and counts it.</summary>
+        /// <summary>Links a gallery from the server with the settings, and calculates its net worth and likes.</summary>
         public void Initialize(SettingsGalleryScriptable settings, DatabaseItemsScriptable items)
         {
             gallery.Link(settings.Data, items);
@@ -34,9 +36,9 @@ public static class GalleryExtensions
                 session.RemoveLike();
         }
 
-        /// <summary>Whether the storage holds something that would look better here.</summary>
-        /// <param name="itemName">The id of the first such item.</param>
-        /// <param name="seen">Ids of items that don't count.</param>
+        /// <summary>Checks whether an item in the storage would raise the gallery's net worth.</summary>
+        /// <param name="itemName">The id of the first such item, or an empty string.</param>
+        /// <param name="seen">The ids of items that are ignored.</param>
         public bool CheckItemWithMoreNetworth(PlayerInventoryData inventory, out string itemName, List<string>? seen = null)
         {
             itemName = "";
@@ -49,11 +51,11 @@ public static class GalleryExtensions
             return better is not null;
         }
 
-        /// <summary>Of what the player owns now, nothing is proposed any more.</summary>
+        /// <summary>Makes later checks ignore all items that are in the storage now.</summary>
         public void DismissItemWithMoreNetworth(PlayerInventoryData inventory) =>
             PlayerPrefs.SetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, [.. inventory.GetItems(ItemState.NORMAL).Select(static item => item.playerItemId)]);
 
-        /// <summary>Shows the current room to everybody as it is furnished now.</summary>
+        /// <summary>Saves the items of the current room, so that other players can see them.</summary>
         public async Task<GalleryResponse> Save()
         {
             var room = gallery.GetCurrentRoom() ?? throw new InvalidOperationException($"there is no room {gallery.currentRoomNumber}");

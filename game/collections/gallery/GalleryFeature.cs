@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Galleries: the player's own, which he furnishes, and those of others.</summary>
+/// <summary>Registers the scenes, pages and popups of galleries: the player's own and those of other players.</summary>
 public sealed class GalleryFeature : IFeature
 {
     public void AddTo(World world)
@@ -11,7 +11,7 @@ public sealed class GalleryFeature : IFeature
         ScenePages.Add(world, new(Interiors.NameOf(BuildingType.GALLERY), static canvas =>
         {
             var way = Rooms.WayIn(canvas, GalleryPages.Scene, "");
-            // the scene chooses its first page itself, once the rooms stand
+            // the scene opens its first page itself, once the rooms are loaded
             way.Object.Get<CustomUIPageAnotherScene>()!.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.None;
             way.Object.Add<LoadGalleryPlayer>();
             return way;

@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>The scenes, pages and popups of galleries.</summary>
+/// <summary>The names of the scene, pages and popups of galleries.</summary>
 public static class GalleryPages
 {
     public const string
         Scene = "GalleryScene",
 
-        // the player's own gallery, a visited one, and what is seen of a room that nobody has bought
+        // the player's own gallery, a visited one, a room that isn't bought yet, and one that was just bought
         Visualization = "IN_GALLERY_VISUALIZATION",
         Visit = "IN_GALLERY_VISIT",
         Locked = "IN_GALLERY_LOCKED",
         Unlocked = "IN_GALLERY_UNLOCKED",
 
-        // a room is furnished; in the second, one of its finds is selected
+        // a room is edited; ItemEdit is open while an item is selected
         Edit = "IN_GALLERY_EDIT",
         ItemEdit = "IN_ITEM_EDIT",
         Photo = "IN_GALLERY_PHOTO",

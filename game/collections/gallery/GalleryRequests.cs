@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Asks the server about galleries.</summary>
+/// <summary>The requests about galleries.</summary>
 public static class GalleryRequests
 {
     public static Task<WebResult<GalleryResponse>> GetGallery(string playerBuildingId, bool canFail)
@@ -13,12 +13,12 @@ public static class GalleryRequests
         return request.Request<GalleryResponse>();
     }
 
-    /// <summary>Says what stands in a room from now on.</summary>
+    /// <summary>Saves the items of a room.</summary>
     public static Task<WebResult<GalleryResponse>> UpdateGallery(string playerBuildingId, List<GalleryItemData> galleryItems, int roomNumber) =>
         new PutAPIWebRequest(EndpointType.PutGallery) { Body = Content(playerBuildingId, galleryItems, roomNumber) }.Request<GalleryResponse>();
 
-    /// <param name="playerId">Without one, the server chooses.</param>
-    /// <param name="isArrival">The player only looks whether there is one; it doesn't count as seen.</param>
+    /// <param name="playerId">The player whose galleries are asked for. An empty string lets the server choose.</param>
+    /// <param name="isArrival">True if the player has only arrived in the city. The gallery then doesn't count as visited.</param>
     public static Task<WebResult<OthersGalleryInfoResponse>> GetOthersGalleryInfo(string playerId, bool canFail, bool isArrival = false)
     {
         var request = new GetAPIWebRequest(EndpointType.GetOthersGallery) { canFail = canFail };
@@ -29,7 +29,7 @@ public static class GalleryRequests
         return request.Request<OthersGalleryInfoResponse>();
     }
 
-    /// <summary>For staff: fills a gallery with another one's items.</summary>
+    /// <summary>Fills a gallery with the items of another one. For staff only.</summary>
     public static Task<WebResult<GameResponseBase>> CloneGallery(string playerBuildingId, List<GalleryItemData> galleryItems) =>
         new PostAPIWebRequest(EndpointType.PostCloneGallery) { isAdminEndpoint = true, Body = Content(playerBuildingId, galleryItems, 0) }.Request<GameResponseBase>();
 

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The scene of a stay in a gallery: its pages, and whoever leads through the rooms, which stand in a scene of their own.</summary>
+/// <summary>Builds the scene that holds the controllers of a gallery. The rooms themselves are in a separate scene.</summary>
 static class GalleryScene
 {
     const int LabelsOrder = 50;
 
-    /// <summary>What the pages of the scene work on.</summary>
+    /// <summary>The objects of the scene that its pages use.</summary>
     sealed class Current
     {
         public GalleryView? View;
@@ -42,6 +42,6 @@ static class GalleryScene
             [new() { pages = [GalleryPages.Visualization, GalleryPages.Visit, GalleryPages.Locked], audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM } }]);
     }
 
-    /// <summary>Back to the city from a page that isn't the building's own.</summary>
+    /// <summary>Returns to the city from a page that has no exit of its own.</summary>
     public static void LeaveForCity() => World.Current.Scenes.Find<GalleryVisualizationMenu>(withInactive: true)!.Leave();
 }

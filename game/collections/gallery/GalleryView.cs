@@ -1,26 +1,26 @@
 namespace Vantor;
 
-/// <summary>One stay in a gallery: loads its rooms, leads from one to the next, and hands the current one to all who work on it.</summary>
+/// <summary>Controls one visit to a gallery: loads its rooms, changes between them, and gives access to the current one.</summary>
 public class GalleryView : Component
 {
     const string GALLERY_BUILDING_ID = "gallery_path";
     const float CHANGE_ROOM_COOLDOWN = 0.7f;
 
-    // what a finger may slip while it taps, as a share of the screen
+    // the longest distance that a finger may move during a tap, as a share of the screen
     const float TapSlip = 0.015f;
 
-    /// <summary>Holds the labels over the finds.</summary>
+    /// <summary>The parent of the net worth labels over the items.</summary>
     public SceneObject tooltipParent = null!;
 
     readonly Listeners listeners = new();
     float changingRoomCooldown;
     Vector2 touchStart;
 
-    /// <summary>The rooms stand, and the first one is shown.</summary>
+    /// <summary>Called when the rooms are loaded and the first one is shown.</summary>
     public CallbackList OnLoadGallery { get; } = new();
     public CallbackList<GalleryRoomView> OnRoomChanged { get; } = new();
 
-    /// <summary>None until the rooms are loaded.</summary>
+    /// <summary>The rooms; null until they are loaded.</summary>
     public GalleryRoomScrollObjects? scrollRooms { get; private set; }
 
     static RuntimeGalleryData Galleries => Containers.Get<RuntimeGalleryScriptable>().Data;
@@ -83,7 +83,7 @@ public class GalleryView : Component
         }
         finally
         {
-            // whatever is missing, the page leads back to the city
+            // opens the page even if loading has failed, so that the player can return to the city
             HelperCore.FinishLoading(loading);
             if (!IsDestroyed)
                 SetGalleryPage();
@@ -114,7 +114,7 @@ public class GalleryView : Component
             scrollRooms?.Previous();
     }
 
-    /// <summary>False so soon after the last change of rooms that another one has to wait.</summary>
+    /// <summary>Returns false if the room was changed too recently. Otherwise it returns true and restarts the waiting time.</summary>
     public bool CheckAndUpdateCooldown()
     {
         if (changingRoomCooldown > 0)
@@ -123,7 +123,7 @@ public class GalleryView : Component
         return true;
     }
 
-    /// <summary>Another room comes, by an arrow or by a swipe; a fast finger may be there before its finds are.</summary>
+    /// <summary>Shows a room after an arrow or a swipe has led to it. Waits for its items, which may still be loading.</summary>
     async Task Arrive()
     {
         changingRoomCooldown = CHANGE_ROOM_COOLDOWN;
@@ -159,7 +159,10 @@ public class GalleryView : Component
             Send(new TriggerChangePage(gallery.GetCurrentRoom() is { bought: false } ? GalleryPages.Locked : GalleryPages.Visualization));
     }
 
-    /// <summary>Another language or a refusal brings new pages, each built when it first opens. The building's own also leads home, so it comes before the one where the player is.</summary>
+    /// <summary>
+    /// Opens the current page again after a change of language or a refused request, because both rebuild all pages. The main page opens first, since it also
+    /// leads to the city.
+    /// </summary>
     void ReopenPage()
     {
         if (Pages.currentPage is GalleryPages.Locked or GalleryPages.Unlocked or GalleryPages.Skins)
@@ -183,7 +186,7 @@ public class GalleryView : Component
         RuntimeGalleryData.SetMigrationValue_1_12(false);
     }
 
-    /// <summary>A larger building may allow more rooms.</summary>
+    /// <summary>Updates the page after an upgrade of the gallery, which may unlock more rooms.</summary>
     async Task OnUpgrade(BuildingSaveData building)
     {
         if (building.buildingConfigId != GALLERY_BUILDING_ID)
@@ -193,14 +196,14 @@ public class GalleryView : Component
             ReloadPage();
     }
 
-    /// <summary>Fingers lead on to other rooms unless they have something else to do here; a photo shows no labels, and neither does a room that is being dressed.</summary>
+    /// <summary>Hides the labels in photos and while skins are chosen. Swiping changes the room only on the pages that show a gallery.</summary>
     void ChangePage(string page)
     {
         tooltipParent.SetActive(page is not (GalleryPages.Photo or GalleryPages.Skins));
         scrollRooms?.interactable = page is GalleryPages.Visualization or GalleryPages.Visit or GalleryPages.Locked && scrollRooms.GetCells().Count > 1;
     }
 
-    /// <summary>A tap on a find, not the end of a swipe.</summary>
+    /// <summary>Reports a tap on an item. The end of a swipe doesn't count.</summary>
     void OnTap(OnTap tap)
     {
         var slip = (tap.touchData.position - touchStart) / World.Ui.ScreenSize;
@@ -241,7 +244,7 @@ public class GalleryView : Component
                 room.DisableCameras();
     }
 
-    /// <summary>Shows or hides what each find adds to the net worth.</summary>
+    /// <summary>Shows or hides the net worth labels over the items. Returns true if they are shown now.</summary>
     public bool ToggleNetworthTooltips()
     {
         GalleryRoomView.DespawnNetworthTooltips();

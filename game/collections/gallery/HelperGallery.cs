@@ -4,7 +4,7 @@ namespace Vantor;
 
 public static class HelperGallery
 {
-    /// <summary>What covers the way into a gallery and out of it.</summary>
+    /// <summary>Returns the loading screen that is shown when a gallery opens or closes.</summary>
     public static LoadingScreenType GetGalleryLoadingType(GalleryType galleryType) => LoadingScreenType.GATE_TRANSITION;
 
     public static List<GalleryItemRequest> ConvertItemsData(List<GalleryItemData> items) => items.ConvertAll(static item => new GalleryItemRequest
@@ -15,6 +15,6 @@ public static class HelperGallery
         itemRotation = item.itemRotation,
     });
 
-    /// <summary>What a factor adds, in percent: 1.1 gives 10.</summary>
+    /// <summary>Converts a factor to the percentage that it adds: 1.1 gives 10.</summary>
     public static string FormatBonus(float multiplier) => ((multiplier - 1) * 100).ToString("G7");
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Says over a shown find what it adds to the net worth. Where it would lie over another one, it shrinks.</summary>
+/// <summary>A label over an item in a gallery, with the net worth that it adds. It shrinks where it would overlap another label.</summary>
 public class ItemNetworthTooltip : Component
 {
     const float Width = 96, Height = 32;
@@ -46,7 +46,7 @@ public class ItemNetworthTooltip : Component
     public void Initialize(ItemView itemView, GalleryRoomData roomData)
     {
         this.itemView = itemView;
-        // on the side of the viewer
+        // at the side that faces the camera
         worldOffset = new(0, 0, (itemView.GetCollider()?.Bounds.Size.Z ?? 0) / 2);
         networthText.Content = HelperConvertAndFormat.FormatNumber(roomData.CalculateItemNetworth(itemView.itemData!, roomData.galleryData?.nwBenefit ?? 1), abbreviate: false);
         wasActive = true;

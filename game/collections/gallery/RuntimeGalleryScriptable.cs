@@ -1,27 +1,27 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's own gallery, and those that he visits.</summary>
+/// <summary>The player's own gallery, the galleries of other players, and the one that is shown.</summary>
 public class RuntimeGalleryData
 {
     public const string ACTION_ID_ROOM_FORMAT = "_room{0}";
 
     const string MIGRATION_KEY = "gallery_migrated_1_12";
 
-    // the server rounds otherwise
+    // smaller differences come from rounding, which the server does in another way
     const long SameNetworth = 2;
 
     public GalleryData? playerGalleryData;
     public List<GalleryData> othersGalleryData = [];
 
-    /// <summary>The one that is shown.</summary>
+    /// <summary>The gallery that is shown.</summary>
     public GalleryData? selectedGallery;
     public readonly GallerySessionData gallerySessionData = new();
 
-    /// <summary>Holds the labels over the finds.</summary>
+    /// <summary>The parent of the net worth labels over the items.</summary>
     public SceneObject? tooltipParent;
     public bool networthTooltipsEnabled;
 
-    /// <summary>Its rooms are on the screen: what is loaded meanwhile must not take their place.</summary>
+    /// <summary>True while a gallery is on the screen. Data that is loaded meanwhile must not replace it.</summary>
     public bool isShown;
 
     public GalleryData? GetPlayerGallery() => playerGalleryData;
@@ -47,7 +47,7 @@ public class RuntimeGalleryData
 
     // --- the player's own
 
-    /// <summary>While a gallery is on the screen, a load in the background changes nothing there.</summary>
+    /// <summary>Loads the player's own gallery. A gallery that is on the screen isn't replaced.</summary>
     public async Task<WebResult<GalleryResponse>> LoadPlayerGallery(BuildingSaveData building, bool setSelectedPlayerGallery, bool canFail)
     {
         var answer = await GalleryRequests.GetGallery(building.playerBuildingId, canFail);
@@ -73,7 +73,7 @@ public class RuntimeGalleryData
         return gallery;
     }
 
-    /// <summary>The player stays in the room in which he is.</summary>
+    /// <summary>Selects a gallery and stays in the room with the current number.</summary>
     void Select(GalleryData gallery)
     {
         var room = selectedGallery?.currentRoomNumber;
@@ -81,7 +81,7 @@ public class RuntimeGalleryData
         gallery.currentRoomNumber = room ?? gallery.currentRoomNumber;
     }
 
-    /// <summary>Believes the server where the two sums differ.</summary>
+    /// <summary>Takes over the server's net worth if it differs from the client's.</summary>
     public static void AdjustNetworthValue(GalleryData gallery, PlayerStatusData status)
     {
         if (Math.Abs(status.galleryNetWorth - gallery.lastCalculatedTotalNetworth) < SameNetworth)
@@ -90,7 +90,7 @@ public class RuntimeGalleryData
         gallery.lastCalculatedTotalNetworth = status.galleryNetWorth;
     }
 
-    /// <summary>Buys the room in which the player is.</summary>
+    /// <summary>Buys the room that is shown.</summary>
     public async Task<WebResult<GalleryResponse>> BuyRoom(BuildingSaveData building)
     {
         var room = (playerGalleryData ?? throw new InvalidOperationException("the player's gallery isn't loaded")).currentRoomNumber;
@@ -104,7 +104,7 @@ public class RuntimeGalleryData
 
     // --- visits
 
-    /// <summary>Asks for another player's galleries, and selects the first.</summary>
+    /// <summary>Loads the galleries of another player and selects the first one.</summary>
     public async Task<WebResult<OthersGalleryInfoResponse>> LoadOtherGalleryAsync(string playerId)
     {
         var answer = await GetOthersGalleryInfo(playerId);
@@ -123,7 +123,7 @@ public class RuntimeGalleryData
 
     public GalleryData GetRandomOtherGallery() => RandomUtils.GetRandomFromList(othersGalleryData.FindAll(gallery => gallery != selectedGallery));
 
-    // --- the stay
+    // --- the visit
 
     public void StartSessionGallery(GalleryType type)
     {
@@ -149,7 +149,7 @@ public class RuntimeGalleryData
 
     public void OnNetworthViewed() => gallerySessionData.AddNetworthViewed();
 
-    // --- the move into new rooms
+    // --- the move to new rooms in version 1.12
 
     public static void SetMigrationValue_1_12(bool hasMigrated) => PlayerPrefs.SetBool(MIGRATION_KEY, hasMigrated);
 

@@ -1,6 +1,6 @@
 namespace Vantor.Missions
 {
-    /// <summary>Asks for the help of the scout, who waits among the collections.</summary>
+    /// <summary>A mission to use the scout, who is found in the collections building.</summary>
     [Presents(MissionType.USE_COLLECTOR_SCOUT)]
     public sealed class UseCollectorScout() : BuildingMission(BuildingType.COLLECTION, MissionNotificationLocation.NONE);
 
@@ -25,7 +25,7 @@ namespace Vantor.Missions
 
         public override bool HasGoTo() => !HasPiece || !HelperCity.IsInside(BuildingType.COLLECTION);
 
-        /// <summary>To where the pieces are shown when the player has one, else to where they are found.</summary>
+        /// <summary>Leads to the collections if the player has an item to place there, or else to a pin on the map where missing items can be found.</summary>
         public override void GoTo()
         {
             if (HasPiece)
@@ -47,7 +47,7 @@ namespace Vantor.Missions
 
 namespace Vantor
 {
-    /// <summary>Other people's galleries: the bus leads to their towns, and there it is a building.</summary>
+    /// <summary>A task to visit the galleries of other players. In the player's own city, it leads to the bus, which drives to other cities.</summary>
     [Presents(TaskType.VISIT_X_GALLERIES)]
     public sealed class VisitXGalleries() : BuildingTask(BuildingType.GALLERY)
     {

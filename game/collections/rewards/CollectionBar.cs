@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>How far a collection's statue has come, with what each metal is worth.</summary>
+/// <summary>A bar that shows the progress of a collection's statue, and the net worth of each statue level.</summary>
 public class CollectionBar : Component
 {
-    /// <summary>One metal: its worth until it is reached, then a check mark.</summary>
+    /// <summary>The label of one statue level: its net worth until the level is reached, then a check mark.</summary>
     public class BarStatueLabel
     {
         public Text text = null!;
@@ -12,7 +12,7 @@ public class CollectionBar : Component
 
     public FillBar starsBar = null!;
 
-    /// <summary>Bronze, silver, gold.</summary>
+    /// <summary>The labels for bronze, silver and gold, in this order.</summary>
     public BarStatueLabel[] barStatueLabels = [];
 
     public void Fill(CollectionSaveData collectionSaveData, CollectionData collectionData)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What there is to tell about a collection that was completed.</summary>
+/// <summary>Shows the story of a completed collection.</summary>
 public partial class CollectionCompletedLoreView : Component
 {
     public GroupTransition groupTransition = null!;

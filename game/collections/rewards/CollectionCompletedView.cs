@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Says that a great collection is complete, and closes by itself.</summary>
+/// <summary>The message that a Big Five collection is complete. It closes by itself.</summary>
 public partial class CollectionCompletedView : Component
 {
     public GroupTransition groupTransition = null!;
@@ -43,8 +43,8 @@ public partial class CollectionCompletedView : Component
     public void Close()
     {
         groupTransition.DoTween(false);
-        var told = callbackClose;
+        var callback = callbackClose;
         callbackClose = null;
-        told?.Invoke();
+        callback?.Invoke();
     }
 }

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>The badge of a collection's rarity.</summary>
+/// <summary>The icon that shows a collection's rarity.</summary>
 public class CollectionIcon : Component
 {
     public Image rarityBgImage = null!, rarityIconImage = null!;
 
-    /// <summary>By <see cref="Rarity"/>.</summary>
+    /// <summary>The pictures of the rarities, indexed by <see cref="Rarity"/>.</summary>
     public Picture?[] raritiesBgImages = [], raritiesIconImages = [];
 
     public void Fill(Rarity collectionRarity)

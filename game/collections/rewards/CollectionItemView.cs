@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>All about one find of a collection: its card, its story, and what it adds to the net worth.</summary>
+/// <summary>Shows one item of a collection: its card, its story, and the net worth that it adds.</summary>
 public partial class CollectionItemView : Component
 {
     const string NETWORTH_FORMAT = "<sprite=5> {0}";
@@ -10,7 +10,7 @@ public partial class CollectionItemView : Component
     public SceneObject? lorePanel;
     public Text loreText = null!, itemNetworth = null!;
 
-    /// <summary>Opens by itself when somebody asks about an item.</summary>
+    /// <summary>True if the view opens by itself when information about an item is requested.</summary>
     public bool listenEvents = true;
 
     readonly Listeners listeners = new();
@@ -30,7 +30,7 @@ public partial class CollectionItemView : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>The first story is only told of what the player has found before.</summary>
+    /// <summary>Fills the view. The item's story is only shown if the player has found the item before.</summary>
     public async Task Fill(string itemConfigId, Action? onCloseCallback = null)
     {
         this.onCloseCallback = onCloseCallback;
@@ -50,8 +50,8 @@ public partial class CollectionItemView : Component
     public void Close()
     {
         groupTransition.DoTween(false);
-        var told = onCloseCallback;
+        var callback = onCloseCallback;
         onCloseCallback = null;
-        told?.Invoke();
+        callback?.Invoke();
     }
 }

@@ -13,7 +13,7 @@ partial class CollectionRewardsView
         {
             view.collectRewardGroup = (GroupTransition)home.PlainDialog("", view.FillPanel, Width);
             view.rewardViewTransition = view.collectRewardGroup;
-            // the gains fly to the balances above it
+            // moves the panel below the top bar, to which the rewards fly
             home.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
             view.statueUnlockedText = home.Find("title")!.Get<Text>()!;
             view.statueUnlockedText.Style = view.statueUnlockedText.Style with { Align = TextAlign.Centre };
@@ -68,7 +68,7 @@ partial class CollectionRewardsView
                 text.Object.Pinned(new(level / 3f, 0), new(100, 22), new(FromMark(100), 4));
                 return new CollectionBar.BarStatueLabel { text = text, check = check.Object };
 
-                // in the middle below its mark; the last one ends with the bar
+                // centres the label below its mark; the last label ends with the bar
                 float FromMark(float width) => level == 3 ? 0 : (level / 3f - 0.5f) * width;
             })];
         });

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Vantor.UI;
 
-/// <summary>Presents a completed collection: its statue, what that is worth, and the box with the reward.</summary>
+/// <summary>Presents a completed collection: its statue, the net worth of the statue, and the box with the reward.</summary>
 public partial class CollectionRewardsView : RewardsView
 {
     const string BoxFormat = "mysterybox-{0}_icon";
@@ -10,15 +10,15 @@ public partial class CollectionRewardsView : RewardsView
     public GroupTransition collectRewardGroup = null!;
     public Text statueUnlockedText = null!, networthText = null!;
 
-    /// <summary>Somebody has a word for the full collection, and one for its statue.</summary>
+    /// <summary>The speech bubble, which comments on the completed collection, and then on its statue.</summary>
     public TypewriterTextUI speech = null!;
     public Image statueImage = null!;
     public CollectionBar collectionBar = null!;
 
-    /// <summary>Opens the box; then the one that closes the view.</summary>
+    /// <summary>The button that opens the box, and the one that closes the view afterwards.</summary>
     public ButtonUI openButton = null!, collectButton = null!;
 
-    /// <summary>Takes a line for each reward.</summary>
+    /// <summary>The parent of the rewards, and the parent of the closed box.</summary>
     public SceneObject rewardsHolder = null!, boxHolder = null!;
 
     AddressableAsset<Picture>? loadedIcon;
@@ -39,7 +39,7 @@ public partial class CollectionRewardsView : RewardsView
         LoadStatue(collection).Forget();
         var metal = statueLevel.ToString().ToLowerInvariant();
         statueUnlockedText.Content = statueLevel < 0 ? "" : StringTables.Get(Texts.Collection, $"{metal}_statue_title");
-        // the finds in it counted already, so the player's net worth rises by less
+        // the player's net worth rises by less than this, because the placed items have already counted
         networthText.Content = TextFormat.Fill(StringTables.Get(Texts.Collection, "statue_worth_added"), HelperConvertAndFormat.FormatNumber(
             collection.GetNetworthForCompletions(collectionSaveData.timesCompleted + 1) - collection.GetNetworthForCompletions(collectionSaveData.timesCompleted)));
         collectionBar.Fill(collectionSaveData, collection);
@@ -47,7 +47,7 @@ public partial class CollectionRewardsView : RewardsView
         SetBoxVisual(BoxId).Forget();
     }
 
-    /// <summary>The dearer the metal, the better the chest.</summary>
+    /// <summary>The id of the reward box. Higher statue levels have better boxes.</summary>
     string BoxId => string.Format(CultureInfo.InvariantCulture, BoxFormat, 1 + Math.Max(0, (int)statueLevel));
 
     async Task LoadStatue(CollectionData collection)
@@ -56,7 +56,7 @@ public partial class CollectionRewardsView : RewardsView
         loadedIcon = await HelperCity.LoadStatueIcon(collection.collectionId, statueImage, statueLevel, collection.collectionType, false);
     }
 
-    /// <param name="callback">Called when the box has been opened.</param>
+    /// <param name="callback">Called when the player has opened the box.</param>
     public override void OpenAnimateRewardPage(Action? callback)
     {
         onBoxOpened = callback;
@@ -80,7 +80,7 @@ public partial class CollectionRewardsView : RewardsView
         },
     };
 
-    /// <summary>The player opens the box; a second tap changes nothing.</summary>
+    /// <summary>Opens the box. Further taps are ignored.</summary>
     public void CollectRewards()
     {
         if (isOpening)
@@ -92,7 +92,7 @@ public partial class CollectionRewardsView : RewardsView
 
     protected override bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator) => boxAnimators.TryGetValue(BoxId, out animator);
 
-    /// <summary>Shows what was in the box. The view closes only now, when all of it is the player's.</summary>
+    /// <summary>Shows the rewards from the box. Only now can the player close the view, because the server has granted all of them.</summary>
     public override void FillRewards(RewardValueDataWithString[] rewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;
@@ -112,9 +112,9 @@ public partial class CollectionRewardsView : RewardsView
     public override void Close()
     {
         collectRewardGroup.DoTween(false);
-        var told = onCloseCallback;
+        var callback = onCloseCallback;
         onCloseCallback = null;
         Send(new TriggerCheckAndUpdate());
-        told?.Invoke();
+        callback?.Invoke();
     }
 }

@@ -1,17 +1,17 @@
 namespace Vantor.UI;
 
-/// <summary>Presents one collection with all that belongs to it.</summary>
+/// <summary>Presents a collection with the cards of its items.</summary>
 public class CollegeCollectionUnlokedView : Component
 {
     public GroupTransition groupTransition = null!;
     public RarityContent rarityContent = null!;
     public Text colectionNameText = null!;
 
-    /// <summary>Takes the cards of the finds.</summary>
+    /// <summary>The parent of the items' cards.</summary>
     public SceneObject itemsContainer = null!;
     public Template<UIItemCard> itemCardPrefab = null!;
 
-    /// <summary>Played each time a collection is filled in.</summary>
+    /// <summary>The feedback that is played each time a collection is shown.</summary>
     public FeedbacksSystem? showFeedbacks;
 
     readonly List<UIItemCard> poolCardItems = [];

@@ -11,13 +11,13 @@ partial class GlobalCollectionUnlockedView
         return one;
     });
 
-    /// <summary>The lamps of the hall are low, but for the one over the finds.</summary>
+    /// <summary>The dark background behind the window.</summary>
     static readonly BoxStyle evening = new() { Fill = Colour.FromHex("1B2440").WithAlpha(0.5f), FillBelow = Colour.FromHex("101830").WithAlpha(0.74f) };
 
     static readonly BoxStyle[] signs = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
         .Select(static colour => new BoxStyle { Fill = Colour.Lerp(colour, Colour.Black, 0.18f), FillBelow = Colour.Lerp(colour, Colour.Black, 0.34f), Radius = 24, Border = 3, BorderColour = Colour.White, Gloss = 0.2f })];
 
-    /// <summary>What the whole collection brings.</summary>
+    /// <summary>The text that names the rewards for the complete collection.</summary>
     Text prize = null!;
 
     public static GlobalCollectionUnlockedView Build(SceneObject layer)
@@ -27,7 +27,7 @@ partial class GlobalCollectionUnlockedView
         {
             var window = home.Child("window").Filling();
             window.Art("collections");
-            // taps end here
+            // the background takes all taps, so that none reaches the page below
             var night = window.Child("night").Filling();
             night.Add<Shape>(static shape => shape.Style = evening);
             night.Add<Button>(button => button.Clicked.Add(view.TapBeside));
@@ -61,7 +61,7 @@ partial class GlobalCollectionUnlockedView
         });
     }
 
-    /// <summary>Side by side its finds spring up; what the player still lacks stays in the dark.</summary>
+    /// <summary>Shows a collection. The cards of its items appear one after another, and items that the player doesn't have stay dark.</summary>
     public override void FillCollection(string collectionId)
     {
         base.FillCollection(collectionId);

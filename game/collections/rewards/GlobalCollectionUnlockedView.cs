@@ -1,29 +1,29 @@
 namespace Vantor.UI;
 
-/// <summary>Presents the collections that new items have begun, one after another.</summary>
+/// <summary>Presents the collections of which the player has just got the first item, one after another.</summary>
 public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 {
-    /// <summary>Lead to the collections, or leave them for later.</summary>
+    /// <summary>The buttons that lead to the collections or leave them for later.</summary>
     public SceneObject mainButtons = null!;
     public SceneObject continueButton = null!;
 
-    /// <summary>Past all that wait.</summary>
+    /// <summary>The button that skips all further collections.</summary>
     public SceneObject skipButton = null!;
 
-    /// <summary>What has begun it is over for so long before it is presented: other windows follow one another faster.</summary>
+    /// <summary>The seconds for which nothing else may be open before new collections are presented. Other windows follow each other faster.</summary>
     const float Quiet = 0.3f;
 
-    /// <summary>So many the player leaves by their buttons; all later ones pass at any tap.</summary>
+    /// <summary>The number of presentations that close only by a button. All later ones close at any tap.</summary>
     const int Celebrated = 3;
     const string Shown = "new_collections_shown";
 
-    /// <summary>Whether new collections are in view.</summary>
+    /// <summary>Holds whether new collections are being shown.</summary>
     sealed class Stage
     {
         public bool IsTaken;
     }
 
-    /// <summary>Nothing opens by itself over them.</summary>
+    /// <summary>Keeps other windows from opening by themselves while new collections are shown.</summary>
     sealed class Pause : IQueuePause
     {
         public bool IsOn => World.Current.Slot<Stage>().IsTaken;
@@ -35,7 +35,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     readonly Listeners listeners = new();
     readonly List<string> waiting = [];
 
-    /// <summary>They may still be on their way into the storage.</summary>
+    /// <summary>The ids of new items. They count as owned, although they may not have reached the storage yet.</summary>
     readonly HashSet<string> found = [];
     bool isPresenting, isKnown;
 
@@ -55,11 +55,11 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             UpdateButtons();
     }
 
-    /// <summary>A collection is new as long as the catalog knows none of its kinds. What comes while others are shown waits for them.</summary>
+    /// <summary>Queues the collections that these items have begun. A collection is new if the catalog knows none of its items yet.</summary>
     void FindNew(List<RuntimeItemData> items)
     {
         var catalog = Containers.Get<RuntimeCatalogScriptable>().Data;
-        // before it is loaded everything would be new
+        // without the catalog, every collection would seem new
         if (catalog.catalogSaveData is null)
             return;
         found.UnionWith(items.Select(static item => item.itemConfigId));
@@ -71,10 +71,10 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             ShowNewCollections().Forget();
     }
 
-    /// <summary>First he sees the car come home, or reads that it came without him.</summary>
+    /// <summary>Returns true while the player returns from an auction, or hasn't read yet that the car has arrived.</summary>
     static bool IsComingHome() => Containers.Get<RuntimeGameplayScriptable>().Data is var gameplay && (gameplay.isLeavingAuction || gameplay.owesNews && !HelperCore.HasTutorial());
 
-    /// <summary>What he has earned with it, or is just about, comes first.</summary>
+    /// <summary>Returns true while something else must be shown first, such as an open popup or a building's animation.</summary>
     bool IsBusy() => IsComingHome() || Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback
         || Array.Exists(pauses, static pause => pause is not Pause && pause.IsOn);
 
@@ -120,7 +120,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             if (!IsDestroyed)
             {
                 Close();
-                // a hasty one doesn't tap what lies behind as well
+                // keeps a double tap from pressing something on the page behind
                 TapShield.Over(Rect.World, Buttons.SecondTapSeconds);
             }
         }
@@ -132,7 +132,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             Continue();
     }
 
-    /// <summary>The player only goes on, wherever he is.</summary>
+    /// <summary>Shows the button that continues, and the one that skips if more collections follow.</summary>
     public void UpdateButtons()
     {
         continueButton.SetActive(true);

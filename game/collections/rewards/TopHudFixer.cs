@@ -1,14 +1,14 @@
 namespace Vantor.UI;
 
-/// <summary>Switches the top bar off while new collections or rewards are presented.</summary>
+/// <summary>Hides the top bar while new collections or rewards are presented.</summary>
 public class TopHudFixer : Component
 {
     public Canvas targetCanvas = null!;
 
-    /// <summary>Found in the scene when it isn't given.</summary>
+    /// <summary>The view of new collections. Looked up in the scene if it isn't set.</summary>
     public GlobalCollectionUnlockedView? globalCollectionUnlockedView;
 
-    /// <summary>Found in the scene when it isn't given.</summary>
+    /// <summary>The view of rewards. Looked up in the scene if it isn't set.</summary>
     public RewardsView? rewardsView;
 
     protected override void OnStep()

@@ -2,13 +2,13 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Shows the room of the selected collection, and lets the player come close to its finds and turn them.</summary>
+/// <summary>Shows the 3D room of the selected collection, and lets the player look at single items from close by and turn them.</summary>
 public class Collection3DController : Component
 {
-    // of the reach of a find that isn't small; small ones are framed by distance alone
+    // an item with a greater radius than this is framed by its size, a smaller one is seen from a fixed distance
     const float LeastReach = 0.8f;
 
-    // from the foot of a find down to the middle of its pin
+    // the distance from an item's lower edge down to the centre of its pin, in metres
     const float PinDrop = 0.15f;
 
     static readonly Colour highlight = new(0.7f, 0.7f, 0.7f);
@@ -18,10 +18,10 @@ public class Collection3DController : Component
     public SceneObject collectiond3DContainer = null!;
     public PinCollection[] pinsCollection = [];
 
-    /// <summary>Opens the page of the selected find.</summary>
+    /// <summary>Opens the page of the selected item.</summary>
     public Action triggerItemSelectedPage = static () => { };
 
-    /// <summary>Degrees a second for each pixel of a drag, and how soon the turn ends after it.</summary>
+    /// <summary>The degrees per second for each pixel of a drag, and how fast the rotation slows down after the drag.</summary>
     public float speedRotate = 22, speedDeceleration = 3.2f;
 
     readonly Listeners listeners = new();
@@ -42,7 +42,7 @@ public class Collection3DController : Component
 
     protected override void OnCreated() => listeners.Add<OnWorldTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false).Add<OnRecordsChanged>(_ =>
     {
-        // a box that was opened here may have held what is missing
+        // a box that was opened here may have contained a missing item
         if (arePinsShown)
             UpdateSlots();
     });
@@ -82,7 +82,7 @@ public class Collection3DController : Component
         }
     }
 
-    /// <summary>False when another collection was asked for meanwhile.</summary>
+    /// <summary>Loads the 3D room of a collection. Returns false if another collection was requested meanwhile.</summary>
     async Task<bool> SetCollection3D(CollectionItemData selected)
     {
         var address = CollectionRooms.AddressOf(selected.collectionData.collectionId);
@@ -101,7 +101,7 @@ public class Collection3DController : Component
         }
         var load = ++loads;
         collection3DInstance = new(address, collectiond3DContainer);
-        // the room and its finds are worked out beside the game, so that no frame has to wait for them
+        // prepares the models in the background, so that no frame has to wait for them
         await Elsewhere.Run(() => ModelLibrary.Content.Prepare([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));
         var spawned = await collection3DInstance.Load();
         if (spawned is null || load != loads || IsDestroyed)
@@ -148,7 +148,7 @@ public class Collection3DController : Component
         currentScenary?.SetLightsOff();
     }
 
-    /// <summary>Draws every find anew, from how far the collection is.</summary>
+    /// <summary>Updates which items are shown on the pedestals.</summary>
     public void UpdateCollection3D(bool updateSlotsToo)
     {
         spawnedCollection3D?.UpdateItemsState();
@@ -158,7 +158,7 @@ public class Collection3DController : Component
 
     public void SendUpdateCollection3D() => UpdateCollection3D(true);
 
-    /// <summary>Shows all finds as they were when the collection was complete.</summary>
+    /// <summary>Shows all items, as when the collection was complete.</summary>
     public void ShowAllCollection()
     {
         spawnedCollection3D?.ShowAllItemsState();
@@ -231,7 +231,7 @@ public class Collection3DController : Component
             itemCamera.Group.Add(new(target, Radius: radius > LeastReach ? radius : 0));
     }
 
-    // --- selecting a find
+    // --- selecting an item
 
     void OnTap(OnWorldTap tap)
     {
@@ -285,7 +285,7 @@ public class Collection3DController : Component
         ForgetSelection();
     }
 
-    /// <summary>The whole room is there again.</summary>
+    /// <summary>Ends the selection of an item and shows the whole room again.</summary>
     public void DeselectAllItems()
     {
         if (selectedCollectionPosition is { } position)
@@ -307,7 +307,7 @@ public class Collection3DController : Component
         currentSpeed = default;
     }
 
-    // --- turning it
+    // --- turning the selected item
 
     void OnStartClick(OnStartClick click)
     {
@@ -340,7 +340,10 @@ public class Collection3DController : Component
         }
     }
 
-    /// <summary>Finds glide back to their pedestals after a close look, and their pins with them; these stay at their feet, so that nothing is hidden.</summary>
+    /// <summary>
+    /// Moves the pins together with their items, which glide back to the pedestals after a close look. Each pin stays below its item, so that it doesn't cover
+    /// it.
+    /// </summary>
     void FollowFinds()
     {
         if (spawnedCollection3D is not { } room)

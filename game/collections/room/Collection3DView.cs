@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The room of one collection: what stands around, and a pedestal for each find.</summary>
+/// <summary>The 3D room of one collection: its scenery, and a pedestal for each item.</summary>
 public class Collection3DView : Component
 {
     public List<CollectionPositionComponent> itemsPositions = [];
 
-    /// <summary>What goes while a single find is looked at.</summary>
+    /// <summary>The scenery that is hidden while a single item is selected.</summary>
     public List<ScaleTransition> sceneryObjs = [];
     public VirtualCamera camera = null!;
     public RoomLife life = null!;
@@ -21,7 +21,7 @@ public class Collection3DView : Component
 
     public CollectionPositionComponent? GetCollectionPositionByName(string itemName) => itemsPositions.Find(position => position.CheckIsItem(itemName));
 
-    /// <summary>Puts the find of each slot on its pedestal, hidden. Their shapes are worked out beside the game.</summary>
+    /// <summary>Loads the item of each slot onto its pedestal, hidden at first. The models are prepared in the background.</summary>
     public async Task LoadAllCollectionItems(CollectionItemData collection)
     {
         selectedSlotCollection = collection;

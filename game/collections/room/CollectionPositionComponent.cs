@@ -1,14 +1,16 @@
 namespace Vantor;
 
-/// <summary>One pedestal of a collection's room, and the find on it.</summary>
+/// <summary>A pedestal in the 3D room of a collection, and the item on it.</summary>
 public class CollectionPositionComponent : Component
 {
-    /// <summary>How high above the pedestal a find comes into the room.</summary>
+    /// <summary>
+    /// The height from which an item falls, the height and the seconds of its bounce, and the height of the pedestal's top. Heights are in metres.
+    /// </summary>
     const float DropHeight = 3.4f, BounceHeight = 0.28f, BounceSeconds = 0.3f, Top = 0.6f;
 
     static readonly ParticleStyle dust = ParticleStyle.Dust with { Burst = 16, Area = new(0.7f, 0, 0.7f), Spread = new(1.1f, 0.3f, 1.1f), Size = new(0.12f, 0.26f, 0) };
 
-    /// <summary>The number of the slot.</summary>
+    /// <summary>The number of the slot, starting at 1.</summary>
     public int index;
     public ScaleTransition scaleTransition = null!;
     public MoveTransition moveTransition = null!;
@@ -39,7 +41,7 @@ public class CollectionPositionComponent : Component
         item.Name = addressableID;
         var sides = item.Get<ModelView>()!.Model.Bounds.Size;
         var size = Containers.Get<DatabaseItemsScriptable>().GetItemById(addressableID)?.Data.size ?? 1;
-        // small things are larger than life, and keep their order
+        // small items are enlarged, but stay smaller than large ones
         item.LocalScale = new(MathF.Min(1.2f, 0.8f + 0.05f * size) / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
         item.LocalPosition = ItemModels.GetPlaceOn(item, Top);
         itemView = item.Get<ItemView>()!;
@@ -51,7 +53,7 @@ public class CollectionPositionComponent : Component
             UpdateItemState(collectionSaveData);
     }
 
-    /// <summary>Shows the find, or what is missing of it; its lamps burn once it is there.</summary>
+    /// <summary>Shows the item, or a dark shape while it is missing. The pedestal's lamps are on once the item is placed.</summary>
     public void UpdateItemState(CollectionSaveData? collectionSaveData)
     {
         if (itemView is null || dropping > 0)
@@ -64,7 +66,7 @@ public class CollectionPositionComponent : Component
             itemView.SetNormal();
     }
 
-    /// <summary>Of what is looked at closely, only what was never here stays dark.</summary>
+    /// <summary>Shows the item while it is selected. It stays dark only if it was never placed here.</summary>
     public void SetSelectedItemState(CollectionItemData selectedSlotCollection)
     {
         if (CheckSelectedHideItem(selectedSlotCollection))
@@ -88,7 +90,7 @@ public class CollectionPositionComponent : Component
 
     public void MoveItemToCenter(bool moveCenter) => moveTransition.DoTween(moveCenter);
 
-    /// <summary>The find falls onto its pedestal and bounces, dust rises, and the lamps go on.</summary>
+    /// <summary>Lets the item fall onto the pedestal and bounce, then switches on the pedestal's lamps.</summary>
     public IEnumerator DropIn(float fallSeconds)
     {
         if (itemView is not { } item)
@@ -125,7 +127,7 @@ public class CollectionPositionComponent : Component
         cloud.Stop();
     }
 
-    /// <summary>Light runs over the find.</summary>
+    /// <summary>Lets the item glow for a moment.</summary>
     public void Flash()
     {
         if (itemView is not { } item)

@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Builds the rooms of collections and the shells around them.</summary>
+/// <summary>Builds the 3D rooms of the collections, and the backdrops around them.</summary>
 static class CollectionRooms
 {
     const float Far = 0.34f;
 
-    /// <summary>Where pedestals stand in a room that doesn't say it.</summary>
+    /// <summary>The positions of the pedestals in rooms whose models don't define them.</summary>
     static readonly Vector3[] usualPlaces = [new(-2.4f, 0, 0.3f), new(-1.3f, 0, -0.8f), new(0, 0, 0.3f), new(1.3f, 0, -0.8f), new(2.4f, 0, 0.3f)];
 
     static readonly Vector3 centre = new(0, 0.2f, 0.9f), eye = new(0, 2.9f, 8.9f), view = new(0, 1.1f, -0.8f);
 
-    /// <summary>The address of a collection's room.</summary>
+    /// <summary>Returns the asset address of a collection's room.</summary>
     public static string AddressOf(string collectionId) => $"{collectionId}_position";
 
-    /// <summary>Makes a room known for every collection of the game.</summary>
+    /// <summary>Registers a room for each collection of the game.</summary>
     public static void Register(Assets assets)
     {
         foreach (var collection in Containers.Get<SettingsCollectionsScriptable>().Data.collections)
@@ -62,7 +62,7 @@ static class CollectionRooms
         });
     }
 
-    /// <summary>The five shells, all hidden.</summary>
+    /// <summary>Builds the backdrops of the five rarities, all hidden.</summary>
     public static CollectionSceneryView[] BuildSceneries(SceneObject parent) => [.. lights.Select(light =>
     {
         var shell = new SceneObject($"{light.Rarity}", parent);
@@ -85,7 +85,7 @@ static class CollectionRooms
         (Rarity.LEGENDARY, Light("FFE2A8", 1.12f, "B8C8E8", 0.66f, "1F3E5C")),
     ];
 
-    /// <summary>The light of a room without windows, with one colour behind all.</summary>
+    /// <summary>Creates the light of a room without windows. The background has one colour.</summary>
     public static Lighting Light(string sun, float strength, string sky, float open, string behind) => new()
     {
         SunDirection = Vector3.Normalize(new(-0.42f, 1, 0.95f)),

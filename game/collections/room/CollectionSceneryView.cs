@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>The shell around the rooms of one rarity, and its light.</summary>
+/// <summary>The backdrop and the light that the rooms of one rarity share.</summary>
 public class CollectionSceneryView : Component
 {
     const float FadeSeconds = 0.5f, DarkShare = 0.35f;
 
     public Rarity rarityScenery = Rarity.NONE;
 
-    /// <summary>The light of the whole room, and that in which a single find is looked at.</summary>
+    /// <summary>The light of the whole room, and the light while a single item is selected.</summary>
     public Lighting? collectionsSpots, itemSpot;
 
     public Rarity GetRarity() => rarityScenery;

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>The plus over a pedestal whose find the player owns.</summary>
+/// <summary>The plus button at a pedestal whose item the player owns.</summary>
 public class PinCollection : Component
 {
     public SceneObject addGroup = null!;
 
-    /// <summary>How large it is near the camera and far from it, and where that begins and ends.</summary>
+    /// <summary>The button's scale far from the camera and near it, and the distances (near, then far) between which it changes, in metres.</summary>
     public float maxSizeUi = 1.1f, minSizeUi = 0.5f, minCameraDis = 3, maxCameraDis = 15;
 
     VirtualCamera? collectionCamera;
@@ -31,7 +31,7 @@ public class PinCollection : Component
 
     public void SetAddItemCallback(Action<PinCollection> callback) => callbackAddItem = callback;
 
-    /// <param name="centerItem">The middle of the find, in the room.</param>
+    /// <param name="centerItem">The centre of the item in the world.</param>
     public void SetSlotCollection(string collectionId, CollectionSlotData collectionSlotData, bool addedItem, Vector3 centerItem, VirtualCamera collectionCamera)
     {
         ResetSlot();
@@ -48,7 +48,7 @@ public class PinCollection : Component
         ShowAddButton(false);
     }
 
-    /// <summary>Its place is empty, and the player has what belongs there.</summary>
+    /// <summary>True if the slot is empty and the player has its item in the storage.</summary>
     public bool CanAdd => collectionSlotData is { } slot && !IsVisiting && Collections.selectedCollectionSaveData is var save && save?.SlotItemHasPlaced(slot.slotNumber) != true
         && save?.HasCompletedMaxTimes() != true && Containers.Get<RuntimePlayerInventoryScriptable>().Data.ContainsNormalStateItem(slot.itemConfigId);
 
@@ -78,7 +78,7 @@ public class PinCollection : Component
         Object.LocalScale = new(GetSize(distance));
     }
 
-    /// <summary>Its size at a distance from the camera.</summary>
+    /// <summary>Returns the button's scale at a distance from the camera.</summary>
     public float GetSize(float distance)
     {
         var share = maxCameraDis == minCameraDis ? 0 : Math.Clamp((distance - minCameraDis) / (maxCameraDis - minCameraDis), 0, 1);

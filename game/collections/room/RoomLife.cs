@@ -1,9 +1,11 @@
 namespace Vantor;
 
-/// <summary>Lets the one thing in a room that can move do so: an amplifier hums, a curtain rises, toast pops up.</summary>
+/// <summary>Animates the moving parts of a room's model, such as a humming amplifier, a rising curtain or toast that pops up.</summary>
 public sealed class RoomLife : Component
 {
-    /// <summary>What a part does, by the beginning of its name: told the part, its place at rest and the seconds that it has been awake.</summary>
+    /// <summary>
+    /// The motions, chosen by the beginning of a part's name. Each gets the part, its original position, and the seconds since the animation began.
+    /// </summary>
     static readonly (string Name, Action<SceneObject, Vector3, float> Move)[] motions =
     [
         ("hum", static (part, rest, time) => part.LocalPosition = rest + new Vector3(0, MathF.Abs(MathF.Sin(time * 9)) * 0.035f, 0)),
@@ -28,10 +30,10 @@ public sealed class RoomLife : Component
 
     public bool IsAwake => since >= 0;
 
-    /// <summary>Up and down again within 0 to 1.</summary>
+    /// <summary>Returns the height of a jump, which rises from 0 to 1 and falls back to 0 while the argument goes from 0 to 1.</summary>
     static float Jump(float share) => share >= 1 ? 0 : 4 * share * (1 - share);
 
-    /// <param name="only">The one motion that counts; without it all do.</param>
+    /// <param name="only">Animates only the parts whose names begin with this text. An empty string animates all.</param>
     public void Take(ModelView room, string only = "")
     {
         foreach (var part in room.Model.Parts)
@@ -45,7 +47,7 @@ public sealed class RoomLife : Component
             since = World.Time.Now;
     }
 
-    /// <summary>Everything stands still again, as it did at first.</summary>
+    /// <summary>Stops the animation and moves all parts back to their original positions.</summary>
     public void Rest()
     {
         since = -1;

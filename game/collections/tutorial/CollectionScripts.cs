@@ -15,10 +15,10 @@ public sealed class CollectionScripts : TutorialScript
             Door = static () => PageWay.Open(Interiors.NameOf(BuildingType.COLLECTION)),
             IsHere = static () => Pages.currentPage == CollectionPages.Building && !Pages.HasPopupOpen,
             At = new LocalTarget { find = static () => CollectionsWayOn.Wanted },
-            // she has one balloon
+            // the tutorial's speech bubble takes the place of her usual one
             SpeaksAt = new LocalTarget { find = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
             Balloon = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = 2 * new Vector2(KeepersPlace, AboveTabs) },
-            // nobody gives a find away without knowing what for
+            // explains why items are placed here, before the player gives one away
             Then = new Point("Place", new LocalTarget { find = static () => CollectionsWayOn.FreePlace }, null, CharacterType.DOZAVEVI, "collections_place", ends: new AnyClickTriggerSettings()),
         }.Create(),
         new DoorStage(TutorialStageType.Gallery, CharacterType.DOZAVEVI, "gallery")

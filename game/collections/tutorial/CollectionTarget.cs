@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A set of the album, or a place in one.</summary>
+/// <summary>Points a tutorial at a collection in the list, or at the plus button of a slot.</summary>
 public class CollectionTarget : TargetObject
 {
     public enum TargetType

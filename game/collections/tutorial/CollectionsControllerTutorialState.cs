@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Opens the album at a page, and lets it be turned or not.</summary>
+/// <summary>Selects a tab of the collections during a tutorial, and allows or prevents scrolling there.</summary>
 public class CollectionsControllerTutorialState : CommandTutorialState
 {
     public bool setTab;

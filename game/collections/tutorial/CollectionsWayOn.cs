@@ -1,11 +1,13 @@
 namespace Vantor;
 
-/// <summary>A find that has a place among the collections is put there; else there is only the way back. The list stays where it stands.</summary>
+/// <summary>
+/// Points at the next useful button among the collections: a slot or a collection where an item can be placed, or else the way back. It never scrolls the list.
+/// </summary>
 public sealed class CollectionsWayOn : IWayOn
 {
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    /// <summary>A collection in view that has a place for a find.</summary>
+    /// <summary>The button of a visible collection that has an empty slot for one of the player's items.</summary>
     public static SceneObject? Wanted => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true } menu ? menu.GetCollectionScrollView().FindWanted()?.collectionButton.Object : null;
 
     public static SceneObject? FreePlace => World.Current.Scenes.FindAll<PinCollection>().Find(static pin => pin.GetAddItemObject().ActiveInHierarchy)?.GetAddItemObject();

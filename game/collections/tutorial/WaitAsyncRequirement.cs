@@ -1,11 +1,11 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Asks somebody who takes his time, again and again, and holds when he has said yes.</summary>
+/// <summary>Repeats a check that takes time, such as a request to the server, until it succeeds.</summary>
 public class WaitAsyncRequirement : WaitRequirementsBase
 {
     Task<bool>? check;
 
-    /// <summary>Seconds between two questions.</summary>
+    /// <summary>The seconds before each check.</summary>
     public float tryRequestTime = 15;
     public WaitAsyncRequerimentBase waitAsyncRequirement = new WaitAsyncRequirementCollection();
 
@@ -30,7 +30,7 @@ public abstract class WaitAsyncRequerimentBase
     public abstract Task<bool> CheckRequerimentIsCompleteAsync();
 }
 
-/// <summary>The server knows sets of the player.</summary>
+/// <summary>Checks whether the server has any collections of the player.</summary>
 public class WaitAsyncRequirementCollection : WaitAsyncRequerimentBase
 {
     public override async Task<bool> CheckRequerimentIsCompleteAsync() =>

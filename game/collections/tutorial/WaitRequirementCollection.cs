@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The player owns something that belongs to a set.</summary>
+/// <summary>Waits until the player owns an undamaged item that belongs to a collection.</summary>
 public class WaitRequirementCollection : WaitRequirementsBase
 {
     HashSet<string>? pieces;

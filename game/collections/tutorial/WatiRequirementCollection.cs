@@ -1,14 +1,14 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>A certain find, or any that the player has, could be placed in a set now.</summary>
+/// <summary>Waits until a certain item, or any item in the storage, can be placed in a collection.</summary>
 public class WatiRequirementCollection : WaitRequirementsBase
 {
     public ItemTargetType itemTargetType;
 
-    /// <summary>The kind that is meant by LOCAL_ITEM.</summary>
+    /// <summary>The id of the item that <see cref="ItemTargetType.LOCAL_ITEM"/> stands for.</summary>
     public string checkItemCollections = "";
 
-    /// <summary>Only pieces of such sets; NONE for all.</summary>
+    /// <summary>Counts only items of collections of this type. NONE counts all.</summary>
     public CollectionType collectionType = CollectionType.NONE;
 
     protected override bool CheckRequirementIsComplete()

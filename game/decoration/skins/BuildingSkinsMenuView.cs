@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The page on which a building gets another look: the camera goes to each of its areas, and what is tapped is seen there.</summary>
+/// <summary>The page on which a building gets skins. The camera shows the area of the selected tab, and a tapped skin appears there at once.</summary>
 public class BuildingSkinsMenuView : Component
 {
     public SkinsMenu skinsMenu = null!;
@@ -22,7 +22,7 @@ public class BuildingSkinsMenuView : Component
         var home = canvas.Child("skins of a building").Filling();
         var view = home.Add<BuildingSkinsMenuView>();
         view.skinsMenu = home.Add<SkinsMenu>();
-        // also once he has gone: what is refused then comes off again
+        // listens even after the page was closed, because the server may refuse a skin later
         view.skinsMenu.OnPreview.Add(view.OnPreview);
         view.skinMenuTransition = home.SidePanel(view.skinsMenu.BuildIn, view.Close, hangs: true);
         view.title = home.Find("title")!.Get<Text>()!;
@@ -68,7 +68,7 @@ public class BuildingSkinsMenuView : Component
             skinsMenu.HideLoadingFade();
     });
 
-    /// <summary>A puff of dust, and the new part hops up.</summary>
+    /// <summary>Plays the effects for the part of the building that has just changed.</summary>
     void EndLoadSkin(CustomizableArea? area)
     {
         skinsMenu.HideLoadingFade();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The town's looks, in a tab of the build menu: the player sees the whole town from above, and it turns into what he taps.</summary>
+/// <summary>The tab of the build menu with the skins of the whole city. The camera shows the city from above, and a tapped skin appears at once.</summary>
 public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 {
     public SkinsMenu skinsMenu = null!;
@@ -59,7 +59,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         EndDoingFade().Forget();
     }
 
-    /// <summary>The camera comes home once the sheet is gone.</summary>
+    /// <summary>Waits until the sheet that hides the change is gone, then moves the camera back.</summary>
     async Task EndDoingFade()
     {
         await HelperCore.WaitUntil(() => IsDestroyed || !skinsMenu.doingFade);

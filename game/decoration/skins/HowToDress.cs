@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Explains once how a menu of skins is used.</summary>
+/// <summary>The popups that explain how the menus of skins are used. Each is shown once.</summary>
 static class HowToDress
 {
     public static void Register(World world)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The painters, with their van at the kerb while a building is given another look.</summary>
+/// <summary>The painters and their van, who stand beside a building while the player chooses its skins.</summary>
 public sealed class Painters : Component
 {
     const float DriveSeconds = 1.1f, Way = 26, Kerb = 8.2f;
@@ -8,7 +8,7 @@ public sealed class Painters : Component
     readonly List<ModelView> painters = [];
     SceneObject van = null!;
 
-    /// <summary>They come to a building.</summary>
+    /// <summary>Lets the painters come to a building.</summary>
     public static Painters Call(BuildingView building) => new SceneObject("painters", building.Object).Add<Painters>();
 
     protected override void OnCreated()
@@ -23,7 +23,7 @@ public sealed class Painters : Component
         };
     }
 
-    /// <summary>Somebody likes their work.</summary>
+    /// <summary>Lets the painters cheer. Called when the player has bought a skin.</summary>
     public void ThrowCaps()
     {
         HelperCore.TriggerAudio("painters_cheer");

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Asks the server to put skins on places, and to take them off.</summary>
+/// <summary>The requests that apply and remove skins.</summary>
 public static class PlayerSkinsRequests
 {
     public static Task<WebResult<GameResponseBase>> PostPlayerApplySkin(string skinConfigId, string placement, bool hasLoading = true) =>
         new PostAPIWebRequest(EndpointType.PostApplySkin) { hasLoading = hasLoading, Body = new SkinRequest { skinConfigId = skinConfigId, placement = placement } }.Request<GameResponseBase>();
 
-    /// <param name="saveForLater">What it changes is shown when somebody asks for it.</param>
+    /// <param name="saveForLater">True holds back the change of the player's status until it is asked for.</param>
     public static Task<WebResult<GameResponseBase>> PostPlayerRemoveSkin(string skinConfigId, string placement, bool saveForLater, bool hasLoading = true)
     {
         var updates = new GameUpdateSettings();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One skin: what it looks like and adds, and its price or what stands in the way.</summary>
+/// <summary>A cell for one skin. It shows the picture, the net worth, and the price or the reason why the skin is locked.</summary>
 public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
 {
     const string DEFAULT_REQUIREMENT_FORMAT = "requiriment_{0}_default", DEFAULT_SPECIFIC_SEASON_PASS_FORMAT = "requiriment_specific_season_pass",
@@ -17,13 +17,13 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     SkinItemData item = null!;
     AddressableAsset<Picture>? addressableHandleItemIcon;
 
-    /// <summary>None for the basic look.</summary>
+    /// <summary>The settings of the skin; null for the basic look.</summary>
     public SettingsSkinData? settingsSkinData { get; private set; }
 
-    /// <summary>The player owns it, or may buy it.</summary>
+    /// <summary>True if the player owns the skin or can buy it.</summary>
     public bool hasRequirements { get; private set; }
 
-    /// <summary>None where there is nothing to pay.</summary>
+    /// <summary>The price of the skin; null if there is nothing to pay.</summary>
     public CostData? costData { get; private set; }
 
     public string? skinId => item.skinId;
@@ -58,7 +58,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
 
     public void SetNotifyObj(bool isNew) => card.New.SetActive(isNew);
 
-    /// <summary>Each fill shows the newest, also while a picture is still on its way.</summary>
+    /// <summary>Updates the cell. The texts change at once, even while a picture is still loading.</summary>
     public void FillView(bool fillIcon)
     {
         var reason = FindLock();
@@ -80,7 +80,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     static string NameOf(SettingsSkinData skin) =>
         skin.gameProductId.Length > 0 ? StringTables.Get(Texts.Store, $"product_{skin.gameProductId}") : DecorationTexts.Get(skin.id);
 
-    /// <summary>What stands in the way: the level before the season, and that before a missing price. None when nothing does.</summary>
+    /// <summary>Returns why the skin is locked, or null. A missing level is named before a missing season pass, and that before a missing price.</summary>
     string? FindLock()
     {
         if (IsOwned || settingsSkinData is not { } skin)

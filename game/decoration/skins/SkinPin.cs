@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Marks a place of a room that can wear a skin while skins are chosen; a tap opens its tab.</summary>
+/// <summary>A pin at a part of a room that can have skins. It is shown while the player chooses skins, and a tap opens the tab of this part.</summary>
 public class SkinPin : Component
 {
     const float SelectedScale = 1.25f, SelectedLift = 0.2f, Seconds = 0.25f;
@@ -8,14 +8,14 @@ public class SkinPin : Component
     public SkinSubType subType = SkinSubType.NONE;
     public SkinsMenu? skinsMenu;
 
-    /// <summary>Shown while it is selected.</summary>
+    /// <summary>The ring around the pin while it is selected.</summary>
     public SceneObject? outline;
 
     readonly Listeners listeners = new();
     BoxCollider box = null!;
     float? initialPositionY;
 
-    /// <summary>A drop of paint over a part of a room.</summary>
+    /// <summary>Builds a pin for one part of a room.</summary>
     public static SkinPin Build(SceneObject home, SkinSubType subType, Vector3 at)
     {
         var place = new SceneObject($"pin of {subType}", home) { LocalPosition = at, Layer = (int)LayerType.MAP_PINS };
@@ -37,7 +37,7 @@ public class SkinPin : Component
 
     public SkinSubType SubType => subType;
 
-    /// <summary>Remembers where it rests.</summary>
+    /// <summary>Remembers the pin's original height.</summary>
     public void Initialize() => initialPositionY ??= Object.LocalPosition.Y;
 
     public void OnClick() => (skinsMenu ?? World.Scenes.Find<SkinsMenu>())?.GoToTab(subType, goFirstTab: false).Forget();

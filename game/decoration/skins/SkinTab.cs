@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One area in a menu of skins.</summary>
+/// <summary>A tab in a menu of skins. It stands for one area of a building or room.</summary>
 public class SkinTab : Component
 {
     const string SUB_TYPE_KEY_FORMAT = "subtype_{0}";

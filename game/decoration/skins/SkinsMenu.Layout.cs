@@ -2,10 +2,10 @@ namespace Vantor.UI;
 
 partial class SkinsMenu
 {
-    /// <summary>A row at a time; few areas have more.</summary>
+    /// <summary>The height of the list, which shows one row at a time. Few areas have more.</summary>
     const float GridHeight = 214;
 
-    /// <summary>Areas above, their skins below, and what one costs at the foot.</summary>
+    /// <summary>Builds the menu as a column: the tabs of the areas, their skins, and the price at the bottom.</summary>
     public void BuildIn(SceneObject body)
     {
         tabsParent = body.Row(null, 4, name: "areas").Sized(height: Theme.Finger);
@@ -19,7 +19,7 @@ partial class SkinsMenu
         BuildPrice(body.Child("buy").Sized(height: Theme.ButtonHeight));
     }
 
-    /// <summary>All skins beside each other, with the price at the right.</summary>
+    /// <summary>Builds the menu as a row of skins, with the price at the right.</summary>
     public void BuildRow(SceneObject place)
     {
         tabsParent = place.Child("areas");
@@ -44,7 +44,7 @@ partial class SkinsMenu
         buyButtonGroup.SetActive(false);
     }
 
-    /// <summary>The top bar has no place for what only skins cost.</summary>
+    /// <summary>Shows how many social coins the player has if the price is in social coins, because the top bar doesn't show them.</summary>
     void ShowBalance(CurrencyType? currency)
     {
         balance.Object.SetActive(currency == CurrencyType.SOCIAL_COIN);

@@ -2,17 +2,20 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
 
-/// <summary>Lets the player try, put on, take off and buy the skins of one kind at one place: a building, a gallery room or the town. Owners hear what he looks at, and show it.</summary>
+/// <summary>
+/// A menu in which the player previews, applies, removes and buys skins for a building, a gallery room or the city. It reports each preview, and the page
+/// around it shows the skin.
+/// </summary>
 public partial class SkinsMenu : Component
 {
     public const string ADVISE_NEW_SKIN_ITEM_KEY = "advise_new_skin_item";
 
     const string VIRTUAL_TRANSACTION_EXTRA_INFO = "Skin", LOCALIZATION_BUY_KEY = "buy_button", FIRST_TIME_TYPE_SKINS_FORMAT = "first_time_{0}_skins";
 
-    /// <summary>Seconds for which a skin is worn before the server hears of it.</summary>
+    /// <summary>The seconds after which an applied skin is sent to the server.</summary>
     const float BeforeTelling = 2;
 
-    /// <summary>Lock a skin whatever the player's level.</summary>
+    /// <summary>The requirements that lock a skin at any level of the player.</summary>
     public static readonly RequirementsType[] requirementsType = [RequirementsType.SEASON_PASS, RequirementsType.LOCKED];
 
     public GameProductBuyButton buyButton = null!;
@@ -20,19 +23,22 @@ public partial class SkinsMenu : Component
     public Text? tabTitle;
     public Text balance = null!;
 
-    /// <summary>None until the menu has a face.</summary>
+    /// <summary>The list of skins; null until the menu is built.</summary>
     public SkinsScrollView? scrollView;
 
-    /// <summary>Which of the explanations is its own: "house", "room" or "town".</summary>
+    /// <summary>The explanation that belongs to this menu: "house", "room" or "town".</summary>
     public string howToPlayType = "house";
 
-    /// <summary>Hides each change behind the painter's sheet, which falls for so many seconds.</summary>
+    /// <summary>True hides each change behind a sheet, which covers the city after <see cref="timeStartFade"/> seconds.</summary>
     public bool doFade;
     public float timeStartFade = 0.35f;
 
     readonly List<SkinTab> tabs = [];
 
-    /// <summary>What the server holds for each place that was opened. A skin put on in one tab is sent when that is left, whatever happened in the others.</summary>
+    /// <summary>
+    /// The skin that the server has stored for each place, by placement id; null for the basic look. A change is sent when the player leaves the tab of the
+    /// place.
+    /// </summary>
     readonly Dictionary<string, string?> serverAppliedSkins = [];
     List<SkinCell> cells = [];
     SkinCell? previewSkinCell;
@@ -41,18 +47,18 @@ public partial class SkinsMenu : Component
     public CallbackList OnOpen { get; } = new();
     public CallbackList OnClose { get; } = new();
 
-    /// <summary>Told the place and the skin; without an id it wears its basic look.</summary>
+    /// <summary>Called when a place must show another skin. The id is null for the basic look.</summary>
     public CallbackList<(SkinType Type, SkinSubType Place, string? SkinId)> OnPreview { get; } = new();
     public CallbackList<(SkinType Type, SkinSubType Place)> OnTabChanged { get; } = new();
 
     public SkinType SkinType { get; private set; } = SkinType.NONE;
 
-    /// <summary>Tells places of one kind apart, such as "room2".</summary>
+    /// <summary>Distinguishes places of the same kind, such as "room2".</summary>
     public string ExtraPlacementInfo { get; private set; } = "";
 
     public SkinSubType selectedTabId { get; private set; } = SkinSubType.NONE;
 
-    /// <summary>What is seen at the place now; none for the basic look.</summary>
+    /// <summary>The id of the skin that the place shows now; null for the basic look.</summary>
     public string? previewSkinId { get; private set; }
 
     public bool doingFade { get; private set; }
@@ -65,7 +71,7 @@ public partial class SkinsMenu : Component
 
     public SkinSubType GetSubType() => selectedTabId;
 
-    /// <summary>The owned skin that the place wears.</summary>
+    /// <summary>Returns the skin that is applied to the current place; null for the basic look.</summary>
     public SkinData? GetSkinData() => GetRuntimeSkinData().GetSkinByPlacement(SkinType, GetPlacement());
 
     public static bool IsSkinUnlocked(string? skinId) => skinId is null || GetRuntimeSkinData().GetUnlockedSkinById(skinId) is not null;
@@ -74,7 +80,7 @@ public partial class SkinsMenu : Component
 
     // --- opening and closing
 
-    /// <summary>Prepares the menu for one owner.</summary>
+    /// <summary>Prepares the menu for one building, gallery room or city.</summary>
     public async Task Initialize(SkinType skinType, bool checkTutorial, string extraPlacementInfo)
     {
         (SkinType, ExtraPlacementInfo, selectedTabId) = (skinType, extraPlacementInfo, SkinSubType.NONE);
@@ -176,7 +182,7 @@ public partial class SkinsMenu : Component
         _ => $"{type}-{area}".ToLowerInvariant(),
     };
 
-    // --- trying
+    // --- previewing
 
     public void PreviewSkin(string? skinId)
     {
@@ -195,7 +201,7 @@ public partial class SkinsMenu : Component
         if (IsSkinUnlocked(skinId))
         {
             ApplySkin();
-            // whoever ends the game over the open menu keeps what he has put on
+            // sends the skin after some seconds, in case the player quits the game while the menu is open
             StopRoutine(telling);
             telling = CallLater(BeforeTelling, () => SendServerAppliedSkin(hasLoading: false).Forget());
         }
@@ -213,7 +219,7 @@ public partial class SkinsMenu : Component
         ShowBalance(null);
     }
 
-    /// <summary>The place wears what is looked at; the server is told when the player goes on, or stays with it.</summary>
+    /// <summary>Applies the previewed skin in the client's record. The server is informed later.</summary>
     void ApplySkin()
     {
         Wear(SkinType, GetPlacement(), previewSkinId);
@@ -223,8 +229,8 @@ public partial class SkinsMenu : Component
     static void Wear(SkinType type, string placement, string? skinId)
     {
         var skins = GetRuntimeSkinData();
-        while (skins.GetSkinByPlacement(type, placement) is { } worn && worn.skinConfigId != skinId)
-            skins.RemoveLocalSkin(type, placement, worn.skinConfigId);
+        while (skins.GetSkinByPlacement(type, placement) is { } appliedSkin && appliedSkin.skinConfigId != skinId)
+            skins.RemoveLocalSkin(type, placement, appliedSkin.skinConfigId);
         if (skinId is not null)
             skins.ApplyLocalSkin(type, placement, skinId);
     }
@@ -233,57 +239,57 @@ public partial class SkinsMenu : Component
     {
         HidePrice();
         Send(new OnSkinBought(skin));
-        // whoever has gone on meanwhile owns it, and may put it on later
+        // the player may have selected another skin meanwhile, and can apply the bought one later
         if (previewSkinId != skin.id)
             return;
         ApplySkin();
         await SendServerAppliedSkin();
     }
 
-    /// <summary>Tells the server what the place wears, if that is another skin than it holds.</summary>
+    /// <summary>Sends the skin of the current place to the server, if it isn't the one that is stored there.</summary>
     async Task SendServerAppliedSkin(bool hasLoading = true)
     {
         if (selectedTabId == SkinSubType.NONE)
             return;
-        var (type, area, placement, worn) = (SkinType, selectedTabId, GetPlacement(), GetSkinData()?.skinConfigId);
-        var held = serverAppliedSkins.GetValueOrDefault(placement);
-        if (worn == held)
+        var (type, area, placement, appliedSkin) = (SkinType, selectedTabId, GetPlacement(), GetSkinData()?.skinConfigId);
+        var storedSkin = serverAppliedSkins.GetValueOrDefault(placement);
+        if (appliedSkin == storedSkin)
             return;
-        serverAppliedSkins[placement] = worn;
+        serverAppliedSkins[placement] = appliedSkin;
         var status = Containers.Get<RuntimePlayerStatusScriptable>().Data;
         try
         {
-            if (worn is null)
-                await PlayerSkinsRequests.PostPlayerRemoveSkin(held!, placement, saveForLater: false, hasLoading);
+            if (appliedSkin is null)
+                await PlayerSkinsRequests.PostPlayerRemoveSkin(storedSkin!, placement, saveForLater: false, hasLoading);
             else
-                await PlayerSkinsRequests.PostPlayerApplySkin(worn, placement, hasLoading);
+                await PlayerSkinsRequests.PostPlayerApplySkin(appliedSkin, placement, hasLoading);
         }
         catch (OperationCanceledException)
         {
-            serverAppliedSkins[placement] = held;
+            serverAppliedSkins[placement] = storedSkin;
             if (World.IsRunning)
-                TakeBack(type, area, placement, worn, held);
+                TakeBack(type, area, placement, appliedSkin, storedSkin);
             throw;
         }
         status.ResetTemporaryCollectedNW();
-        // the answer brought the record as the server has it: what was put on since stays on
+        // the answer has replaced the client's record, so a skin that was applied since then must be applied again
         if (!IsDestroyed && selectedTabId != SkinSubType.NONE && IsSkinUnlocked(previewSkinId))
             Wear(SkinType, GetPlacement(), previewSkinId);
     }
 
-    /// <summary>After a refusal the place wears again what the server keeps, unless the player has put on something else since.</summary>
-    void TakeBack(SkinType type, SkinSubType area, string placement, string? refused, string? held)
+    /// <summary>Restores the skin that the server has stored after it has refused a change, unless the player has applied another one since.</summary>
+    void TakeBack(SkinType type, SkinSubType area, string placement, string? refusedSkin, string? storedSkin)
     {
-        if (GetRuntimeSkinData().GetSkinByPlacement(type, placement)?.skinConfigId != refused)
+        if (GetRuntimeSkinData().GetSkinByPlacement(type, placement)?.skinConfigId != refusedSkin)
             return;
-        Wear(type, placement, held);
-        // he may be in another room by now
+        Wear(type, placement, storedSkin);
+        // the menu may belong to another room by now
         if (IsDestroyed || placement != RuntimePlayerSkinsScriptable.GetPlacement(SkinType, area, ExtraPlacementInfo))
             return;
         if (area != selectedTabId)
-            OnPreview.Invoke((SkinType, area, held));
-        else if (previewSkinId == refused)
-            PreviewSkin(held);
+            OnPreview.Invoke((SkinType, area, storedSkin));
+        else if (previewSkinId == refusedSkin)
+            PreviewSkin(storedSkin);
     }
 
     void UndoLastPreviewIfNotUnlocked()
@@ -295,7 +301,7 @@ public partial class SkinsMenu : Component
         OnPreview.Invoke((SkinType, selectedTabId, previewSkinId));
     }
 
-    // --- what is new
+    // --- badges of new skins
 
     void SetSeenCellsNotification()
     {
@@ -317,9 +323,9 @@ public partial class SkinsMenu : Component
 
     public bool IsNotificationActive() => GetAmountNotices() > 0;
 
-    // --- the painter's sheet
+    // --- the sheet that hides a change
 
-    /// <summary>Runs the change; where the menu wants it, once the sheet hides the town.</summary>
+    /// <summary>Makes a change. If <see cref="doFade"/> is true, a sheet covers the city first.</summary>
     public void ShowLoadingFade(Action change)
     {
         if (!doFade)
@@ -329,7 +335,7 @@ public partial class SkinsMenu : Component
         }
         HelperCore.StartLoading(LoadingScreenType.FADE_CONSTRUCTION);
         doingFade = true;
-        // what was only tried is taken back also while the menu closes
+        // the world runs this routine, because a preview must also be undone while the menu closes
         World.Routines.Start(Fade());
 
         IEnumerator Fade()

@@ -1,28 +1,28 @@
 namespace Vantor.UI;
 
-/// <summary>One entry of a menu of skins.</summary>
+/// <summary>An entry in a list of skins.</summary>
 public sealed class SkinItemData
 {
     public required SkinsMenu skinsMenu { get; init; }
     public required SkinType skinType { get; init; }
 
-    /// <summary>The place that would wear it.</summary>
+    /// <summary>The id of the place to which the skin would be applied.</summary>
     public required string skinPlacement { get; init; }
 
-    /// <summary>None for the basic look.</summary>
+    /// <summary>The id of the skin; null for the basic look.</summary>
     public string? skinId { get; init; }
 
-    /// <summary>Shows the basic look.</summary>
+    /// <summary>The picture of the basic look.</summary>
     public Picture? defaultIcon { get; init; }
 }
 
 public class SkinsContext : FancyGridViewContext
 {
-    /// <summary>The cell that showed each entry last.</summary>
+    /// <summary>The cell that last showed each entry. Cells are reused.</summary>
     public Dictionary<SkinItemData, SkinCell> cellSkins = [];
 }
 
-/// <summary>The skins of one area.</summary>
+/// <summary>The list of the skins for one area.</summary>
 public class SkinsScrollView : CustomFancyGridView<SkinItemData, SkinsContext>
 {
     sealed class CellGroup : DefaultCellGroup;

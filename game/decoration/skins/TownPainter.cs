@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A painter at his easel on the town's square. He paints the town as the player wants it, from the level on at which he comes.</summary>
+/// <summary>The painter on the city's square, who appears when the player reaches a certain level. A tap on the painter opens the skins of the city.</summary>
 public sealed class TownPainter : BaseCityObjectComponent
 {
     const int FirstLevel = 10;
@@ -31,7 +31,7 @@ public sealed class TownPainter : BaseCityObjectComponent
     {
         listeners
             .Add<OnRecordsChanged>(_ => UpdateState())
-            // what the player has looked at is noted as its page closes
+            // skins are marked as seen when their page closes
             .Add<TriggerChangePage>(_ => CallLater(0, UpdateState));
         UpdateState();
     }

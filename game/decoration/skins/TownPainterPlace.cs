@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Puts the painter on the town's square whenever the city is built.</summary>
+/// <summary>Adds the painter to the city's square whenever the city is built.</summary>
 public sealed class TownPainterPlace : Component
 {
     protected override void OnCreated() => TownPainter.Build(Object.Get<CitySkinSystem>()!.defaultCity);

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Carries out what happens to statues: monuments are completed, statues on squares cast anew.</summary>
+/// <summary>Completes monuments and upgrades the statues on squares, together with the server.</summary>
 public sealed class CityStatuesSystem : Component
 {
     const float TIME_GATE_TRANSITION = 2;
@@ -78,7 +78,7 @@ public sealed class CityStatuesSystem : Component
         }
     }
 
-    /// <summary>Casts the statue of the selected square in its next metal.</summary>
+    /// <summary>Upgrades the statue on the selected square to the next metal.</summary>
     static async Task UpgradeSquareStatue()
     {
         if (City.SelectedBuilding is not SquareStatueBuildingView square)

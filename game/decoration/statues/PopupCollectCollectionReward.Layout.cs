@@ -26,7 +26,7 @@ partial class PopupCollectCollectionReward
 
     void BuildAnnouncement(SceneObject place)
     {
-        // whatever is touched beside the panel stays as it is
+        // an invisible shape takes the taps beside the panel
         place.Add<Shape>(static shape => shape.Style = Theme.Bare);
         var panel = place.Panel("", body =>
         {

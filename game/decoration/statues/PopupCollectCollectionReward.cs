@@ -2,14 +2,17 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Vantor.UI;
 
-/// <summary>Pays for a great collection beside its finished monument. Only who has been paid is handed the monument; until then every way out opens the chest.</summary>
+/// <summary>
+/// Shows the reward for a Big Five collection beside its complete monument. The popup can't be closed before the reward is collected: an attempt to close it
+/// opens the chest.
+/// </summary>
 public partial class PopupCollectCollectionReward : RewardsView
 {
     public CollectionPanelLoreComponent collectionPanelLoreComponent = null!;
     public Image mysteryBoxIcon = null!;
     public Text collectionName = null!;
 
-    /// <summary>Lies below the chest and its content.</summary>
+    /// <summary>The panel with the closed chest and the collection's story. It is hidden while the chest opens.</summary>
     public BaseTransition announcement = null!;
     public ButtonUI openButton = null!;
 
@@ -51,7 +54,7 @@ public partial class PopupCollectCollectionReward : RewardsView
 
     protected override PlayAudioData? GetRewardBoxSound() => boxSounds.GetValueOrDefault(mysteryBoxIconId);
 
-    /// <summary>Opens the chest; a second tap changes nothing.</summary>
+    /// <summary>Opens the chest. Further taps are ignored.</summary>
     public void CollectRewards()
     {
         if (isCollecting)
@@ -77,7 +80,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         }
         finally
         {
-            // whoever was refused stands before the closed chest again, once he has read of it
+            // after a refusal, the closed chest is shown again
             if (!isPaid && !IsDestroyed)
             {
                 boxAnimationPanelTransition?.DoTween(false);

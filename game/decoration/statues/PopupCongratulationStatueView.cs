@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The picture that somebody took of the finished monument.</summary>
+/// <summary>A popup with a photo of the complete monument.</summary>
 public class PopupCongratulationStatueView : Component
 {
     const float Width = 400, Picture = 320;

@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>The plaque at the foot of a monument: its story, or what it still waits for and where to find that.</summary>
+/// <summary>The popup about a monument. It tells the monument's story, or how many items are still missing and where to find them.</summary>
 public partial class PopupMainStatueView : Component
 {
     const string UNCOMPLETED_COLLECTION_TEXT_KEY = "uncompleted_collection_text";
 
     public CollectionPanelLoreComponent collectionPanelLoreComponent = null!;
 
-    /// <summary>For a completed collection, and for one that isn't.</summary>
+    /// <summary>The parts for a complete collection, and the parts for an incomplete one.</summary>
     public SceneObject completedInfos = null!, uncompletedInfos = null!;
     public ButtonUI goPinButton = null!;
     public Text statueName = null!, inscription = null!, uncompletedCollectionText = null!;
@@ -17,7 +17,7 @@ public partial class PopupMainStatueView : Component
     readonly Listeners listeners = new();
     CollectionData? shown;
 
-    /// <summary>Where the great finds of this collection are sold; empty while nowhere.</summary>
+    /// <summary>The id of the map pin where items of this collection are sold. Empty if there is none.</summary>
     public string pinId { get; private set; } = "";
 
     static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -55,7 +55,7 @@ public partial class PopupMainStatueView : Component
         goPinButton.textButton!.Localized(DecorationTexts.Of(isComplete ? "where_it_was" : "find_the_rest"));
     }
 
-    /// <summary>Whoever has found all the rest needs only to place it.</summary>
+    /// <summary>Finds the pin where missing items are sold. If the player has found all items and only needs to place them, the button is hidden.</summary>
     void FindPin(CollectionData collection, bool isComplete)
     {
         var isFound = !isComplete && Array.TrueForAll(collection.slotsData, static slot => NotificationHelper.HasDicoveredItem(slot.itemConfigId));

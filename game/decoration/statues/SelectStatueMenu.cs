@@ -2,12 +2,12 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
 
-/// <summary>Lets the player choose the statue of a square. What he taps is shown there at once, and stays if it may.</summary>
+/// <summary>The menu in which the player chooses the statue of a square. A tapped statue appears at once, and stays if the player may use it.</summary>
 public class SelectStatueMenu : Component
 {
     public const string ADVISE_NEW_STATUE_ITEM_KEY = "advise_new_statue_item";
 
-    /// <summary>One for each metal.</summary>
+    /// <summary>The net worth for each statue level.</summary>
     public Text[] amountNwPerLevel = [];
     public Text timeCollectNw = null!;
     public SquareStatueScrollView scrollView = null!;
@@ -17,7 +17,7 @@ public class SelectStatueMenu : Component
     SquareStatueCell? previewStatueCell;
     readonly OneAtATime applying = new();
 
-    /// <summary>What the square shows; none for no statue.</summary>
+    /// <summary>The id of the statue that the square shows now; null for none.</summary>
     public string? previewStatueId { get; private set; }
 
     static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
@@ -46,7 +46,7 @@ public class SelectStatueMenu : Component
         previewStatueCell = cells.Find(cell => cell.statueId == previewStatueId);
     }
 
-    /// <summary>Offered statues stand before those that can't be had, each in their usual order.</summary>
+    /// <summary>Fills the list. Statues that can be placed come first, and both groups keep their usual order.</summary>
     void UpdateCells()
     {
         var statues = Containers.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues();
@@ -59,7 +59,7 @@ public class SelectStatueMenu : Component
             Send(new TriggerTargetReferencesTutorial(cells[1].Object, "", TutorialStageType.SquareStatue, ["StatueCellButton"]));
     }
 
-    /// <summary>What was only looked at leaves the square.</summary>
+    /// <summary>Closes the menu and removes a statue that was only previewed.</summary>
     public void Close() => UndoLastPreviewIfNotUnlocked();
 
     void UndoLastPreviewIfNotUnlocked()
@@ -74,7 +74,7 @@ public class SelectStatueMenu : Component
 
     public void PreviewStatue(string? statueId)
     {
-        // the square takes one change after the other
+        // ignores taps while another change of the square is running
         if (statueId == previewStatueId || applying.IsBusy || selectedBuilding.OrNone() is null)
             return;
         previewStatueId = statueId;
@@ -120,7 +120,7 @@ public class SelectStatueMenu : Component
         cells.ForEach(static cell => cell.FillView(fillIcon: false));
     });
 
-    /// <summary>The square shows what the server keeps.</summary>
+    /// <summary>Shows the statue that the server has stored for this square.</summary>
     void ShowApplied()
     {
         previewStatueCell.OrNone()?.SetPreviewing(false);

@@ -1,6 +1,9 @@
 namespace Vantor;
 
-/// <summary>Who is on a square: the sculptor while it is empty, admirers while a statue works. One whose time is over gleams.</summary>
+/// <summary>
+/// The people on a statue square: a sculptor while it is empty, and admirers while the statue earns net worth. The statue glows when the net worth can be
+/// collected.
+/// </summary>
 public sealed class SquareLife : Component
 {
     const float Breath = 2.4f, Gleam = 0.3f, PlinthRoof = 1.5f, SecondsOfFlight = 1.3f;
@@ -57,7 +60,7 @@ public sealed class SquareLife : Component
         plinth?.Object.SetActive(isThere);
     }
 
-    /// <summary>No statue stands long without one on its head.</summary>
+    /// <summary>Lets a pigeon land on the statue's head.</summary>
     public void LandPigeon()
     {
         if (square.squareStatueModel.OrNone() is not { } statue)

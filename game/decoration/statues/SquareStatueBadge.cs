@@ -19,7 +19,7 @@ public abstract class SquareStatueTest : BuildingBaseNotificationComponent
     protected static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
 }
 
-/// <summary>The statue's collection has earned it a better metal.</summary>
+/// <summary>Shows a badge while the statue can be upgraded, because its collection was completed again.</summary>
 public class SquareStatueHasUpgradeComponent : SquareStatueTest
 {
     public override bool CheckActiveNotification()
@@ -31,7 +31,7 @@ public class SquareStatueHasUpgradeComponent : SquareStatueTest
     }
 }
 
-/// <summary>The statue has earned net worth.</summary>
+/// <summary>Shows a badge while the statue's net worth can be collected.</summary>
 public class SquareStatueHasCollectComponent : SquareStatueTest
 {
     public override bool CheckActiveNotification()
@@ -43,7 +43,7 @@ public class SquareStatueHasCollectComponent : SquareStatueTest
     }
 }
 
-/// <summary>The square is bare, and a statue stands nowhere yet.</summary>
+/// <summary>Shows a badge while the square is empty and the player has a statue to place.</summary>
 public class SquareStatueHasStatueComponent : SquareStatueTest
 {
     public override bool CheckActiveNotification() => Square is { squareStatueSaveData: null } && Player.currentCity.HasStatueToPlaceInTheCity(Collections.collectionsSaveData);

@@ -26,7 +26,7 @@ partial class SquareStatueBuildingMenu
         });
     }
 
-    /// <summary>A tap on the town closes what lies on top.</summary>
+    /// <summary>Closes the list of statues if it is open, or else the page. Called by a tap on the city.</summary>
     void GoBack()
     {
         if (selectMenu.hasEntered)

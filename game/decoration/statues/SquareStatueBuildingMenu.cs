@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The page of a statue square: which statue stands there and what it earns, and the way to the sculptor's shelf.</summary>
+/// <summary>The page of a statue square. It shows the statue and what it earns, and leads to the list of statues.</summary>
 public partial class SquareStatueBuildingMenu : Component
 {
     const string LOCALIZE_FIX_KEY = "fix_button";
 
-    /// <summary>Shown for a square that is damaged, and for one that works.</summary>
+    /// <summary>The parts for a damaged square, and the parts for an intact one.</summary>
     public SceneObject[] maintenanceObj = [], normalObj = [];
     public BaseTransition emptyStatue = null!, placedStatue = null!, squareMenu = null!, selectMenu = null!;
     public CostButtonUI[] repairSquareButtons = [];
@@ -14,7 +14,7 @@ public partial class SquareStatueBuildingMenu : Component
     public SelectStatueMenu selectStatueMenu = null!;
     public CanvasGroup interactableCanvas = null!;
 
-    /// <summary>One for each metal.</summary>
+    /// <summary>The icon for each statue level.</summary>
     public SceneObject[] levelIcons = [];
     public float delayToUpgrade = 0.5f;
 
@@ -95,7 +95,7 @@ public partial class SquareStatueBuildingMenu : Component
         timeText.Content = $"{HelperConvertAndFormat.GetTextIcon("TIME")}{DecorationTexts.Duration(settings.timeToGenerateMins)}";
     }
 
-    /// <summary>The buttons wait until the statue is cast in the metal that its collection has earned.</summary>
+    /// <summary>Upgrades the statue if its collection has earned a better metal. The buttons are disabled until that is done.</summary>
     void CheckUpgrade()
     {
         if (squareStatueSaveData is { } statue
@@ -123,7 +123,7 @@ public partial class SquareStatueBuildingMenu : Component
     void OpenSelectStatueMenu()
     {
         selectStatueMenu.Initialize();
-        // a statue is put up by one tap
+        // a second tap would place a statue at once
         TapShield.AfterTap();
         squareMenu.DoTween(false);
         selectMenu.DoTween(true);
@@ -137,7 +137,7 @@ public partial class SquareStatueBuildingMenu : Component
         FillMenu();
     }
 
-    /// <summary>Back to the city, once a statue that is being cast is done.</summary>
+    /// <summary>Returns to the city, unless the statue is just being upgraded.</summary>
     public virtual void Close()
     {
         if (!isUpgrading)

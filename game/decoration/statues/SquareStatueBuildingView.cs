@@ -10,17 +10,17 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     Routine? unveiling;
     SceneObject? cloth;
 
-    /// <summary>Waits for the cloth to fall.</summary>
+    /// <summary>The callback for the next statue, until the cloth has fallen.</summary>
     Action<SquareStatueModelComponent?>? waiting;
     int loads;
 
-    /// <summary>The statue that was placed here.</summary>
+    /// <summary>The statue that is placed here; null for none.</summary>
     public SquareStatueSaveData? squareStatueSaveData { get; private set; }
 
-    /// <summary>What stands here now; it may only be tried.</summary>
+    /// <summary>The statue model that stands here now. It may be a preview.</summary>
     public SquareStatueModelComponent? squareStatueModel { get; private set; }
 
-    /// <summary>Empty for no statue.</summary>
+    /// <summary>The id of the statue that is shown or being loaded. Empty for none.</summary>
     public string loadingStatueId { get; private set; } = "";
 
     public bool IsBare => loadingStatueId.Length == 0;
@@ -39,10 +39,10 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         TakeStatue();
     }
 
-    /// <summary>A record without a statue stands for none.</summary>
+    /// <summary>Reads the square's statue from the player's record. An entry without a statue id counts as none.</summary>
     void TakeStatue() => squareStatueSaveData = Player.currentCity.GetSquareStatueBuildingByPlacementId(Id) is { statueConfigId.Length: > 0 } statue ? statue : null;
 
-    // --- its model
+    // --- the model
 
     protected override void LoadedModelBuilding(SceneObject instantiatedBuilding)
     {
@@ -75,7 +75,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         life?.RemovePigeon();
     }
 
-    /// <summary>Shows a statue on the square, whoever has placed it; an empty id clears it. One that arrives after another was asked for is dropped.</summary>
+    /// <summary>
+    /// Shows a statue on the square, placed or previewed. An empty id removes it. If another statue is requested meanwhile, this one is dropped.
+    /// </summary>
     async Task LoadStatueModel(string statueId, Action<SquareStatueModelComponent?>? callback)
     {
         var load = ++loads;
@@ -107,7 +109,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         }
     }
 
-    /// <summary>Lets the player see a statue here: a cloth falls, is pulled away, and there it stands.</summary>
+    /// <summary>Previews a statue. A cloth falls over the square, and the statue appears when the cloth is pulled away.</summary>
     public void EditSquareStatue(string? statueId, Action<SquareStatueModelComponent?>? callback)
     {
         unveiling?.Stop();
@@ -131,9 +133,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         var veil = cloth = new SceneObject("cloth", statuePosition!) { LocalPosition = new(0, ClothHeight, 0), LocalScale = new(1.15f) };
         veil.Add<ModelView>(static one => (one.ModelName, one.IsRestless) = ("statue_cloth", true));
         yield return veil.TweenLocalPosition(new(0, 0.3f, 0), ClothFalls, Ease.QuadIn);
-        var told = waiting;
+        var callback = waiting;
         waiting = null;
-        LoadStatueModel(statueId, told).Forget();
+        LoadStatueModel(statueId, callback).Forget();
         yield return null;
         yield return new WaitWhile(() => loadingStatueId == statueId && squareStatueModel.OrNone() is null && statuePosition.OrNone() is not null);
         veil.TweenScale(new(0.5f, 1.2f, 0.5f), ClothRises, Ease.QuadIn);
@@ -203,7 +205,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     // --- answers
 
-    /// <summary>What it has earned flies from here to the balance.</summary>
+    /// <summary>Lets the earned net worth fly from the statue to the player's balance.</summary>
     public override void DoPreCollectBuilding()
     {
         Send(new TriggerGainsFrom(Object.Position + new Vector3(0, squareStatueModel.OrNone()?.Top ?? 4, 0)));
@@ -245,7 +247,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         Send(new OnUpgradeSquareStatueBuilding(square, 0));
     }
 
-    /// <summary>The statue that was tried stays. It has left the square on which it stood before.</summary>
+    /// <summary>Keeps the previewed statue on this square. It disappears from the square on which it stood before.</summary>
     public void SetResponseAddBuilding(BuildingSaveData square, SquareStatueSaveData[] statues, bool wasOtherStatueApplied)
     {
         TakeAnswer(square, statues);

@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor.UI;
 
-/// <summary>One statue on the shelf: offered, unfinished, or in use on another square.</summary>
+/// <summary>A cell for one statue, which is available, locked or in use on another square.</summary>
 public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, SquareStatueContext>
 {
     public static readonly Template<FancyCell<SquareStatueItemData, SquareStatueContext>> Template = new("statue", static parent =>
@@ -16,10 +16,10 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     SelectStatueMenu selectStatueMenu = null!;
     AddressableAsset<Picture>? addressableHandleItemIcon;
 
-    /// <summary>None for the place that clears the square.</summary>
+    /// <summary>The settings of the statue; null for the cell that clears the square.</summary>
     public SettingsStatueBuildingScriptable? settingsSquareBuildingData { get; private set; }
 
-    /// <summary>The statue can be put up from here.</summary>
+    /// <summary>True if the statue can be placed on this square.</summary>
     public bool hasRequirements { get; private set; }
 
     public string? statueId => settingsSquareBuildingData?.Data.id;
@@ -28,13 +28,13 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
 
     string SeenId => SeenIdOf(statueId, TimesCompleted);
 
-    /// <summary>Each further completion makes a statue new again.</summary>
+    /// <summary>Returns the id under which a statue is marked as seen. Each further completion of its collection makes it new again.</summary>
     static string SeenIdOf(string? statueId, int timesCompleted) => $"{statueId}_{timesCompleted}";
 
-    /// <summary>Whoever has come some way knows the statues that he has earned.</summary>
+    /// <summary>Marks all earned statues as seen if a player with an advanced game comes to a new device.</summary>
     sealed class FirstTimes : IFirstTimes
     {
-        // his collections come with the town
+        // waits for the city, because the collections are loaded together with it
         public void MarkSeen() => EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(static _ => PlayerPrefs.SetObject<List<string>>(SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY,
             [.. Containers.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData.Where(static save => save.timesCompleted > 0).Select(static save => SeenIdOf(save.collectionId, save.timesCompleted))]));
     }

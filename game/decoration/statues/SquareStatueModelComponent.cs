@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>A statue on its pedestal. Both grow with the metal.</summary>
+/// <summary>The model of a statue on its pedestal. Both are larger for a better metal.</summary>
 public class SquareStatueModelComponent : Component
 {
     const float ChangeSeconds = 0.9f;
 
-    /// <summary>Where each pedestal ends, and how large the statue on it is.</summary>
+    /// <summary>The height of the pedestal in metres and the scale of the statue, for each level.</summary>
     static readonly (float Roof, float Size)[] levels = [(1.5f, 0.95f), (1.8f, 1.05f), (2.1f, 1.15f)];
 
     public ModelView statueVisual = null!, statueBase = null!;
 
     public StatuesLevel currentLevel { get; private set; } = StatuesLevel.NONE;
 
-    /// <summary>Metres to the top of the statue's head.</summary>
+    /// <summary>The height of the statue's top above the ground, in metres.</summary>
     public float Top => levels[Index].Roof + (statueVisual.Model.Bounds.Max.Y - 1) * levels[Index].Size;
 
     int Index => Math.Clamp((int)currentLevel, 0, levels.Length - 1);
@@ -27,7 +27,7 @@ public class SquareStatueModelComponent : Component
         }).Object;
     }
 
-    /// <summary>A special statue is golden from the start.</summary>
+    /// <summary>Shows the level that belongs to a number of completions. A special statue is golden from the start.</summary>
     public void SetLoadedVisual(CollectionType statueType, int level) => SetVisualLevel(StatueBuildingData.GetStatueLevel(new() { statueType = statueType }, level));
 
     public void SetVisualLevel(StatuesLevel level)
@@ -37,11 +37,11 @@ public class SquareStatueModelComponent : Component
         var metal = ((StatuesLevel)Index).ToString().ToLowerInvariant();
         statueBase.ModelName = $"pedestal_{metal}";
         statueVisual.Skin = metal;
-        // its lowest point lies 1 above its ground
+        // the statue's model begins 1 metre above its origin
         (statueVisual.Object.LocalPosition, statueVisual.Object.LocalScale) = (new(0, roof - size, 0), new(size));
     }
 
-    /// <summary>Metal runs down over the statue, and the pedestal springs up below it.</summary>
+    /// <summary>Plays the upgrade to a better metal: the statue glows, changes, and gets a larger pedestal.</summary>
     public void Recast(StatuesLevel level)
     {
         StartRoutine(Glow());

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One place on the sculptor's shelf. The first one holds nothing: it clears the square.</summary>
+/// <summary>An entry in the list of statues. The first entry has no statue, and clears the square.</summary>
 public sealed class SquareStatueItemData
 {
     public required SelectStatueMenu selectStatueMenu { get; init; }
@@ -9,11 +9,11 @@ public sealed class SquareStatueItemData
 
 public class SquareStatueContext : FancyGridViewContext
 {
-    /// <summary>The cell that showed each statue last.</summary>
+    /// <summary>The cell that last showed each entry. Cells are reused.</summary>
     public Dictionary<SquareStatueItemData, SquareStatueCell> cellSkins = [];
 }
 
-/// <summary>The sculptor's shelf, with a small cast of each statue.</summary>
+/// <summary>The list of statues for a square.</summary>
 public class SquareStatueScrollView : CustomFancyGridView<SquareStatueItemData, SquareStatueContext>
 {
     sealed class CellGroup : DefaultCellGroup;

@@ -1,14 +1,17 @@
 namespace Vantor;
 
-/// <summary>The monument of a great collection. It grows by a stage for each find that the player places, and the city shows him each of them. Its record and its settings are of their own kind.</summary>
+/// <summary>
+/// The monument of a Big Five collection. It grows by one stage for each item that the player places. Unlike other buildings, it has its own kind of record and
+/// settings.
+/// </summary>
 public class StatueBuildingView : BuildingView
 {
     const float TimeToAdmire = 6;
 
-    /// <summary>Seconds after a new stage has come, and those from the feast to the reward.</summary>
+    /// <summary>The seconds that a new stage is shown, and the seconds from the start of the celebration to the reward.</summary>
     public float time_part_feedback = 1.2f, delay_show_collect_collection_reward = 3.4f;
 
-    /// <summary>Where the monument stands while its reward is shown beside it.</summary>
+    /// <summary>The position of the monument on the screen while the reward is shown beside it.</summary>
     public Vector2 cameraCollectCollectionScreenPosition = new(0.28f, 0.5f);
 
     readonly Listeners listeners = new();
@@ -47,7 +50,10 @@ public class StatueBuildingView : BuildingView
         StartRoutine(ShowWhenKnown());
     }
 
-    /// <summary>The city may stand before the collections and the model have come: what was placed before is no news then, but the feast for the last find is still owed.</summary>
+    /// <summary>
+    /// Waits until the collections and the model are loaded. Stages that were earned before appear without an animation, but a missed celebration of the last
+    /// one is shown.
+    /// </summary>
     IEnumerator ShowWhenKnown()
     {
         if (!IsKnown)
@@ -67,7 +73,7 @@ public class StatueBuildingView : BuildingView
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    // --- its record and settings
+    // --- record and settings
 
     public override void SetSettingsBuilding(string buildingSettingsId) => settingsStatueBuilding = Containers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(buildingSettingsId);
 
@@ -103,7 +109,7 @@ public class StatueBuildingView : BuildingView
 
     public override string GetBuildingLocalizedDescriptionConstruction() => GetBuildingLocalizedDescription();
 
-    /// <summary>Only its collection restores it, no money.</summary>
+    /// <summary>Returns false, because a monument is restored by its collection, not by money.</summary>
     public override bool CheckRequirements() => false;
 
     public override int GetBuildingLevel() => statueBuildingSave?.level ?? 0;
@@ -130,12 +136,12 @@ public class StatueBuildingView : BuildingView
 
     public override RewardValueData[] GetRewards() => settingsStatueBuilding?.Data.rewardStatue.FirstOrDefault(static reward => reward.statueLevel == StatuesLevel.GOLD)?.rewardsData ?? [];
 
-    // --- how far it is
+    // --- progress
 
-    /// <summary>The finds in their niches; all of them once the collection was complete.</summary>
+    /// <summary>Returns the number of items in the monument: all of them once the collection was completed.</summary>
     public int GetPlacedItems() => GetPlacedSlots().Length;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>Returns the slots of these items, in the order in which they were placed.</summary>
     int[] GetPlacedSlots() => GetBuildingStatueType() == CollectionType.BIG_5 && Save is { timesCompleted: > 0 } ? [.. Enumerable.Range(1, Slots)] : Save?.placedItemsSlot ?? [];
 
     protected override void LoadedModelBuilding(SceneObject instantiatedBuilding)
@@ -151,7 +157,7 @@ public class StatueBuildingView : BuildingView
             modelComponent.OrNone()?.SetAvailableBrokenBuilding(GetPlacedItems() > 0);
     }
 
-    /// <summary>The player is back in town: what he has placed since shows, a stage at a time.</summary>
+    /// <summary>Shows the stages for the items that were placed while the player was outside the city, one at a time.</summary>
     void ShowPlaced()
     {
         if (Player.isVisitingCity || statueModelComponent.OrNone() is not { } model || Doing.doingFeedback || !IsKnown
@@ -160,7 +166,7 @@ public class StatueBuildingView : BuildingView
             || Save is not { } save)
             return;
         var placed = save.GetAmountPlacedItems();
-        // whoever comes from an auction is announced while the town still rests, and once more when it is there; whoever goes on at once sees it when he is back
+        // starts only while the player stays in the city; otherwise, this method is called again on the next return
         if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == Slots) && HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThrough)
             SendDoRepair(placed);
     }
@@ -175,7 +181,7 @@ public class StatueBuildingView : BuildingView
         Sign?.HideProgress();
     }
 
-    /// <summary>Shows the next stage; after the last one the whole monument is celebrated.</summary>
+    /// <summary>Shows the next stage. After the last one, the complete monument is celebrated.</summary>
     public void SetRepairPartStatue() =>
         Send(new TriggerChangeSecondaryVirtualCamera(statueModelComponent?.craneCamera, ShowNextPart, modelComponent?.cameraTime ?? 0, new(0.5f)));
 
@@ -222,7 +228,7 @@ public class StatueBuildingView : BuildingView
         Send(new TriggerCheckAndUpdate());
     }
 
-    /// <summary>The reward is the player's: the camera goes home.</summary>
+    /// <summary>Ends the celebration and moves the camera back. Called when the reward was collected.</summary>
     public void OnEndRepairStatue()
     {
         uIBuildingView?.ForceSetState();
@@ -230,7 +236,7 @@ public class StatueBuildingView : BuildingView
         ReturnCameraToCity();
     }
 
-    /// <summary>Takes over the repaired monument.</summary>
+    /// <summary>Takes over the record of the repaired monument from the server.</summary>
     public void SetResponseRepairStatue(StatueBuildingSaveData statue)
     {
         statueBuildingSave = statue;

@@ -1,6 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>After a completed collection: offers the way to a square for its statue, to whoever has a square that works. Whoever has never put one up is led there.</summary>
+/// <summary>
+/// The popup that offers to place the statue of a completed collection, if the player has an intact square. For the first statue, it goes to the square without
+/// asking.
+/// </summary>
 public sealed class StatueIsReadyPopup : Component
 {
     readonly Listeners listeners = new();
@@ -40,12 +43,12 @@ public sealed class StatueIsReadyPopup : Component
 
     async Task Offer(string collectionId)
     {
-        // where it stands already, it waits to be cast anew
+        // if the statue already stands on a square, it can be upgraded there
         squareId = City.GetSquareStatueByStatueId(collectionId, BuildingStatus.BROKEN)?.playerBuildingId ?? City.GetEmptySquareStatue()?.playerBuildingId
             ?? City.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";
         if (squareId.Length == 0 || Containers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data is not { } statue)
             return;
-        // the first one is put up at once
+        // the first statue leads directly to the square, where a tutorial begins
         if (!HelperCore.CheckTutorialHasCompleted(TutorialStageType.SquareStatue))
         {
             GoToSquare();
@@ -54,7 +57,7 @@ public sealed class StatueIsReadyPopup : Component
         HelperCity.ReleaseIcon(icon);
         var level = StatueBuildingData.GetStatueLevel(statue, Containers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(collectionId));
         icon = await HelperCity.LoadStatueIcon(collectionId, picture, level, statue.statueType, isBase: false);
-        // what the collection has paid is still in the air
+        // waits until the animation of the collection's reward has ended
         await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         if (!IsDestroyed)
             Send(new TriggerOpenPopup(DecorationPages.StatueIsReady));

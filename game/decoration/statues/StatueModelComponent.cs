@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The model of a monument: a foundation with a niche for each great find, and five stages on top of each other. New stages come by crane.</summary>
+/// <summary>The model of a monument: a foundation with a niche for each item, and five stages on top of each other. A crane brings each new stage.</summary>
 public class StatueModelComponent : Component
 {
     public const int Stages = 5;
@@ -11,18 +11,18 @@ public class StatueModelComponent : Component
 
     static readonly (Vector3 At, float Turn)[] masonPlaces = [(new(-5.3f, 0.05f, 5.2f), 150), (new(5.4f, 0.05f, 4.8f), 215), (new(3.2f, 0.05f, 6), 190)];
 
-    /// <summary>The stages, in the order in which they come.</summary>
+    /// <summary>The stages, in the order in which they are added.</summary>
     public ModelView[] statueParts = [];
 
-    /// <summary>One for each slot of the collection.</summary>
+    /// <summary>The items in the niches, one for each slot of the collection.</summary>
     public ModelView[] finds = [];
     public ModelView scaffold = null!;
     public BuildingModelComponent building = null!;
 
-    /// <summary>Sees the whole crane.</summary>
+    /// <summary>The camera that shows the whole crane.</summary>
     public VirtualCamera craneCamera = null!;
 
-    /// <summary>Seconds for which a new stage glows.</summary>
+    /// <summary>The seconds for which a new stage glows.</summary>
     public float feedbackHighlightSeconds = 5;
 
     readonly List<ModelView> masons = [];
@@ -35,7 +35,7 @@ public class StatueModelComponent : Component
         var root = BuildingModels.Build(parent, statueId, ground: $"{statueId}_site");
         var building = root.Get<BuildingModelComponent>()!;
         var site = building.buildingModel.Get<ModelView>()!;
-        // a bare foundation is grey, not fallen apart
+        // shows the bare foundation instead of a ruin
         site.State = "bare";
         var slots = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statueId)?.slotsData ?? [];
         root.Add<StatueModelComponent>(statue =>
@@ -59,7 +59,7 @@ public class StatueModelComponent : Component
 
     public int GetPartsStatueRepaired() => partsMainStatueRepaired;
 
-    /// <summary>Shows so many stages, and the finds of these slots.</summary>
+    /// <summary>Shows the given number of stages, and the items of these slots.</summary>
     public void SetLoadedVisual(int parts, IReadOnlyList<int> slots)
     {
         partsMainStatueRepaired = parts;
@@ -84,11 +84,13 @@ public class StatueModelComponent : Component
         masons.Clear();
     }
 
-    /// <summary>Lets the next stage come if one is missing, waits, and tells. One stage comes at a time, however many are missing.</summary>
-    /// <param name="slot">Whose find comes with it.</param>
-    public void SetRepairStatue(int parts, int slot, Action told, float seconds) => StartRoutine(Repair(parts, slot, told, seconds));
+    /// <summary>
+    /// Adds the next stage if one is missing, then waits and calls <paramref name="callback"/>. Adds only one stage, even if several are missing.
+    /// </summary>
+    /// <param name="slot">The slot whose item appears together with the stage.</param>
+    public void SetRepairStatue(int parts, int slot, Action callback, float seconds) => StartRoutine(Repair(parts, slot, callback, seconds));
 
-    IEnumerator Repair(int parts, int slot, Action told, float seconds)
+    IEnumerator Repair(int parts, int slot, Action callback, float seconds)
     {
         if (parts > partsMainStatueRepaired)
         {
@@ -101,7 +103,7 @@ public class StatueModelComponent : Component
                 Bystanders.ThrowCaps(building.buildingModel, masons[^1].Object.LocalPosition + new Vector3(0, 1.8f, 0), "masons_helmet");
             yield return new WaitSeconds(seconds);
         }
-        told();
+        callback();
     }
 
     IEnumerator Lower(ModelView stage)
@@ -154,7 +156,9 @@ public class StatueModelComponent : Component
 
     static void Burst(SceneObject place, ParticleStyle style, Vector3 at) => new SceneObject("burst", place) { LocalPosition = at }.Add<Particles>(one => one.Style = style).Stop();
 
-    /// <summary>The whole building stands: the scaffold falls, light runs up to the top, the pond throws a fountain, and people come running.</summary>
+    /// <summary>
+    /// Celebrates the complete monument: the scaffold falls, the stages light up one after another, a fountain starts, and people come running.
+    /// </summary>
     public void DoCompleteRepairFeedback()
     {
         SetLoadedVisual(Stages, [.. Enumerable.Range(1, finds.Length)]);
@@ -196,7 +200,7 @@ public class StatueModelComponent : Component
         Burst(building.buildingModel, ParticleStyle.Confetti with { Area = new(5, 0, 5) }, new(0, statueParts[^1].Model.Bounds.Max.Y, 0));
     }
 
-    /// <summary>Everybody goes on his way.</summary>
+    /// <summary>Removes the people and the effects of the celebration.</summary>
     public void EndFeast()
     {
         feast.OrNone()?.Destroy();

@@ -6,7 +6,7 @@ public class UIBaseFloatingBuilding : Component
     public BaseTransition floatingTransition = null!;
     public BuildingView buildingView = null!;
 
-    /// <summary>Seconds for which it ignores taps, and for which it then stays.</summary>
+    /// <summary>The seconds for which the panel ignores taps, and the seconds after which it then closes by itself.</summary>
     public float timeCanClose = 0.3f, timeAutoClose = 1.5f;
 
     readonly Listeners listeners = new();

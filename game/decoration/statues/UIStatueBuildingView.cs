@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The sign over a monument: how many of its finds stand in their niches.</summary>
+/// <summary>The sign over a monument, with the number of its placed items.</summary>
 public class UIStatueBuildingView : UIBuildingView
 {
     const float Width = 150;
@@ -9,7 +9,7 @@ public class UIStatueBuildingView : UIBuildingView
     SceneObject? canvas;
     bool isWanted, isOn;
 
-    /// <summary>The bar is filled by a whole collection; before the first find and after the last there is none.</summary>
+    /// <summary>Shows how many items are placed. The bar is hidden before the first item and after the last one.</summary>
     public void ShowProgress(int placed, int slots)
     {
         isWanted = placed >= 1 && placed < slots;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tells a visitor what a monument is called and what it is worth.</summary>
+/// <summary>Shows the name and the net worth of a monument to a visitor.</summary>
 public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
 {
     const string NETWORT_VALUE_FORMAT = "<size=+1><sprite=5></size><sprite=6> {0}";
@@ -9,7 +9,7 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
 
     public Text statueName = null!, networthValue = null!;
 
-    /// <summary>Says that it isn't complete yet.</summary>
+    /// <summary>The text which says that the monument isn't complete.</summary>
     public SceneObject brokenView = null!;
 
     public static UIStatueFloatingBuilding Build(StatueBuildingView statue)

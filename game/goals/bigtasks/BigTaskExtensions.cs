@@ -1,11 +1,11 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the game does with the tasks before the great finds.</summary>
+/// <summary>Extension methods for the tasks that unlock Big 5 auctions.</summary>
 public static class BigTaskExtensions
 {
     extension(BigTaskData task)
     {
-        /// <summary>Whether the player hasn't looked at it yet.</summary>
+        /// <summary>True until the player has seen the task.</summary>
         public bool IsNew() => PlayerPrefs.GetBool(string.Format(BigTaskData.BIG_TASK_IS_NEW, task.id), true);
 
         public void MarkIsNew(bool enable) => PlayerPrefs.SetBool(string.Format(BigTaskData.BIG_TASK_IS_NEW, task.id), enable);
@@ -13,21 +13,21 @@ public static class BigTaskExtensions
 
     extension(PlayerAuctionsBigTasksData record)
     {
-        /// <summary>The task to show before all others: one that waits to be collected, else the first that is open.</summary>
+        /// <summary>Returns the task to show first: one whose reward can be collected, otherwise the first task that isn't collected yet.</summary>
         public (AuctionBigTasksData? Set, BigTaskData? Task) GetNextBigTask()
         {
             var all = record.info.SelectMany(static set => set.bigTasks, static (set, task) => (set, task)).ToArray();
             return Array.Find(all, static one => one.task.CanCollect()) is { task: not null } ready ? ready : Array.Find(all, static one => !one.task.collected);
         }
 
-        /// <summary>Whether some great find is open to the player's level.</summary>
+        /// <summary>True if the player's level allows at least one Big 5 auction.</summary>
         public bool IsBigTasksUnlocked() => record.info.Exists(static set => Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId) is { enableOnMap: true });
 
         public void CheckChanges(PlayerAuctionsBigTasksData received)
         {
             foreach (var held in record.info)
                 if (received.GetPinAuctionBigTasksData(held.gameplayPinId) is { } newer)
-                    // the last set keeps its order when its tasks are done
+                    // the last set keeps its order after its tasks are done, but its list of tasks is then empty
                     if (newer.auctionOrder == held.auctionOrder && (newer.bigTasks.Length > 0 || held.bigTasks.Length == 0))
                         foreach (var task in held.bigTasks)
                             Check(held.gameplayPinId, newer, task);

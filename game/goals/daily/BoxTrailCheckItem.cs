@@ -2,7 +2,9 @@ using Vantor.UI;
 
 namespace Vantor.DailyTasks;
 
-/// <summary>One box at the rail: it rattles as soon as enough marbles have reached it, and shows what it holds when it is tapped before.</summary>
+/// <summary>
+/// A mystery box above the rail of the daily tasks. It rattles when the player has enough points to open it. Before that, a tap shows its possible content.
+/// </summary>
 public sealed class BoxTrailCheckItem : TrailCheckItem
 {
     const float Size = 62, BetweenRattles = 2.2f, secondsToCloseTooltip = 2;
@@ -45,7 +47,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         Begin();
     }
 
-    /// <summary>The player has come back to the slate.</summary>
+    /// <summary>Updates the box when the player returns to the page.</summary>
     protected override void OnEnabled() => Begin();
 
     void Begin()
@@ -61,7 +63,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         tooltipRewardsTransition.SetState(false);
     }
 
-    /// <summary>A picture that comes late is dropped.</summary>
+    /// <summary>Loads and shows the box's picture, unless another picture has been requested in the meantime.</summary>
     async Task Show(SettingsMysteryBoxData box, bool isOpen)
     {
         picture?.Release();
@@ -88,14 +90,14 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
             StartRoutine(ShowTooltip());
     }
 
-    /// <summary>Each new level may bring better boxes. The next tap closes it, wherever it goes: beside another one it would read as one list.</summary>
+    /// <summary>Shows the possible content for the player's current level. Any tap closes the tooltip, so that two tooltips are never open together.</summary>
     IEnumerator ShowTooltip()
     {
         held.Content = string.Join("   ", Box!.GetContent(Containers.Get<RuntimePlayerStatusScriptable>().Data.level).rewards.Select(static range =>
             $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypes.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
         tooltipRewardsTransition.DoTween(true);
         var end = World.Time.Now + secondsToCloseTooltip;
-        // the finger that opened it is still being lifted
+        // skips this frame, in which the touch that opened the tooltip still ends
         yield return WaitEndOfFrame.One;
         do
             yield return null;

@@ -6,7 +6,7 @@ public class DailyTaskScrollView : ScrollViewPool<DailyTaskBase, ContextDailyTas
 
 public sealed class ContextDailyTask;
 
-/// <summary>One line on the slate.</summary>
+/// <summary>A line in the list of daily tasks.</summary>
 public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, ContextDailyTask>
 {
     const float MarbleSize = 34;
@@ -26,10 +26,10 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     DailyTaskBase? dailyTaskBase;
     bool wasCompleted;
 
-    /// <summary>The task that it shows.</summary>
+    /// <summary>The ID of the task that the line shows, or an empty string.</summary>
     public string TaskId => dailyTaskBase?.dailyTaskSaveData.id ?? "";
 
-    /// <summary>Where the points of its task lie.</summary>
+    /// <summary>The position of the task's points, from which marbles jump to the rail.</summary>
     public Vector3 MarblePlace => points.Object.Parent!.Position;
 
     static PlayerDailyTasksData Record => Containers.Get<RuntimePlayerDailyTasksScriptable>().Data;
@@ -37,7 +37,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     public override void UpdateContent(DailyTaskBase task)
     {
         var data = task.dailyTaskSaveData;
-        // what was done while the player looks is ticked before his eyes
+        // animates the tick only if the task was completed while the line was visible
         var isTicked = data.IsCompleted() && !wasCompleted && dailyTaskBase?.dailyTaskSaveData.id == data.id;
         (dailyTaskBase, wasCompleted) = (task, data.IsCompleted());
         taskText.Content = task.GetDailyTaskDescription();

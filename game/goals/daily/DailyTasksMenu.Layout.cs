@@ -4,12 +4,12 @@ namespace Vantor.DailyTasks;
 
 partial class DailyTasksMenu
 {
-    /// <summary>The slate, and what its frame leaves.</summary>
+    /// <summary>Size of the slate, and of the area inside its frame.</summary>
     static readonly Vector2 slate = new(1096, 452), inside = new(1050, 406);
 
     const float ListHeight = 312, LeastRow = 52, MostRow = 76;
 
-    /// <summary>From the slate's edge to what is written; at the right a scrollbar has room there.</summary>
+    /// <summary>Horizontal padding of the lines. The scrollbar fits into the right one.</summary>
     internal const float Aside = 11, BarSide = Theme.Room;
 
     internal static readonly Colour chalkWhite = Colour.FromHex("F4F1EA");
@@ -41,7 +41,7 @@ partial class DailyTasksMenu
 
     static void BuildSlate(SceneObject slate)
     {
-        // plain colours: shades and round corners of so large a thing would take a frame of their own
+        // uses plain colours, because gradients and round corners are slow to draw at this size
         Plain(slate, "A56D3E");
         var stone = slate.Child("stone").Filling(23);
         Plain(stone, "3B4D40");
@@ -71,7 +71,7 @@ partial class DailyTasksMenu
         noTasksText.Text(new LocalizedText(Texts.HubTasks, "no_tasks"), chalk with { Size = 24, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(900, 40), new(0, 28));
     }
 
-    /// <summary>Few lines stand farther apart, so that the slate is never half empty.</summary>
+    /// <summary>Distributes the lines over the height of the slate. Few lines get more height each.</summary>
     void Spread(int count)
     {
         var height = Math.Clamp(ListHeight / Math.Max(1, count), LeastRow, MostRow);

@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Vantor.DailyTasks;
 
-/// <summary>The slate of the day: a line for each task, and a rail with three boxes that their points open.</summary>
+/// <summary>The page of the daily tasks: a line for each task, and a rail with mystery boxes that the tasks' points open.</summary>
 public partial class DailyTasksMenu : Component
 {
     const float WipeTime = 0.8f;
@@ -33,14 +33,14 @@ public partial class DailyTasksMenu : Component
         WriteAnew();
     }
 
-    /// <summary>What he can collect stands first. While he is here, the list stays where he has moved it.</summary>
+    /// <summary>Shows the day's tasks from the top, where the completed ones are. Later changes don't scroll the list.</summary>
     void WriteAnew()
     {
         RefreshPage();
         dailyTaskScrollView.scrollView.Position = Vector2.UnitY;
     }
 
-    /// <summary>The board may have been closed while the sponge was at work.</summary>
+    /// <summary>Ends the wiping animation, which may still run when the notice board closes.</summary>
     void StopWiping()
     {
         StopRoutine(nameof(Wipe));
@@ -57,7 +57,7 @@ public partial class DailyTasksMenu : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Another day: the slate is wiped before it is written anew.</summary>
+    /// <summary>Updates the lines, and lets marbles roll for collected tasks. If the tasks of a new day have arrived, wipes the slate first.</summary>
     void OnUpdateDailyTasks()
     {
         if (shownSet == SetOf(Record))
@@ -107,7 +107,7 @@ public partial class DailyTasksMenu : Component
         trailProgressText.Content = $"{Math.Clamp(Record.points, 0, points[^1])}/{points[^1]}";
     }
 
-    /// <summary>Where on the trail some points are, counted in boxes.</summary>
+    /// <summary>Converts points to a position on the rail: 1 is the first box, 2 the second.</summary>
     public static float GetTrailBoxesProgress(int[] points, int currentPoints)
     {
         var next = Array.FindIndex(points, tier => tier >= currentPoints);

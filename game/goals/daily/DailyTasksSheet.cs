@@ -2,7 +2,7 @@ using Vantor.DailyTasks;
 
 namespace Vantor;
 
-/// <summary>The small goals of the day.</summary>
+/// <summary>The notice board's page of the daily tasks.</summary>
 public sealed class DailyTasksSheet : HubSheet
 {
     static SettingsDailyTasksData Settings => Containers.Get<SettingsDailyTasksScriptable>().Data;

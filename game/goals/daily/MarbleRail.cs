@@ -2,15 +2,15 @@ using Vantor.UI;
 
 namespace Vantor.DailyTasks;
 
-/// <summary>Lets marbles leap off the lines of the slate and roll along the rail, below the boxes.</summary>
+/// <summary>Animates marbles that jump from collected tasks to the rail and roll along it.</summary>
 public sealed class MarbleRail : Component
 {
     const float Size = 30, LeapTime = 0.32f, RollTime = 0.55f, Between = 0.13f, Turn = 22;
 
     public TrailController trail = null!;
 
-    /// <param name="from">Where the marbles lie.</param>
-    /// <param name="stops">How many boxes far they roll.</param>
+    /// <param name="from">The start positions of the marbles.</param>
+    /// <param name="stops">How far the marbles roll, counted in boxes.</param>
     public void Roll(IReadOnlyList<Vector3> from, float stops)
     {
         for (var index = 0; index < from.Count; index++)

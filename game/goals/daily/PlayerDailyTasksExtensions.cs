@@ -2,21 +2,21 @@ using Vantor.DailyTasks;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>What the game does with the player's daily tasks.</summary>
+/// <summary>Extension methods for the player's daily tasks.</summary>
 public static class PlayerDailyTasksExtensions
 {
-    /// <summary>The device keeps under it what was announced last.</summary>
+    /// <summary>Key of the tasks that were last announced on this device.</summary>
     const string KEY_PREFS_LAST_DAILY_TASKS = "last_daily_tasks";
 
     extension(DailyTaskSaveData task)
     {
-        /// <summary>Whether the player hasn't looked at it yet.</summary>
+        /// <summary>True until the player has seen the task.</summary>
         public bool IsNew() => NotificationHelper.CheckNotificationIsNew(task.id, DailyTaskSaveData.KEY_PREFS_NEW_DAILY_TASKS_NOTIFICATION, addIfNew: false);
     }
 
     extension(PlayerDailyTasksData record)
     {
-        /// <summary>The tasks that can be shown, in their order. One that nobody understands is reported and left out.</summary>
+        /// <summary>Creates the tasks in their order. A task that can't be created is reported and left out.</summary>
         public List<DailyTaskBase> CreateDailyTasks()
         {
             var tasks = new List<DailyTaskBase>();
@@ -25,7 +25,7 @@ public static class PlayerDailyTasksExtensions
             return tasks;
         }
 
-        /// <summary>Announces the tasks of a newer record that this one doesn't have.</summary>
+        /// <summary>Announces the tasks that the received record contains and this one doesn't.</summary>
         public void CheckChanges(PlayerDailyTasksData received)
         {
             DailyTaskSaveData[] added = [.. received.tasks.Where(task => !record.tasks.Exists(known => known.id == task.id))];
@@ -35,10 +35,10 @@ public static class PlayerDailyTasksExtensions
             PlayerPrefs.SetObject(KEY_PREFS_LAST_DAILY_TASKS, received);
         }
 
-        /// <summary>The same against what was announced last, in an earlier run of the game.</summary>
+        /// <summary>Announces tasks that are new since the last run of the game.</summary>
         public void CheckHasNewTasks() => PlayerPrefs.GetObject<PlayerDailyTasksData>(KEY_PREFS_LAST_DAILY_TASKS, new()).CheckChanges(record);
 
-        /// <summary>Takes over tasks that went on, and tells of each.</summary>
+        /// <summary>Copies changed tasks to this record, and shows a toast notification for each one with new progress.</summary>
         public void UpdateValues(IEnumerable<DailyTaskSaveData> changed)
         {
             foreach (var task in changed)

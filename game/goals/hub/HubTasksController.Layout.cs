@@ -2,15 +2,15 @@ namespace Vantor.UI;
 
 partial class HubTasksController
 {
-    /// <summary>The picture of the board: one metre of its model is 100 units.</summary>
+    /// <summary>Size of the notice board on the screen. 100 units are one metre of its model.</summary>
     const float Width = 1260, Height = 630;
 
     const float TopBar = 84, SignWidth = 256, SignHeight = 76, MostSignStep = 272, SignsAbove = 72, SignsWidth = 1180;
 
-    /// <summary>Many signs are smaller, so that all have room.</summary>
+    /// <summary>Distance between two tabs. It shrinks so that all tabs fit.</summary>
     static readonly float signStep = MathF.Min(MostSignStep, SignsWidth / HubSheet.All.Count);
 
-    /// <summary>The planks on which the sheets are pinned.</summary>
+    /// <summary>Size of the area for the pages.</summary>
     static readonly Vector2 sheetSize = new(1120, 438);
 
     const float SheetBelow = -68;
@@ -30,7 +30,7 @@ partial class HubTasksController
             veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
             var board = window.Child("board").Pinned(new(0.5f), new(Width, Height), new(0, -TopBar / 2));
             board.Add<Layer>();
-            // taps on the planks don't close it
+            // stops taps on the board, which would close it
             board.Add<Shape>(static shape => shape.Style = Theme.Bare);
             board.Picture(Icons.Portrait("notice_board"), new Vector2(Width, Height)).Object.Filling();
             hub.BuildSigns(board);
@@ -82,7 +82,7 @@ partial class HubTasksController
             tab.selectedTab = Face("board_sign_on", onSign with { Outline = Theme.OrangeEdge }, new(Texts.HubTasks, sheet.Title));
             tab.deselectedTab = Face("board_sign", onSign, new(Texts.HubTasks, sheet.Title));
             tab.lockedTab = Face("board_sign_off", burnt, new(Texts.HubTasks, sheet.Title));
-            // what it is, and below when
+            // moves the title up to make room for the required level
             tab.lockedTab.GetInBranch<Text>(withInactive: true)!.Rect.OffsetMin = new(18, SignHeight * 0.36f);
             tab.lockedTab.Text("", burnt with { Size = 15 }).Localized(new(Texts.HubTasks, "tab_unlock_level"), sheet.UnlockLevel).Object.Pinned(new(0.5f, 0), new(SignWidth - 36, 20), new(0, 10));
             button.Clicked.Add(tab.OnClick);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The notice board of the town: a sign for each kind of goal, and below them the sheet of the chosen one.</summary>
+/// <summary>The notice board: tabs for the kinds of goals, and below them the selected page.</summary>
 public partial class HubTasksController : Component
 {
     public const string PageName = "IN_HUB_TASKS";
@@ -16,10 +16,10 @@ public partial class HubTasksController : Component
 
     static RuntimeHubTasksData Hub => Containers.Get<RuntimeHubTasksScriptable>().Data;
 
-    /// <summary>The store or another window lies over the board, which opens again after it.</summary>
+    /// <summary>True while another popup, such as the store, covers the notice board. The board appears again when that popup closes.</summary>
     public static bool IsCovered => Containers.Get<RuntimePagesScriptable>().Data is var pages && pages.popupStack.Contains(PageName) && pages.GetCurrentPopup() != PageName;
 
-    /// <summary>Opens the board at a tab.</summary>
+    /// <summary>Opens the notice board. NONE selects the tab automatically.</summary>
     public static void Open(HubTasksTab tab = HubTasksTab.NONE)
     {
         Hub.currentTab = tab;
@@ -33,7 +33,7 @@ public partial class HubTasksController : Component
         board.subPages.Object.Nod();
     }
 
-    /// <summary>Takes the player from the board to where a goal is done.</summary>
+    /// <summary>Closes the notice board, and then runs the action that leads to the goal's place.</summary>
     public static void GoFromHere(Action goTo)
     {
         Send(new TriggerChangeSubPage(""));
@@ -77,7 +77,7 @@ public partial class HubTasksController : Component
         CallLater(TimeToGo, CloseSheet);
     }
 
-    /// <summary>The sheet goes with the board, not before it.</summary>
+    /// <summary>Closes the current page after the notice board has disappeared, unless the board has been opened again.</summary>
     void CloseSheet()
     {
         if (!subPages.ownerPage.isPageEnabled)
@@ -90,7 +90,7 @@ public partial class HubTasksController : Component
             tab.SetTabState(sheet.IsUnlocked() ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
     }
 
-    /// <summary>A level that the player reaches at the board opens its sheet there.</summary>
+    /// <summary>Unlocks the tabs whose required level the player reaches while the notice board is open.</summary>
     void OpenSheets()
     {
         foreach (var (tab, sheet) in tabGroup.tabs.Zip(HubSheet.All))
@@ -98,7 +98,10 @@ public partial class HubTasksController : Component
                 tab.SetTabState(Tab.TabState.DESELECTED, force: true);
     }
 
-    /// <summary>A lesson comes first, then whoever opened the board, then where the player was, or what he was last told of. A locked tab gives way to the first open one.</summary>
+    /// <summary>
+    /// Selects the tab, in this order of priority: the one that a running tutorial needs, the requested one, the one that another popup had covered, the one of
+    /// the last pinned notification. If that tab is locked, selects the first unlocked one.
+    /// </summary>
     void SetCurrentTab()
     {
         var wanted = HelperCore.CheckTutorial(TutorialStageType.Mission) ? HubTasksTab.MISSIONS

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Opens the notice board from the city's page, and counts what waits there.</summary>
+/// <summary>The button on the city page that opens the notice board. Its badge counts the rewards that can be collected.</summary>
 public sealed class HubTasksIconController : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount() => HubSheet.All.Where(static sheet => sheet.IsUnlocked()).Sum(static sheet => sheet.CountReady());

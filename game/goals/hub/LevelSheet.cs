@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The level for which something on the board still waits, how far the player is, and the way to the auctions that bring him there.</summary>
+/// <summary>Shows the level at which the next goal unlocks, the player's progress, and a button that leads to the auctions.</summary>
 public sealed class LevelSheet : Component
 {
     readonly Listeners listeners = new();
@@ -8,12 +8,12 @@ public sealed class LevelSheet : Component
     ValueBar bar = null!;
     int level;
 
-    /// <summary>What is collected beside it brings him nearer.</summary>
+    /// <summary>Updates the progress, because a reward collected on the same page may include experience.</summary>
     protected override void OnEnabled() => listeners.Add<OnRecordsChanged>(_ => Fill(level));
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <param name="level">None is shown when he has reached it.</param>
+    /// <param name="level">The required level. The object is hidden if the player has reached it.</param>
     public void Fill(int level)
     {
         this.level = level;

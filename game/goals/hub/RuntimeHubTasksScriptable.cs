@@ -1,18 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the notice board has to know of other screens.</summary>
+/// <summary>State that the notice board shares with other pages.</summary>
 public class RuntimeHubTasksData
 {
-    /// <summary>The tab on which it opens next; NONE lets the last toast decide.</summary>
+    /// <summary>The tab to open next. NONE selects the tab of the last pinned notification.</summary>
     public HubTasksTab currentTab = HubTasksTab.NONE;
 
-    /// <summary>The tab to which the player comes back from a window over the board; another language builds a new board meanwhile.</summary>
+    /// <summary>The tab to restore after another popup has covered the notice board. Stored here because a change of language rebuilds the board.</summary>
     public string coveredTab = "";
 
-    /// <summary>What the pinned toast showed last.</summary>
+    /// <summary>The kind of the last pinned notification.</summary>
     public ToastNotificationType currentPinnedToast = ToastNotificationType.NONE;
 
-    /// <summary>The set of tasks at which the great finds open next.</summary>
+    /// <summary>The set of Big 5 tasks to select when their page opens next.</summary>
     public string bigTasksIdSelected = "";
 }
 

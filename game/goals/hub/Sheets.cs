@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Paper, pins and stamps of the notice board.</summary>
+/// <summary>Creates paper sheets, pins and stamps for the notice board.</summary>
 public static class Sheets
 {
     public static readonly BoxStyle
@@ -10,35 +10,35 @@ public static class Sheets
     static readonly BoxStyle
         pin = new() { Fill = Colour.FromHex("F4685F"), FillBelow = Theme.RedEdge, Radius = 20, Gloss = 0.4f, Shadow = 5, ShadowDrop = 3, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.5f) };
 
-    /// <summary>A sheet of paper that hangs from a pin, a little askew.</summary>
-    public static SceneObject Sheet(this SceneObject parent, Vector2 size, float turn = 0, string name = "sheet")
+    /// <summary>Creates a sheet of paper with a pin. <paramref name="angle"/> is its angle in degrees.</summary>
+    public static SceneObject Sheet(this SceneObject parent, Vector2 size, float angle = 0, string name = "sheet")
     {
         var sheet = parent.Child(name).Sized(size.X, size.Y);
         sheet.Rect!.SizeDelta = size;
         sheet.Add<Layer>();
         sheet.Painted(Paper);
-        sheet.LocalAngles = new(0, 0, turn);
+        sheet.LocalAngles = new(0, 0, angle);
         sheet.Child("pin").Pinned(new(0.5f, 1), new(18), new(0, 7)).Painted(pin);
         return sheet;
     }
 
-    /// <summary>Says in red that it is done; hidden until it falls.</summary>
-    /// <param name="ground">Where it falls on something coloured.</param>
-    public static SceneObject Stamp(this SceneObject sheet, Vector2 size, float letters, Colour ground = default)
+    /// <summary>Creates the hidden red stamp that marks a goal as done.</summary>
+    /// <param name="background">The background colour, for stamps on coloured areas.</param>
+    public static SceneObject Stamp(this SceneObject sheet, Vector2 size, float fontSize, Colour background = default)
     {
         var stamp = sheet.Child("stamp");
         stamp.Add<Layer>();
-        stamp.Painted(new() { Fill = ground, Border = letters / 6, BorderColour = Theme.Red.WithAlpha(0.8f), Radius = letters / 3 });
-        stamp.Text(new LocalizedText(Texts.HubTasks, "done"), Theme.Title with { Size = letters, Colour = Theme.Red.WithAlpha(0.85f), OutlineWidth = 0, Lift = 0, Align = TextAlign.Centre }).Object.Filling(size.Y / 12);
+        stamp.Painted(new() { Fill = background, Border = fontSize / 6, BorderColour = Theme.Red.WithAlpha(0.8f), Radius = fontSize / 3 });
+        stamp.Text(new LocalizedText(Texts.HubTasks, "done"), Theme.Title with { Size = fontSize, Colour = Theme.Red.WithAlpha(0.85f), OutlineWidth = 0, Lift = 0, Align = TextAlign.Centre }).Object.Filling(size.Y / 12);
         stamp.LocalAngles = new(0, 0, 12);
         stamp.SetActive(false);
         return stamp;
     }
 
-    /// <summary>Lets a sheet swing on its pin for a moment.</summary>
+    /// <summary>Makes the sheet swing on its pin for a moment.</summary>
     public static void Stir(this SceneObject sheet) => sheet.TweenPunch(new(0, 0, 4), 0.7f, vibrations: 4);
 
-    /// <summary>What goals pay, in a line: amounts with their icons.</summary>
+    /// <summary>Returns the rewards as one line of amounts with icons.</summary>
     public static string InLine(IEnumerable<RewardValueDataWithString> rewards) => string.Join("  ", rewards.Select(static reward =>
         $"{HelperConvertAndFormat.FormatNumber(reward.value)} {HelperConvertAndFormat.GetTextIcon(reward.GetRewardSubType())}"));
 }

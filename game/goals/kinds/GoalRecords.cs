@@ -2,7 +2,7 @@ namespace Vantor;
 
 public static class GoalRecords
 {
-    /// <summary>One broken record is told, and never empties a page.</summary>
+    /// <summary>Runs the action and reports an exception, so that one invalid goal doesn't leave the whole page empty.</summary>
     public static void Guard(string id, Action show)
     {
         try

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Celebrates a chapter: whoever asked for its favours cheers, his postcard gets its colours, and the last reward is paid.</summary>
+/// <summary>The page that celebrates a completed chapter of missions and collects the reward of its last mission.</summary>
 public sealed class MissionChapterCompletedMenu : Component
 {
     public const string PageName = "IN_MISSION_CHAPTER_COMPLETED";
@@ -8,7 +8,9 @@ public sealed class MissionChapterCompletedMenu : Component
     const float ColourTime = 1.3f, BeforeColour = 0.5f, BetweenRockets = 0.45f;
     const int Rockets = 5;
 
-    /// <summary>The player has watched a play for a larger reward. It stays raised while he looks into the store, or tries again.</summary>
+    /// <summary>
+    /// Remembers that the player has watched an ad for a larger reward, also while the store is open and when he collects again after an error.
+    /// </summary>
     sealed class Raise
     {
         public bool IsDue;
@@ -53,7 +55,7 @@ public sealed class MissionChapterCompletedMenu : Component
         }
     }
 
-    /// <summary>What the answer has brought counts from now on. When there was none, the reward still waits among the missions.</summary>
+    /// <summary>Applies the collected reward and opens the next chapter. If collecting failed, returns to the missions, where the reward still waits.</summary>
     void Continue()
     {
         if (!isGoing)
@@ -83,12 +85,12 @@ public sealed class MissionChapterCompletedMenu : Component
     });
 }
 
-/// <summary>Introduces whoever asks for the favours of a new chapter.</summary>
+/// <summary>The page that introduces the character of a new chapter.</summary>
 public sealed class MissionChapterUnlockedMenu : Component
 {
     public const string PageName = "IN_MISSION_CHAPTER_UNLOCKED";
 
-    /// <summary>Who introduced himself last.</summary>
+    /// <summary>Remembers the chapter whose character was introduced last.</summary>
     sealed class Introduced
     {
         public int Chapter;
@@ -118,7 +120,7 @@ public sealed class MissionChapterUnlockedMenu : Component
     });
 }
 
-/// <summary>A new level may open the chapter for which the player has waited. Who claims his level after that chapter has begun knows it already.</summary>
+/// <summary>Opens the page of a new chapter when the player's new level unlocks it, unless the chapter's character has already been introduced.</summary>
 public sealed class MissionSystemController : Component
 {
     readonly Listeners listeners = new();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Where a chapter ends or begins: the one who asks stands there whole, beside his postcard, and rockets rise over the roofs.</summary>
+/// <summary>The layout that the pages for completed and new chapters share: the character, the chapter's postcard, and fireworks above the roofs.</summary>
 public sealed class ChapterStage : Component
 {
     const float Person = 560, CardWidth = 350;
@@ -23,7 +23,7 @@ public sealed class ChapterStage : Component
         person.Object.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
     }
 
-    /// <summary>A rocket climbs, bursts, and rains paper.</summary>
+    /// <summary>Launches a firework rocket, which ends in confetti.</summary>
     public void Launch()
     {
         var colour = lights[launched % lights.Length];

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One chapter's postcard on the line.</summary>
+/// <summary>The postcard of a chapter on the page with all chapters.</summary>
 public sealed class MissionChapterCard : Component
 {
     const string LOCKED_TEXT_KEY = "unlock_condition";
@@ -29,7 +29,7 @@ public sealed class MissionChapterCard : Component
         back.SetActive(state == MissionChapterState.LOCKED);
         goButton.Object.SetActive(state == MissionChapterState.ONGOING);
         card.Object.LocalAngles = default;
-        // whoever has the level still has others to please first
+        // if the player has the required level, the previous chapter must be completed first
         if (chapterData.minimumLevel > Containers.Get<RuntimePlayerStatusScriptable>().Data.level)
             lockedText.Localized(new(Texts.Missions, LOCKED_TEXT_KEY), chapterData.minimumLevel);
         else
@@ -57,7 +57,7 @@ public sealed class MissionChapterCard : Component
             name.Object.Pinned(new(0.5f, 0), new(width, 30), new(0, 78));
             one.card = home.Postcard(width, card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, name));
             one.card.Object.Pinned(new(0.5f, 1), size);
-            // it hangs from its upper edge
+            // swings around its upper edge
             one.card.Object.Rect!.Pivot = new(0.5f, 1);
             one.card.Object.Rect.AnchoredPosition = new(0, 0);
             one.back = home.Child("back").Pinned(new(0.5f, 1), size);

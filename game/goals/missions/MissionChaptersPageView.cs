@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The postcards of all chapters on a line: done ones in colour, the running one sways, and those to come show their backs.</summary>
+/// <summary>The page with the postcards of all chapters. Completed chapters are in colour, the current one sways, and locked ones show their back.</summary>
 public sealed class MissionChaptersPageView : Component
 {
     public const string PageName = "IN_MISSION_CHAPTERS";

@@ -27,7 +27,7 @@ partial class MissionController
         return page;
     }
 
-    /// <summary>He leans in from the left, as large as in a talk.</summary>
+    /// <summary>Creates the character at the left edge, in the same size as in dialogues.</summary>
     void BuildPerson(SceneObject home)
     {
         person = Lean(home);
@@ -87,7 +87,7 @@ partial class MissionController
         stamp.Pinned(new(0.5f), new(190, 92), new(90, 30));
     }
 
-    /// <summary>The favours that follow hang below, pale.</summary>
+    /// <summary>Creates the pale sheet of a following mission, below the current one.</summary>
     static Text BuildNext(SceneObject stack, int index)
     {
         var next = stack.Sheet(new(SheetWidth - 30, 120), index == 0 ? 1.2f : -1, $"next {index + 1}");

@@ -2,7 +2,7 @@ using Vantor.Missions;
 
 namespace Vantor.UI;
 
-/// <summary>Shows whoever asks for a favour, what he asks for, and what comes after it.</summary>
+/// <summary>The notice board's page of the missions: the character who asks, the current mission, and the ones that follow.</summary>
 public partial class MissionController : Component
 {
     const float StampTime = 0.16f, SailTime = 0.45f;
@@ -29,7 +29,7 @@ public partial class MissionController : Component
 
     static SettingsMissionsData Settings => Containers.Get<SettingsMissionsScriptable>().Data;
 
-    /// <summary>The mission on the sheet.</summary>
+    /// <summary>The mission that is shown, or null if there is none.</summary>
     public MissionBase? mission { get; private set; }
 
     public void OnEnterPage()
@@ -50,7 +50,7 @@ public partial class MissionController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>A sheet that is being stamped stays until it has sailed off.</summary>
+    /// <summary>Shows the player's mission. Waits while the collected one is still being stamped and removed.</summary>
     void FillMission()
     {
         if (isCollecting)
@@ -98,7 +98,7 @@ public partial class MissionController : Component
         trail.SetTrailProgress(chapter.GetMissionIndex(Record.missionOrder) + (float)Record.progress / Math.Max(1, Record.goal));
     }
 
-    /// <summary>The postcard of whoever writes next; after the last chapter that one's own, in its colours.</summary>
+    /// <summary>Shows the postcard of the next chapter, or the last chapter's postcard in colour if all are completed.</summary>
     void FillNoMission()
     {
         var (chapter, isOver) = (Settings.GetChapterByOrder(Record.chapterOrder), Record.status == MissionStatus.ENDED);
@@ -127,7 +127,7 @@ public partial class MissionController : Component
             Collect(watchedAd: true);
     }
 
-    /// <summary>The last mission of a chapter is celebrated on a page of its own, which collects it.</summary>
+    /// <summary>Collects the reward. For the last mission of a chapter, opens the celebration page, which collects it.</summary>
     void Collect(bool watchedAd)
     {
         if (isCollecting || !Record.CanCollectMission())
@@ -189,7 +189,7 @@ public partial class MissionController : Component
         sheet.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.7f), SailTime, Ease.QuadIn);
     }
 
-    /// <summary>The next sheet takes the place.</summary>
+    /// <summary>Moves the next mission's sheet to the front.</summary>
     void MoveUp(Vector3 place, Quaternion turn)
     {
         (sheet.LocalPosition, sheet.LocalRotation, sheet.LocalScale) = (place, turn, new(0.7f));

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>How the player's mission goes on.</summary>
+/// <summary>Extension methods that track and announce the player's mission.</summary>
 public static class MissionNews
 {
     const string LAST_SAVED_MISSION_ID = "last_saved_mission_id", LAST_SAVED_MISSION_TIME = "last_saved_mission_time", IS_NEW_MISSION = "mission_is_new";
@@ -11,16 +11,16 @@ public static class MissionNews
     {
         public bool IsLastChapterMission() => Settings.GetChapterByOrder(record.chapterOrder)?.GetLastMission().order == record.missionOrder;
 
-        /// <summary>Whether the player hasn't looked at it yet.</summary>
+        /// <summary>True until the player has seen the mission.</summary>
         public bool IsNew() => record.HasMission() && PlayerPrefs.GetInt(IS_NEW_MISSION, 1) == 1;
 
         public void MarkIsNew(bool enable) => PlayerPrefs.SetInt(IS_NEW_MISSION, enable ? 1 : 0);
 
-        /// <summary>Since it was announced.</summary>
+        /// <summary>Returns the time since the mission was announced, or zero if that is unknown.</summary>
         public TimeSpan GetTimeToComplete() =>
             PlayerPrefs.GetObject<DateTime?>(LAST_SAVED_MISSION_TIME, null) is { } begun ? GameTimeController.GetServerCurrentTime() - begun : TimeSpan.Zero;
 
-        /// <summary>Tells what a newer record brings, before it takes the place of this one.</summary>
+        /// <summary>Announces a new mission or new progress before the received record replaces this one.</summary>
         public void CheckChanges(PlayerMissionData received)
         {
             var isSame = received.IsPlayerMission(record.chapterOrder, record.missionOrder);
@@ -35,8 +35,8 @@ public static class MissionNews
             PlayerPrefs.SetObject<DateTime?>(LAST_SAVED_MISSION_TIME, GameTimeController.GetServerCurrentTime());
         }
 
-        /// <summary>Collects the reward; ends when the player has seen what was in his boxes.</summary>
-        /// <param name="saveForLater">What the answer brings waits for <see cref="TriggerCheckAndUpdate"/>.</param>
+        /// <summary>Collects the reward, and returns after the player has closed all mystery boxes in it.</summary>
+        /// <param name="saveForLater">Holds back the changes in the response until <see cref="TriggerCheckAndUpdate"/> is sent.</param>
         public async Task<bool> CollectMission(bool watchedAd, bool saveForLater)
         {
             var boxes = new WaitForEvent<OnAllMysteryBoxClose>();

@@ -2,7 +2,7 @@ namespace Vantor;
 
 public static class MissionRequests
 {
-    /// <param name="saveForLater">Holds everything that the answer brings until <see cref="TriggerCheckAndUpdate"/>.</param>
+    /// <param name="saveForLater">Holds back the changes in the response until <see cref="TriggerCheckAndUpdate"/> is sent.</param>
     public static Task<WebResult<GameResponseBase>> PostCollectMissionReward(int chapterOrder, int missionOrder, bool watchedAd, bool saveForLater)
     {
         var updates = new GameUpdateSettings();

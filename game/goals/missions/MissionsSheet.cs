@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The favours for which people in town ask.</summary>
+/// <summary>The notice board's page of the missions.</summary>
 public sealed class MissionsSheet : HubSheet
 {
     public override int Order => 1;

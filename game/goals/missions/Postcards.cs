@@ -2,15 +2,15 @@ namespace Vantor.UI.Kit;
 
 public static class Postcards
 {
-    /// <summary>Width to height of the pictures.</summary>
+    /// <summary>Aspect ratio of the pictures: width divided by height.</summary>
     const float Shape = 19 / 12.6f;
 
     static readonly BoxStyle card = new() { Fill = Colour.White, FillBelow = Colour.FromHex("F7F0E2"), Radius = 6, Shadow = 12, ShadowDrop = 4, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.34f) };
 
-    /// <summary>What its picture and its writing take.</summary>
+    /// <summary>Returns the size of a postcard, with picture and text.</summary>
     public static Vector2 SizeOf(float width) => new(width, (width - 2 * Theme.Gap) / Shape + 42);
 
-    /// <summary>A chapter's postcard, with its greeting below the picture.</summary>
+    /// <summary>Creates a chapter's postcard. The text is below the picture.</summary>
     public static UIMissionChapter Postcard(this SceneObject parent, float width, Action<UIMissionChapter>? fill = null)
     {
         var size = SizeOf(width);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a chapter of missions: its number, its name, who asks, and his postcard.</summary>
+/// <summary>Shows a chapter of missions: its number, its name, its character and its postcard.</summary>
 public class UIMissionChapter : Component, IDisposable
 {
     const string CHAPTER_TITLE_LOCALIZATION = "chapter_number";
@@ -35,7 +35,7 @@ public class UIMissionChapter : Component, IDisposable
             LoadIcon(chapterIcon, chapterIconAsset = new(chapter.chapterIconAddressableId)).Forget();
     }
 
-    /// <summary>A picture that comes after the chapter has changed is dropped.</summary>
+    /// <summary>Loads and shows the postcard's picture, unless another chapter has been set in the meantime.</summary>
     async Task LoadIcon(Image image, AddressableAsset<Picture> asset)
     {
         if (await asset.Load() is { } picture && asset == chapterIconAsset)
@@ -51,10 +51,10 @@ public class UIMissionChapter : Component, IDisposable
         chapterIconText?.Content = StringTables.Get(Texts.Missions, chapter.chapterIconLocalization);
     }
 
-    /// <summary>A postcard is grey until its chapter is done.</summary>
+    /// <summary>Sets the colour of the postcard's picture: 0 is grey, 1 full colour.</summary>
     public void SetColour(float share) => chapterIcon?.Style = chapterIcon.Style with { Grey = 1 - share };
 
-    /// <summary>Gives the picture back and forgets the chapter.</summary>
+    /// <summary>Releases the picture and clears the chapter.</summary>
     public void Dispose()
     {
         chapterIconAsset?.Release();

@@ -1,13 +1,13 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the game does with the player's tasks.</summary>
+/// <summary>Extension methods for the player's tasks.</summary>
 public static class PlayerTaskExtensions
 {
     static TaskConfigData? ConfigOf(TaskSaveData task) => Containers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId);
 
     extension(TaskSaveData task)
     {
-        /// <summary>Whether the player hasn't looked at it yet.</summary>
+        /// <summary>True until the player has seen the task.</summary>
         public bool IsNew() => NotificationHelper.CheckNotificationIsNew(task.id, TaskSaveData.KEY_PREFS_NEW_TASKS_NOTIFICATION, addIfNew: false);
     }
 
@@ -15,7 +15,7 @@ public static class PlayerTaskExtensions
     {
         public void MarkAllSeen() => NotificationHelper.MarkShown(record.GetAllTasks().Select(static task => task.id), TaskSaveData.KEY_PREFS_NEW_TASKS_NOTIFICATION);
 
-        /// <summary>Announces the tasks of a newer record that this one doesn't have.</summary>
+        /// <summary>Announces the tasks that the received record contains and this one doesn't.</summary>
         public void CheckChanges(PlayerTaskData received)
         {
             TaskItem[] added = [.. from scope in (TaskConfigType[])[TaskConfigType.DAILY, TaskConfigType.SEASON]
@@ -28,10 +28,10 @@ public static class PlayerTaskExtensions
             PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, received);
         }
 
-        /// <summary>The same against what was announced last, in an earlier run of the game.</summary>
+        /// <summary>Announces tasks that are new since the last run of the game.</summary>
         public void CheckHasNewTasks() => PlayerPrefs.GetObject<PlayerTaskData>(PlayerTaskData.LAST_SAVED_TASKS_KEY, new()).CheckChanges(record);
 
-        /// <summary>Takes over tasks that went on, and tells of each.</summary>
+        /// <summary>Copies changed tasks to this record, and shows a toast notification for each one with new progress.</summary>
         public void UpdateTask(IEnumerable<TaskSaveData> changed)
         {
             foreach (var task in changed)
@@ -57,7 +57,7 @@ public static class PlayerTaskExtensions
             return result.isSuccess;
         }
 
-        /// <summary>Another task takes the place of one, for its price.</summary>
+        /// <summary>Pays for replacing a task, and puts the new task in its place.</summary>
         public async Task ReplaceTask(string taskId)
         {
             var result = await GoalRequests.ReplaceTask(taskId);
@@ -65,7 +65,7 @@ public static class PlayerTaskExtensions
                 return;
             var now = Containers.Get<RuntimePlayerTasksScriptable>().Data;
             var (scope, old) = now.GetTaskById(taskId);
-            // a new day may have taken it away meanwhile
+            // the old task may have expired during the request
             if (old is null || old.id == task.id)
                 return;
             var tasks = now.GetTasksDataByType(scope).tasks;

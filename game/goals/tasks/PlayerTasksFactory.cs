@@ -5,7 +5,7 @@ public static class PlayerTasksFactory
     public static TaskBase CreateTask(TaskSaveData taskSaveData, TaskConfigData configTaskData) =>
         GoalKinds<TaskBase>.Make(configTaskData.type)?.Fill(taskSaveData, configTaskData) ?? throw new ArgumentException($"This type {configTaskData.type} not exists!");
 
-    /// <summary>The tasks of a scope that can be shown. One that nobody understands is reported and left out.</summary>
+    /// <summary>Creates the tasks of a scope. A task that can't be created is reported and left out.</summary>
     public static List<TaskBase> CreateTasks(TasksData scope)
     {
         var tasks = new List<TaskBase>();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The tasks of the season.</summary>
+/// <summary>The notice board's page of the season tasks.</summary>
 public sealed class SeasonTasksSheet : HubSheet
 {
     static TasksConfig Scope => Containers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One luggage tag with a task.</summary>
+/// <summary>A luggage tag that shows a task.</summary>
 public sealed class TaskItemView : Component
 {
     static readonly BoxStyle
@@ -17,7 +17,7 @@ public sealed class TaskItemView : Component
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
-    /// <summary>Without a task its place stays empty.</summary>
+    /// <summary>Shows the task, or hides the tag if it is null.</summary>
     public void UpdateContent(TaskBase? task)
     {
         taskBase = task;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Asks whether another task is worth its price.</summary>
+/// <summary>A popup that asks whether to pay for replacing a task.</summary>
 public sealed class TaskPopupRefreshView : Component
 {
     GroupTransition transition = null!;
@@ -10,7 +10,7 @@ public sealed class TaskPopupRefreshView : Component
 
     public void Close() => transition.DoTween(false);
 
-    /// <summary>It goes with its sheet.</summary>
+    /// <summary>Hides the popup without an animation, when the page below it closes.</summary>
     public void Hide() => transition.SetState(false);
 
     public void Fill(TasksConfig tasksConfig, Action callbackRefreshButton) => refreshTaskButtonCost.FillCheckCostButton(callbackRefreshButton, null, tasksConfig.replaceCost);

@@ -37,7 +37,7 @@ partial class TasksPage
         noTasksText.Text(new LocalizedText(Texts.HubTasks, "no_tags"), Theme.Heading with { Size = 28, Align = TextAlign.Centre }).Object.Pinned(new(1, 0.5f), new(450, 150), new(-Theme.Far, 0));
     }
 
-    /// <summary>The tags share the string.</summary>
+    /// <summary>Distributes the tags over the width of the string.</summary>
     void Spread(int count)
     {
         var step = Math.Clamp(Tags * TagStep / Math.Max(1, count), TagStep, MostTagStep);

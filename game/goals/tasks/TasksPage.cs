@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The tasks of a scope as luggage tags on a string, above the chest that they open.</summary>
+/// <summary>A page that shows tasks as luggage tags on a string, with the chest that they open.</summary>
 public abstract partial class TasksPage : Component
 {
     public TimerUI refreshTasksTimer = null!;
@@ -20,7 +20,7 @@ public abstract partial class TasksPage : Component
 
     protected static PlayerTaskData Record => Containers.Get<RuntimePlayerTasksScriptable>().Data;
 
-    /// <summary>The scope that is shown.</summary>
+    /// <summary>The kind of tasks that the page shows.</summary>
     protected abstract TaskConfigType currentTaskConfig { get; }
 
     protected TasksData Scope => Record.GetTasksDataByType(currentTaskConfig);
@@ -41,7 +41,7 @@ public abstract partial class TasksPage : Component
     protected virtual void OnExitPage()
     {
         listeners.RemoveAll();
-        // whoever fetches its price from the store still wants to pay it
+        // keeps the popup open while the store covers the notice board, so that the player can still pay afterwards
         if (!HubTasksController.IsCovered)
             popupRefreshView.Hide();
         Record.MarkAllSeen();
@@ -83,25 +83,25 @@ public abstract partial class TasksPage : Component
             ShowChest(config.chestMysteryBoxId, isOpen).Forget();
     }
 
-    /// <summary>A lock that opens while the player looks falls off before his eyes.</summary>
-    void ShowLocks(int open)
+    /// <summary>Shows how many of the chest's locks are open. Locks that open while the page is visible fall off.</summary>
+    void ShowLocks(int openCount)
     {
         for (var index = 0; index < locks.Length; index++)
         {
             var one = locks[index];
-            if (openLocks >= 0 && index >= openLocks && index < open)
+            if (openLocks >= 0 && index >= openLocks && index < openCount)
             {
                 Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_LOCK }));
                 one.TweenScale(new(0.1f), 0.4f, Ease.BackIn).OnEnd = () => one.SetActive(false);
                 continue;
             }
             one.LocalScale = Vector3.One;
-            one.SetActive(index >= open);
+            one.SetActive(index >= openCount);
         }
-        openLocks = open;
+        openLocks = openCount;
     }
 
-    /// <summary>A picture that comes late is dropped.</summary>
+    /// <summary>Loads and shows the chest's picture, unless another picture has been requested in the meantime.</summary>
     async Task ShowChest(string boxId, bool isOpen)
     {
         mbLoadedIsOpen = isOpen;
@@ -140,7 +140,7 @@ public abstract partial class TasksPage : Component
     }
 }
 
-/// <summary>The tasks of the season.</summary>
+/// <summary>The page that shows the season tasks.</summary>
 public sealed class SeasonTasksPage : TasksPage
 {
     protected override TaskConfigType currentTaskConfig => TaskConfigType.SEASON;

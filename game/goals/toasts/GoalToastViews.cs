@@ -32,7 +32,7 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 
     protected override bool PaysHere => false;
 
-    /// <summary>Who asked for it thanks on the board.</summary>
+    /// <summary>Opens the notice board, where the mission's character hands over the reward.</summary>
     protected override Task Collect()
     {
         HubTasksController.Open(HubTasksTab.MISSIONS);
@@ -51,7 +51,7 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
     BigTaskBase? bigTaskBase;
     string? gameplayPinId;
 
-    /// <summary>Until it was open once, the sheet will begin there.</summary>
+    /// <summary>True if the page will select the set of this task. Until the page has been opened once, it selects the set of the last notification.</summary>
     public override bool IsOnSheet => Record.selectedTabBigTasksId.Length == 0 || Record.selectedTabBigTasksId == gameplayPinId;
 
     BigTasksToastNotificationData Toast => (BigTasksToastNotificationData)data!;
@@ -77,7 +77,7 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
 
     protected override void GoTo() => bigTaskBase?.GoTo();
 
-    /// <summary>The last of a set opens its door, which the player wants to see.</summary>
+    /// <summary>False for the last task of a set. It is collected on the notice board, where the player sees the auction unlock.</summary>
     protected override bool PaysHere => data is null || Record.info.Find(set => set.bigTasksId == Toast.bigTasksId)?.GetAmountToComplete() != 1;
 
     protected override async Task Collect()
@@ -151,7 +151,7 @@ public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationV
 
     protected override Task Collect() => Record.CollectDailyTask(Toast.task.id);
 
-    /// <summary>Ticked as soon as it is done.</summary>
+    /// <summary>Shows a tick as the picture once the task is completed.</summary>
     public override void Refresh()
     {
         base.Refresh();

@@ -10,7 +10,7 @@ sealed class GoalToastWays : IPageWays
 
     static Task Tell(Func<PlayerData, ToastNotificationData> find)
     {
-        // it stays for whoever looks
+        // keeps the notification visible long enough for a screenshot
         foreach (var view in World.Current.Scenes.Find<ToastNotificationController>()!.toastsView.Values)
             view.completeDuration = 60;
         Send(new TriggerToastNotification(find(Containers.Get<RuntimePlayerDataScriptable>().Data)));

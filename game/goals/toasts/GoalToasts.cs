@@ -1,21 +1,21 @@
 namespace Vantor.UI;
 
-/// <summary>Tells of goals that went on, where it happened: below the top bar, beside the sign that each room has there.</summary>
+/// <summary>Creates the toast notifications that show the progress of goals, below the top bar.</summary>
 public static class GoalToasts
 {
     static readonly Vector2 corner = new(0, 1), size = new(364, 52);
 
     public static ToastNotificationController Build(SceneObject layer) => layer.Add<ToastNotificationController>(toasts =>
     {
-        // what lies beside a building has its name there, and the map is full of places that may be tapped
+        // excludes pages where the notification would cover something: pages beside buildings, whose name is there, and the map with its places
         toasts.showOn = [.. ScenePages.WithTopBar(layer.World).Where(static page => !ScenePages.IsFull(page) && page != MapPages.Map && (page == CityPages.Main || !CityPages.IsBesideTown(page)))];
-        // beside the sign of a room, or between the buttons below the town
+        // in rooms, beside the name of the building; in the city, between the lower buttons
         toasts.rows = [layer.Child("above").Pinned(corner, size, new(512, -RoomHead.Top - (RoomHead.Height - size.Y) / 2)), layer.Child("below").Pinned(default, size, new(176, Theme.Room))];
         toasts.place = layer.Child("toasts").Pinned(corner, size);
         toasts.toastsView = BuildViews(toasts.place, corner, size, default).ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
     });
 
-    /// <summary>A card for each kind of goal, all at one place.</summary>
+    /// <summary>Creates a notification view for each kind of goal, all at the same position.</summary>
     public static Dictionary<ToastNotificationType, HubTasksToastNotificationView> BuildViews(SceneObject layer, Vector2 anchor, Vector2 size, Vector2 place, bool isQuiet = false)
     {
         var tasks = HubTasksToastNotificationView.Build<TasksToastNotificationView>(layer, anchor, size, place, isQuiet);

@@ -1,16 +1,18 @@
 namespace Vantor.UI;
 
-/// <summary>Shows how far a goal has come, and leads on: to where it is done, or to its reward.</summary>
+/// <summary>A notification that shows a goal's progress. Its button leads to the place of the goal or to the reward.</summary>
 public abstract class HubTasksToastNotificationView : ToastNotificationView
 {
-    /// <summary>A long wish takes two lines over its bar.</summary>
+    /// <summary>Distances inside the card. They leave room for two lines of text above the progress bar.</summary>
     const float Aside = 14, Above = 4, BarHeight = 16, Apart = 2;
 
     static readonly Vector2 stampSize = new(60, 26), press = new(100, 44);
 
     const float progressBarDelay = 0.4f, completeFeedbackDelay = 0.2f, StampTime = 0.16f;
 
-    /// <summary>Whoever is being taught needs to see what the guide shows: then a reward waits on the board after so many seconds.</summary>
+    /// <summary>
+    /// Seconds that a reward stays visible during a tutorial. It must not cover what the tutorial points at, and can still be collected on the notice board.
+    /// </summary>
     const int SecondsInLessons = 5;
 
     readonly OneAtATime collecting = new();
@@ -23,13 +25,13 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     protected SceneObject Face { get; private set; } = null!;
 
-    /// <summary>Takes the reward there and then, or leads to where it is given: that looks and reads otherwise.</summary>
+    /// <summary>The visible button for the reward: one collects it here, the other opens the page where it is collected.</summary>
     public ButtonUI CollectButton => PaysHere ? payButton : showButton;
 
-    /// <summary>Its reward can be taken.</summary>
+    /// <summary>True if the goal is completed and its reward can be collected.</summary>
     public bool IsReady => data is not null && IsCompleted();
 
-    /// <summary>Its sheet, once open, shows this very goal.</summary>
+    /// <summary>True if the goal's page on the notice board will show this goal when it opens.</summary>
     public virtual bool IsOnSheet => true;
 
     protected abstract (int Progress, int Previous, int Goal) Count { get; }
@@ -44,7 +46,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     protected abstract Task Collect();
 
-    /// <summary>Whether the reward comes at a tap on the card, instead of on the board's own sheet.</summary>
+    /// <summary>True if the notification's own button collects the reward. False if the button opens the notice board instead.</summary>
     protected virtual bool PaysHere => true;
 
     public override void Initialize(ToastNotificationData data)
@@ -57,24 +59,24 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         Refresh();
     }
 
-    /// <summary>Offers what the goal now allows.</summary>
+    /// <summary>Shows the button that fits the goal's progress.</summary>
     public virtual void Refresh()
     {
         goButton.Object.SetActive(!IsCompleted() && CanGoTo());
         payButton.Object.SetActive(IsCompleted() && PaysHere);
         showButton.Object.SetActive(IsCompleted() && !PaysHere);
-        // the words take the place of what isn't offered
+        // without a button, the text uses the full width
         goButton.Object.Parent!.SetActive(IsCompleted() || CanGoTo());
         CollectButton.SetEnabled(true);
         if (offered == (data!.subject, IsCompleted()))
             return;
-        // another button now stands where the last one was
+        // a different button is now at the same position, so ignores taps for a moment
         offered = (data.subject, IsCompleted());
         goButton.newcomer!.Arrive();
         CollectButton.newcomer!.Arrive();
     }
 
-    /// <summary>A goal that goes on while it is in view.</summary>
+    /// <summary>Shows the new progress of a goal whose notification is still visible.</summary>
     public void Continue(ToastNotificationData newer)
     {
         base.Initialize(newer);
@@ -97,14 +99,14 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         if (IsCompleted())
         {
             yield return new WaitSeconds(completeFeedbackDelay);
-            // it falls where the count stands
+            // the stamp covers the progress numbers
             progressBar.text.Content = "";
             stamp.SetActive(true);
             stamp.LocalScale = new(2);
             stamp.TweenScale(Vector3.One, StampTime, Ease.QuadIn);
             yield return new WaitSeconds(StampTime);
             HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
-            // the player has earned it: it stays until he takes it or leaves the page, and then hangs on the board
+            // keeps a completed goal visible until the player collects the reward or leaves the page
             for (var seconds = 0; !hasPaid && IsCurrent(data!) && (seconds < SecondsInLessons || !HelperCore.HasTutorial()); seconds++)
                 yield return new WaitSeconds(1);
             yield break;
@@ -112,7 +114,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         yield return new WaitSeconds(completeDuration);
     }
 
-    /// <summary>The card stays a moment longer, and then has nothing more to give.</summary>
+    /// <summary>Collects the reward and hides the buttons. The notification itself stays visible a moment longer.</summary>
     async Task CollectOnce()
     {
         await Collect();
@@ -122,7 +124,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         CollectButton.SetEnabled(!hasPaid);
     }
 
-    /// <param name="isQuiet">It leaves the first word to what lies beside it.</param>
+    /// <param name="isQuiet">True for a less prominent button and a simple fade, so that the card doesn't distract from the page beside it.</param>
     public static T Build<T>(SceneObject layer, Vector2 anchor, Vector2 size, Vector2 place, bool isQuiet) where T : HubTasksToastNotificationView, new()
     {
         var card = layer.Child(typeof(T).Name).Pinned(anchor, size, place);
@@ -145,7 +147,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             view.goButton = Button(calm, "go", () => HubTasksController.GoFromHere(view.GoTo));
             view.payButton = Button(Style.Buy, "collect", () => view.collecting.Do(view.CollectOnce).Forget());
             view.showButton = Button(calm, "see_missions", () => view.collecting.Do(view.CollectOnce).Forget());
-            // over the end of the bar
+            // covers the end of the progress bar
             view.stamp = card.Stamp(stampSize, 12, Theme.Paper);
             view.stamp.Pinned(new(1, 0.5f), stampSize, new(-Aside - press.X - Theme.Gap, -12));
             view.FillFace();
@@ -160,6 +162,6 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         });
     }
 
-    /// <summary>What stands at its left.</summary>
+    /// <summary>Creates the picture at the card's left edge.</summary>
     protected abstract void FillFace();
 }

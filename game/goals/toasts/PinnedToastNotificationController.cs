@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Keeps the most urgent goal in view: what can be collected first, then what comes next.</summary>
+/// <summary>Shows the most important goal at the top of the notice board: goals whose reward can be collected come first, then the next ones to do.</summary>
 public sealed class PinnedToastNotificationController : Component
 {
     const int NotCollectable = 10;
@@ -32,7 +32,7 @@ public sealed class PinnedToastNotificationController : Component
     {
         if (signs.selectedTab?.id != open)
             LookAtSheet();
-        // what the open sheet gives comes first, and it may show the same goal
+        // hides the card if a reward can be collected on the open page, or if that page already shows the same goal
         if (currentToastNotificationView is { } view)
             cards.SetActive(!isSheetPaying && (open != sheet || !view.IsOnSheet));
     }
@@ -80,7 +80,7 @@ public sealed class PinnedToastNotificationController : Component
             yield return new(daily.IsCompleted() ? 1 : NotCollectable + 1, $"daily {daily.id}", new DailyTaskToastNotificationData(daily, daily.progress));
     }
 
-    /// <summary>It hangs on the roof of the board, from a golden pin.</summary>
+    /// <summary>Builds the card at the upper edge of the notice board, with a golden pin.</summary>
     public static void Build(SceneObject board, TabGroup signs)
     {
         var place = board.Child("pinned").Filling();

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Opens the notice board, and goes where somebody needs him. Then he is alone.</summary>
+/// <summary>The tutorial that opens the notice board and leads the player to his first mission.</summary>
 public sealed class MissionScript : TutorialScript
 {
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>The pinned goal is reached, and its reward waits.</summary>
+/// <summary>A tip that points at the reward of the pinned goal.</summary>
 public class MissionToastTip : TipComponent
 {
     public PinnedToastNotificationController toastsController = null!;
 
     SceneObject? reward;
 
-    /// <summary>On the card, or on the open sheet that shows the same goal.</summary>
+    /// <summary>Returns the button that collects the reward: the one on the card, or the one on the open page if that shows the same goal.</summary>
     SceneObject? FindReward()
     {
         if (toastsController.Shown is not { IsReady: true } card)

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>How far the player is on the way to a great find.</summary>
+/// <summary>Tutorial condition: the Big 5 tasks are unlocked, or those of an auction are completed or collected.</summary>
 public class WaitRequirementBigTasks : WaitRequirementsBase
 {
     public enum Type
@@ -12,7 +12,7 @@ public class WaitRequirementBigTasks : WaitRequirementsBase
 
     public Type type;
 
-    /// <summary>The auction of the chosen pin that is meant.</summary>
+    /// <summary>The number of the auction at the selected pin.</summary>
     public int order;
 
     protected override bool CheckRequirementIsComplete()

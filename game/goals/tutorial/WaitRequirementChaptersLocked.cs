@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Some chapter of favours is still to come.</summary>
+/// <summary>Tutorial condition: at least one chapter of missions is still locked.</summary>
 public class WaitRequirementChaptersLocked : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() =>

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The pinned toast tells of goals of a kind.</summary>
+/// <summary>Tutorial condition: the pinned notification shows a certain kind of goal.</summary>
 public class WaitRequirementPinnedToast : WaitRequirementsBase
 {
     public ToastNotificationType toastNotificationType;

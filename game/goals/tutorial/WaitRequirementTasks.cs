@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The player gets tasks of a kind.</summary>
+/// <summary>Tutorial condition: the player has the level that unlocks a certain kind of tasks.</summary>
 public class WaitRequirementTasks : WaitRequirementsBase
 {
     TasksConfig? config;

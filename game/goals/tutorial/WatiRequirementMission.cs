@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>How the player's mission stands.</summary>
+/// <summary>Tutorial condition: the player's mission has a certain status.</summary>
 public class WatiRequirementMission : WaitRequirementsBase
 {
     public MissionStatus status = MissionStatus.ONGOING;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Waits for the player to rise.</summary>
+/// <summary>Shown for a car that needs a higher player level.</summary>
 public class BlockCarHaulShopState : HaulShopStateBase
 {
     public Text txtLevelLock = null!;

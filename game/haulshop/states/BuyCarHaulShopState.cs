@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Can be bought now, for coins or for money.</summary>
+/// <summary>Shown for a car that the player can buy, with coins or real money.</summary>
 public class BuyCarHaulShopState : HaulShopStateBase
 {
     public CostButtonUI buyCostButton = null!;

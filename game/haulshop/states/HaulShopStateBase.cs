@@ -2,13 +2,13 @@ using Vantor.StateMachine;
 
 namespace Vantor;
 
-/// <summary>The part of the panel that fits the car in view.</summary>
+/// <summary>The part of the page that is shown for cars in a certain state.</summary>
 public abstract class HaulShopStateBase : Component, IState
 {
     public UICarCell uiCarCell = null!;
     public HaulShopBuildingMenu haulShopBuildingMenu { get; private set; } = null!;
 
-    /// <summary>Another car may be in the same state.</summary>
+    /// <summary>Always true, because the next car may be in the same state.</summary>
     public bool CanTransitionTheSameState
     {
         get => true;
@@ -29,7 +29,7 @@ public abstract class HaulShopStateBase : Component, IState
 
     public virtual void Exit() => Object.SetActive(false);
 
-    /// <summary>Whether this is the state of the car in view.</summary>
+    /// <summary>Returns whether the car in view is in this state.</summary>
     public abstract bool CheckIsValidState();
 
     public void PurchaseHaulCar() => haulShopBuildingMenu.PurchaseHaulCar(currentCar).Forget();
@@ -38,7 +38,7 @@ public abstract class HaulShopStateBase : Component, IState
 
     public void PurchaseHaulCarSlotdeCar() => haulShopBuildingMenu.PurchaseHaulCarSlot(currentCar).Forget();
 
-    /// <summary>Sells the next places; hidden on a car that can't grow any more.</summary>
+    /// <summary>Fills the button that sells the next slots. Hides it if the car has no further upgrade.</summary>
     protected void FillUpgradeButton(CostButtonUI upgradeButton)
     {
         var next = currentCar.HasUpgrade ? currentCar.GetNextUpgrade() : null;

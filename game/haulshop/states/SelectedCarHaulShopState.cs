@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The car that fetches the next haul.</summary>
+/// <summary>Shown for the car that is selected for the next haul.</summary>
 public class SelectedCarHaulShopState : HaulShopStateBase
 {
     public Text note = null!;

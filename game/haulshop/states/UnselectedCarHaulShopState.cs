@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Owned, but another car is driven.</summary>
+/// <summary>Shown for a car that the player owns but hasn't selected.</summary>
 public class UnselectedCarHaulShopState : HaulShopStateBase
 {
     public ButtonUI selectCarButton = null!;

@@ -1,14 +1,16 @@
 namespace Vantor.League;
 
-/// <summary>The halls of the league in a row. In the one where the player is, people sit on the benches, five plinths stand in the light, and Grace judges.</summary>
+/// <summary>
+/// The league's scene: a row of halls, one for each division. The current hall has guests on benches, five plinths for items, and Grace as the judge.
+/// </summary>
 public sealed class LeagueHall : Component
 {
     public const int Plinths = 5;
 
-    /// <summary>Metres from one plinth to the next.</summary>
+    /// <summary>Distance between two plinths, in metres.</summary>
     public const float Spacing = 1.32f;
 
-    /// <summary>How high over the floor the middle of a find is.</summary>
+    /// <summary>Height of an item's centre above the floor, in metres.</summary>
     public const float FindHeight = 1;
 
     const int Guests = 14;
@@ -29,13 +31,13 @@ public sealed class LeagueHall : Component
     ModelView grace = null!, guests = null!, door = null!;
     SceneObject cord = null!;
 
-    /// <summary>Stands here after a bad week.</summary>
+    /// <summary>The player's character, who is shown after a demotion; otherwise null.</summary>
     SceneObject? loser;
     int current;
 
     public VirtualCamera eye { get; private set; } = null!;
 
-    /// <summary>Where the first plinth stands.</summary>
+    /// <summary>The position of the first plinth.</summary>
     public SceneObject start { get; private set; } = null!;
 
     public static LeagueHall Build(SceneObject home) => home.Add<LeagueHall>(hall =>
@@ -57,8 +59,8 @@ public sealed class LeagueHall : Component
         hall.Sit(Guests);
     });
 
-    /// <summary>Goes to the hall of a division.</summary>
-    /// <param name="isOpen">The player may go in; before all others hangs a cord.</param>
+    /// <summary>Moves the camera to the hall of a division.</summary>
+    /// <param name="isOpen">False hangs a cord in front of the hall, because the player can't enter it.</param>
     public void GoTo(int order, bool isOpen)
     {
         var walks = current != 0 && current != order;
@@ -76,7 +78,7 @@ public sealed class LeagueHall : Component
         var place = eyePlace + new Vector3(order * Distance, 0, 0);
         World.Tweens.Kill(eye.Object);
         if (walks)
-            // the next one is beside this one, however far apart they are
+            // starts the camera 5 metres away, so that it never passes more than one hall
             eye.Object.LocalPosition = place + new Vector3(Math.Sign(from - order) * 5, 0, 0);
         else
             eye.Object.LocalPosition = place;
@@ -85,14 +87,14 @@ public sealed class LeagueHall : Component
             hall.SetActive(number == order);
     }
 
-    /// <summary>Steps back and aside, so that all plinths are seen beside a table that covers the right half.</summary>
+    /// <summary>Moves the camera so that all plinths are visible beside a table on the right half of the screen. False moves it back.</summary>
     public void LookPast(bool hasTable)
     {
         eye.Shift = hasTable ? besideTable : Vector3.Zero;
         hostess.SetActive(!hasTable);
     }
 
-    // --- the benches
+    // --- benches
 
     void Sit(int count)
     {
@@ -102,7 +104,7 @@ public sealed class LeagueHall : Component
 
     SceneObject Guest(int number) => guests.GetPart($"guest{number}")!;
 
-    /// <summary>The benches fill, one after another.</summary>
+    /// <summary>Lets the guests sit down one after another.</summary>
     public IEnumerator FillBenches()
     {
         Sit(0);
@@ -116,9 +118,9 @@ public sealed class LeagueHall : Component
 
     public void SeatAll() => Sit(Guests);
 
-    // --- the plinths
+    // --- plinths
 
-    /// <summary>The light goes out, and the plinths alone shine.</summary>
+    /// <summary>Dims the hall and lights all plinths. False restores the normal light.</summary>
     public void Shine(bool isOn)
     {
         var light = LeagueLights.For(current);
@@ -126,17 +128,17 @@ public sealed class LeagueHall : Component
         plinths.ForEach(plinth => plinth.Light(isOn));
     }
 
-    public void ShowFinds(IEnumerable<SlotLeagueData> slots, Func<RuntimeItemData, bool> hasBonus, bool falls)
+    public void ShowFinds(IEnumerable<SlotLeagueData> slots, Func<RuntimeItemData, bool> hasBonus, bool isAnimated)
     {
         for (var number = 1; number <= Plinths; number++)
         {
             var item = slots.FirstOrDefault(slot => slot.slotNumber == number)?.item;
-            if (plinths[number - 1].Put(item, item is not null && hasBonus(item), falls) && falls)
+            if (plinths[number - 1].Put(item, item is not null && hasBonus(item), isAnimated) && isAnimated)
                 Bend(number);
         }
     }
 
-    /// <summary>Grace looks closely at what has just come.</summary>
+    /// <summary>Lets Grace walk up to a plinth and look at its new item.</summary>
     void Bend(int slotNumber)
     {
         World.Tweens.Kill(hostess);
@@ -145,7 +147,7 @@ public sealed class LeagueHall : Component
         Feel("surprised", 1.2f);
     }
 
-    /// <summary>She doesn't take a second find of one kind.</summary>
+    /// <summary>Lets Grace shake her head, because an item of the same type is already on a plinth.</summary>
     public void ShakeHead()
     {
         StartRoutine(nameof(Shake), Shake());
@@ -175,9 +177,9 @@ public sealed class LeagueHall : Component
         }
     }
 
-    // --- Sunday evening
+    // --- end of the week
 
-    /// <summary>Up: the door to the next hall opens. Down: the plinths are carried out. Else she is content.</summary>
+    /// <summary>Animates the week's result. After a promotion, the door to the next hall opens. After a demotion, the plinths are carried out.</summary>
     public void ShowEnd(PlayerLeagueAllocation allocation)
     {
         var leaf = door.GetPart("leaf")!;
@@ -208,7 +210,7 @@ public sealed class LeagueHall : Component
         }
     }
 
-    /// <summary>Grace comes to the player and pats his shoulder, until he can smile about it.</summary>
+    /// <summary>Lets Grace comfort the player's character after a demotion.</summary>
     IEnumerator Comfort()
     {
         loser = new SceneObject("player", company) { LocalPosition = loserPlace, LocalAngles = new(0, -20, 0), LocalScale = new(0.8f) };
@@ -226,7 +228,7 @@ public sealed class LeagueHall : Component
         player.State = "happy";
     }
 
-    /// <summary>All as it was.</summary>
+    /// <summary>Resets the hall after the week's result has been shown.</summary>
     public void Rest()
     {
         StopRoutine(nameof(CarryOut));

@@ -1,6 +1,6 @@
 namespace Vantor.League;
 
-/// <summary>The light of each hall.</summary>
+/// <summary>The lighting of each division's hall.</summary>
 static class LeagueLights
 {
     static readonly Lighting[] all =
@@ -13,7 +13,7 @@ static class LeagueLights
         Of("CFE4FF", 0.98f, "8FA8E0", 0.72f, "101C3A"),
     ];
 
-    /// <param name="order">Of the division, from 1.</param>
+    /// <param name="order">The number of the division, starting at 1.</param>
     public static Lighting For(int order) => all[Math.Clamp(order, 1, all.Length) - 1];
 
     static Lighting Of(string sun, float strength, string sky, float open, string behind) => new()

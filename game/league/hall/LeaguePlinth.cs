@@ -1,6 +1,6 @@
 namespace Vantor.League;
 
-/// <summary>One plinth of the hall. A find falls onto it, and its lamp goes on.</summary>
+/// <summary>A plinth in the league's hall. It holds an item, and its lamp is on while the item is there.</summary>
 public sealed class LeaguePlinth : Component
 {
     const float Top = 0.6f, Height = 2.6f, FallSeconds = 0.34f, FindSize = 0.86f;
@@ -25,18 +25,18 @@ public sealed class LeaguePlinth : Component
         return one;
     }
 
-    /// <summary>Lets the plinth shine also while nothing stands on it.</summary>
+    /// <summary>Switches the lamp on or off. It stays on while the plinth holds an item.</summary>
     public void Light(bool isOn) => stand.State = isOn || find is not null ? "lit" : "";
 
-    /// <summary>Puts a find there, or takes away what was there.</summary>
-    /// <param name="hasBonus">It wears the ribbon of the week.</param>
-    /// <returns>Whether something new has come.</returns>
-    public bool Put(RuntimeItemData? item, bool hasBonus, bool falls)
+    /// <summary>Puts an item on the plinth, or removes the current one if it is null.</summary>
+    /// <param name="hasBonus">True if the item gets this week's bonus. The plinth then wears a ribbon.</param>
+    /// <returns>True if a new item has been put there.</returns>
+    public bool Put(RuntimeItemData? item, bool hasBonus, bool isAnimated)
     {
         if (shown == (item?.playerItemId ?? ""))
             return false;
         shown = item?.playerItemId ?? "";
-        // what is taken away may still be falling
+        // the removed item may still be falling
         StopRoutine(nameof(Fall));
         find?.Destroy();
         ribbon?.Destroy();
@@ -55,7 +55,7 @@ public sealed class LeaguePlinth : Component
             ribbon = new SceneObject("ribbon", Object) { LocalPosition = new(0, 0.36f, 0.47f) };
             ribbon.Add<ModelView>(static view => view.ModelName = "league_ribbon");
         }
-        if (falls)
+        if (isAnimated)
             StartRoutine(nameof(Fall), Fall());
         return true;
     }

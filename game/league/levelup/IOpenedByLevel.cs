@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What new levels open for the player besides buildings. Each feature's are found by themselves.</summary>
+/// <summary>Lists what new player levels unlock besides buildings. All implementations are found automatically.</summary>
 public interface IOpenedByLevel
 {
     IEnumerable<LevelUpItem> OpenedBy(LevelUpData levelUp);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Celebrates a new level once the player is back in his city and nothing else asks for him.</summary>
+/// <summary>Opens the page for a new player level as soon as the player is in the city and no tutorial is running.</summary>
 public class LevelUpController : Component
 {
     public const string IN_LEVEL_UP_PAGE = "IN_LEVEL_UP";
@@ -16,7 +16,7 @@ public class LevelUpController : Component
 
     static List<int> OwedLevels => Containers.Get<RuntimePlayerDataScriptable>().Data.owedLevels.levels;
 
-    /// <summary>What all levels bring that aren't claimed yet.</summary>
+    /// <summary>The new levels whose rewards haven't been collected yet, with all these rewards.</summary>
     static LevelUpData AllOwed => new(OwedLevels.Max(), OwedLevels.Min() - 1, [.. OwedLevels.SelectMany(Containers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)]);
 
     protected override void OnCreated() => listeners.Add<TriggerLevelUpFeedback>(DoLevelUpFeedback).Add<OnLevelUp>(static _ => Forget()).Add<TriggerClosePopup>(_ => BringBack());
@@ -25,7 +25,7 @@ public class LevelUpController : Component
 
     protected override void OnStarted() => StartRoutine(CelebrateOwed());
 
-    /// <summary>Whoever left before he claimed finds the page again, once his city stands.</summary>
+    /// <summary>Opens the page after the start of the game if the player left it earlier without collecting the rewards.</summary>
     IEnumerator CelebrateOwed()
     {
         yield return new WaitUntil(static () => Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
@@ -69,14 +69,14 @@ public class LevelUpController : Component
         return cityBuildingRootTag?.Object.ActiveInHierarchy == true;
     }
 
-    /// <summary>Another popup may take the page along when it closes; what is to be claimed then waits for its turn again.</summary>
+    /// <summary>Opens the page again later if another popup has closed it before the rewards were collected.</summary>
     void BringBack()
     {
         if (LevelUp.IsAvailableToLevelUp() && !isTriggerLevelUp && !Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(IN_LEVEL_UP_PAGE))
             QueuePage();
     }
 
-    /// <summary>One claim pays all levels that are owed: what waits for its turn has nothing more to give.</summary>
+    /// <summary>Removes waiting pages, because collecting once pays the rewards of all new levels.</summary>
     static void Forget()
     {
         OwedLevels.Clear();

@@ -4,7 +4,7 @@ partial class LevelUpFX
 {
     const float TopBar = 88, RaysAbove = 84, DiscSize = 128, ListWidth = 1216, CellWidth = 150, LeastCellWidth = 110, CellHeight = 158, LineWidth = 204, LineHeight = 52;
 
-    /// <summary>Leaves the town's windows alight.</summary>
+    /// <summary>Darkens the page's background picture, but leaves the lit windows of the town visible.</summary>
     static readonly BoxStyle dusk = new() { Fill = Colour.FromHex("1B1E46").WithAlpha(0.24f), FillBelow = Colour.FromHex("14183A").WithAlpha(0.66f) };
 
     static readonly Template<LevelUpItemCell> newBuilding = new("new building", BuildNew);
@@ -18,7 +18,7 @@ partial class LevelUpFX
         {
             view.page = page;
             var window = home.Child("window").Filling();
-            // beside the bar one could reach the city, and take what covers this page
+            // blocks taps on the city, which could open something that covers this page
             window.Child("shield").Filling().Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
             var evening = ScenePages.BehindTopBar(window, "evening");
             evening.Add<Shape>(static shape => shape.Style = Theme.Night);
@@ -49,7 +49,7 @@ partial class LevelUpFX
         txtLevel = disc.Text("", Theme.OnColour(60, Theme.OrangeEdge) with { Wraps = false });
         txtLevel.Object.Filling(14);
         confetti = burst.Add<Confetti>();
-        // from the start as high as what comes, or the button would move away under the finger
+        // the row has its final height from the start, so that the button doesn't move while the rewards appear
         uIListHolderComponent = Line(column, "gains").Sized(height: Rewards.CellSize.Y).Add<UIListHolderComponent>();
         scrollRect = column.Scroll(static _ => { }, CellHeight + 2 * Theme.Gap, horizontal: true, gap: Theme.Gap, padding: new Edges(Theme.Space, Theme.Gap));
         scrollRect.Object.Sized(ListWidth);
@@ -76,7 +76,7 @@ partial class LevelUpFX
         return line;
     }
 
-    /// <summary>All that a level opens is seen at once; what several open together scrolls.</summary>
+    /// <summary>Returns a width at which all cells fit beside each other. Cells don't get narrower than a minimum; the list then scrolls.</summary>
     static float GetCellWidth(int count) => Math.Clamp((ListWidth - 2 * Theme.Space + Theme.Gap) / count - Theme.Gap, LeastCellWidth, CellWidth);
 
     static float GetLineWidth(int count) => MathF.Min(LineWidth, (ListWidth + Theme.Space) / count - Theme.Space);
@@ -92,7 +92,7 @@ partial class LevelUpFX
         return AddCell(card, icon, name, null);
     }
 
-    /// <summary>What grows is told in a line: the player knows the house.</summary>
+    /// <summary>Creates the short line for a building that can now be upgraded.</summary>
     static LevelUpItemCell BuildHigher(SceneObject parent)
     {
         var line = parent.Child("higher building").Sized(LineWidth, LineHeight);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The page of a new level: the number turns over, and what the level brings comes in one after another, gains first, then new buildings, and below them those that can grow. Who claims it early sees all of it first.</summary>
+/// <summary>The page that presents a new player level. It shows the rewards first, then new buildings, then possible upgrades.</summary>
 public partial class LevelUpFX : Component
 {
     const float BeforeTurn = 0.3f, BeforeReveal = 0.56f, BetweenReveals = 0.3f;
@@ -15,7 +15,7 @@ public partial class LevelUpFX : Component
     public FeedbacksSystem levelUpFeedbacks = null!;
     public Confetti confetti = null!;
 
-    /// <summary>By the currency that each shows. What has none is paid all the same.</summary>
+    /// <summary>The template for each currency's cell. Rewards in other currencies are paid, but not shown.</summary>
     public Dictionary<CurrencyType, Template<RewardValueCell>> rewardCellsPrefab = [];
     public Template<LevelUpItemCell> unlockedBuildingLevelUpItemCellPrefab = null!, upgradeBuildingLevelUpItemCellPrefab = null!;
 
@@ -100,7 +100,7 @@ public partial class LevelUpFX : Component
         isRevealing = false;
     }
 
-    /// <summary>The first tap of who is in a hurry brings all that is still to come.</summary>
+    /// <summary>Shows everything at once if the rewards are still appearing. Otherwise collects them.</summary>
     void Claim()
     {
         if (!isRevealing)
@@ -122,7 +122,7 @@ public partial class LevelUpFX : Component
         ScrollToEnd();
     }
 
-    /// <summary>The disc turns over, and the new level is on its back.</summary>
+    /// <summary>Turns the disc over and shows the new level.</summary>
     IEnumerator TurnNumber()
     {
         var disc = txtLevel.Object.Parent!;
@@ -148,7 +148,7 @@ public partial class LevelUpFX : Component
         CollectRewards();
     }
 
-    /// <summary>The claim. A second tap changes nothing; after a failure the player can try again.</summary>
+    /// <summary>Collects the rewards, unless that is already happening. After a failure the player can try again.</summary>
     public void CollectRewards()
     {
         if (!isCollecting)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>New levels are celebrated in the city.</summary>
+/// <summary>Adds the celebration of new player levels to the city.</summary>
 public sealed class LevelUpFeature : IFeature
 {
     public void AddTo(World world)

@@ -1,10 +1,10 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds the experience level that the player has reached and not yet celebrated.</summary>
+/// <summary>Holds the new player level that is waiting to be celebrated.</summary>
 public class RuntimeLevelUpScriptable : RuntimeScriptable<RuntimeLevelUpData>;
 
-/// <summary>A row of the level-up page: a building that can be built or raised from now on, or what else has opened.</summary>
-/// <param name="levelUpgrade">The level of the building that the row is about.</param>
+/// <summary>An entry on the level-up page: a building that can now be built or upgraded, or something else that has been unlocked.</summary>
+/// <param name="levelUpgrade">The building's level.</param>
 public record LevelUpItem(string name, AddressableAsset<Picture>? iconAsset, int levelUpgrade);
 
 public class RuntimeLevelUpData
@@ -12,7 +12,7 @@ public class RuntimeLevelUpData
     public AddressableScriptableReference<DatabaseBuildingsScriptable> databaseBuildingsScriptable = new();
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatusScriptable = new();
 
-    /// <summary>Levels of buildings that the new levels open: first ones, and higher ones.</summary>
+    /// <summary>Building levels that the new player levels unlock: level 1 of new buildings, and higher levels of others.</summary>
     public readonly List<SettingsBuildingScriptable> unlockedSettignsBuildings = [], upgradeSettingsBuildings = [];
 
     readonly IOpenedByLevel[] others = Kinds.Make<IOpenedByLevel>();
@@ -29,11 +29,11 @@ public class RuntimeLevelUpData
             LoadLevelUpChanges(levelUp);
     }
 
-    /// <summary>What several levels give of one kind is one gain.</summary>
+    /// <summary>Adds up rewards of the same type from several levels.</summary>
     static List<RewardValueData> Sum(IEnumerable<RewardValueData> rewards) => [.. rewards.GroupBy(static reward => (reward.rewardType, reward.rewardSubType))
         .Select(static same => new RewardValueData { rewardType = same.Key.rewardType, rewardSubType = same.Key.rewardSubType, value = same.Sum(static one => one.value) })];
 
-    /// <summary>Who rises several levels at once reads of each building once: that it can be built, or how high it can rise.</summary>
+    /// <summary>Finds the buildings that can now be built or upgraded. Each building is listed only once, even after several new player levels.</summary>
     void LoadLevelUpChanges(LevelUpData levelUp)
     {
         foreach (var path in databaseBuildingsScriptable.Value.Containers)
@@ -50,7 +50,7 @@ public class RuntimeLevelUpData
             && level > levelUp.oldLevel && level <= levelUp.newLevel;
     }
 
-    /// <summary>Whether one is still to be celebrated.</summary>
+    /// <summary>True while a new level is waiting to be celebrated.</summary>
     public bool IsAvailableToLevelUp() => levelUpData is not null;
 
     public LevelUpData? GetLevelUpData() => levelUpData;
@@ -61,7 +61,7 @@ public class RuntimeLevelUpData
         Send(new OnLevelUpReset());
     }
 
-    /// <summary>Ends when nothing is pending any more.</summary>
+    /// <summary>Waits until no new level is waiting to be celebrated.</summary>
     public IEnumerator AwaitPendingLevelUp()
     {
         if (IsAvailableToLevelUp())
@@ -70,7 +70,7 @@ public class RuntimeLevelUpData
 
     public List<LevelUpItem> GetUnlockedBuildings() => unlockedSettignsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
 
-    /// <summary>What has opened besides buildings.</summary>
+    /// <summary>Returns what the new levels unlock besides buildings.</summary>
     public IEnumerable<LevelUpItem> GetOtherUnlocked() => levelUpData is { } levelUp ? others.SelectMany(one => one.OpenedBy(levelUp)) : [];
 
     public List<LevelUpItem> GetUpgradeBuildings() => upgradeSettingsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
@@ -78,7 +78,7 @@ public class RuntimeLevelUpData
     static LevelUpItem ConvertBuildingToLevelUpItem(SettingsBuildingScriptable building) =>
         new(building.Data.GetBuildingLocalizedName(), new(HelperCity.GetIconBuildingPath(building.Data.addressableId)), building.Data.level);
 
-    /// <summary>Claims the rewards of all levels that are owed; none when they were not paid.</summary>
+    /// <summary>Collects the rewards of all new levels. Returns null if the request failed.</summary>
     public async Task<LevelUpResponse?> CollectRewards(bool viewAd) =>
         await LevelUpRequests.PostCollectLevelUpReward(viewAd) is { isSuccess: true } answer ? answer.Result : null;
 }

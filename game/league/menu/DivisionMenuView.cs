@@ -3,7 +3,7 @@ using static Vantor.UI.Kit.LeagueParts;
 
 namespace Vantor.UI;
 
-/// <summary>Walks through the halls of all divisions. The player can join in his own.</summary>
+/// <summary>The page on which the player looks at all divisions and joins his own.</summary>
 public class DivisionMenuView : Component, IKeepsPlace
 {
     const string JOIN_NOW_LOCALIZATION = "join_now";
@@ -34,7 +34,7 @@ public class DivisionMenuView : Component, IKeepsPlace
         {
             view.menu = menu;
             (view.leagueUI, view.divisionLeagueUI) = Head(home, menu.CloseLeague);
-            // before one joins, the sign tells how long one can
+            // before the player joins, the upper timer shows when registration ends
             view.leagueUI.endRegistrationTimer = view.leagueUI.endLeagueTimer;
             view.leagueUI.endLeagueTimer = null;
             view.leftDivisionButton = Side("left", 0, view.PreviousDivision);
@@ -94,7 +94,9 @@ public class DivisionMenuView : Component, IKeepsPlace
 
     static bool IsPlayerDivision(DivisionData division) => division.id == League.playerLeague?.GetNextDivision()?.id;
 
-    /// <summary>Where there is still room, the last chance begins. Who is just buying the coins to join still can.</summary>
+    /// <summary>
+    /// Updates the page when registration ends, because late registration may follow. Waits while the player is buying coins, so that he can still join.
+    /// </summary>
     async Task Renew(DateTime end)
     {
         while (Errand.Delays(end))
@@ -115,7 +117,7 @@ public class DivisionMenuView : Component, IKeepsPlace
         }
         var (division, isOwn, isLastChance) = (currentDivision, IsPlayerDivision(currentDivision), League.HasLatestVacancies());
         menu.hall.GoTo(division.order, isOwn);
-        menu.hall.ShowFinds([], static _ => false, falls: false);
+        menu.hall.ShowFinds([], static _ => false, isAnimated: false);
         rewardsGridView.FillRewards(division.GetPossibleRewards());
         LeagueRules.ShowWays(ways, division);
         worthText.Content = TextFormat.Fill(StringTables.Get(Texts.League, "league_worth"), division.networth);

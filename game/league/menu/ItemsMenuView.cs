@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeagueParts;
 
 namespace Vantor.League;
 
-/// <summary>Here the player chooses what he shows. Nothing lasts until he says so.</summary>
+/// <summary>The page on which the player selects the items that he shows in the league. Changes are only sent when he confirms them.</summary>
 public sealed class ItemsMenuView : Component, ISlotManager
 {
     static readonly SorterItemsSettings accepted = new()
@@ -12,13 +12,13 @@ public sealed class ItemsMenuView : Component, ISlotManager
         sorterDictionary = { [ItemSorter.LEAGUE] = new(true, 0) },
     };
 
-    /// <summary>Shows what a find scores here, not what it sells for.</summary>
+    /// <summary>A cell that shows an item's league score instead of its price.</summary>
     static readonly Template<ItemCell> valuedCell = ItemLists.DraggableCellOf<DraggableItem>(ItemLists.BuildFace(info: UILeagueItem.Panel));
 
     readonly Listeners listeners = new();
     readonly List<SlotLeague> slotDropItemsList = [];
 
-    /// <summary>What stands on the plinths now, and what the server knows of.</summary>
+    /// <summary>The items that are selected now, and those that the server knows.</summary>
     List<SlotLeagueData> itemsList = [], leagueItemsCopy = [];
 
     LeagueMenuController menu = null!;
@@ -67,7 +67,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         });
     }
 
-    /// <summary>The find itself stands in the hall: here it only can be touched.</summary>
+    /// <summary>Creates the drop slot in front of a plinth. It is invisible, because the scene shows the item itself.</summary>
     static SlotLeague BuildSlot(SceneObject row, SceneObject dragged, NewInventory inventory)
     {
         var size = new Vector2(126, 132);
@@ -98,8 +98,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
         RefreshSlots();
         leagueUI.Fill(League.league, ended: menu.OnLeagueTimesUp);
         divisionLeagueUI.Fill(League.playerLeague?.GetCurrentDivision());
-        board.Show(League.playerLeagueScore?.score ?? 0, turns: false);
-        UpdateVisual(falls: false);
+        board.Show(League.playerLeagueScore?.score ?? 0, isAnimated: false);
+        UpdateVisual(isAnimated: false);
     }
 
     void CopyOriginalItems() => leagueItemsCopy = [.. League.playerLeagueScore?.items.Where(static slot => slot.HasItem()) ?? []];
@@ -110,24 +110,24 @@ public sealed class ItemsMenuView : Component, ISlotManager
         inventory.Close();
     }
 
-    // the server has sent the storage anew, and doesn't know yet what the player has carried to and fro
+    // the server has sent the inventory again, so this applies the unconfirmed changes to it
     protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => Exchange(leagueItemsCopy, itemsList));
 
-    // who leaves the league leaves this page with it
+    // the page also closes when the player leaves the league
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
         DiscartItemsChanges();
     }
 
-    /// <summary>Takes back what the player moved here and didn't confirm; whatever else has changed meanwhile stays.</summary>
+    /// <summary>Reverts the player's unconfirmed changes. Other changes to the inventory stay.</summary>
     void DiscartItemsChanges()
     {
         Exchange(itemsList, leagueItemsCopy);
         itemsList = leagueItemsCopy = [];
     }
 
-    /// <summary>Finds that no longer stand on the plinths are in the storage, and those that stand there now aren't.</summary>
+    /// <summary>Returns items that are no longer selected to the inventory, and removes the selected ones from it.</summary>
     static void Exchange(List<SlotLeagueData> before, List<SlotLeagueData> now)
     {
         var shown = ItemsOf(now).Select(static item => item.playerItemId).ToHashSet();
@@ -146,7 +146,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
             slot.Fill(itemsList.Find(one => one.slotNumber == index + 1) ?? new() { slotNumber = index + 1 }, ValidateDrop, OnItemRemoved);
     }
 
-    /// <summary>Each kind is shown once.</summary>
+    /// <summary>True if an item of the same type is already selected.</summary>
     bool IsShown(RuntimeItemData item) => ItemsOf(itemsList).Any(one => one.itemConfigId == item.itemConfigId);
 
     public bool Takes(RuntimeItemData item) => League.ItemIsValidForLeague(item) && !IsShown(item);
@@ -166,9 +166,9 @@ public sealed class ItemsMenuView : Component, ISlotManager
         }
         inventory.RemoveItemCellFromInventory(item, destroy: false);
         Inventory.RemoveItem(item);
-        // before the one that stood there, which goes right after
+        // comes before the replaced item, which is removed right afterwards
         itemsList.Insert(0, new() { slotNumber = slot.slotDropItem.slotNumber, item = item });
-        UpdateVisual(falls: true);
+        UpdateVisual(isAnimated: true);
         return true;
     }
 
@@ -176,25 +176,25 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         itemsList.RemoveAll(one => one.slotNumber == slotNumber && one.item?.playerItemId == item.playerItemId);
         Inventory.AddItem(item);
-        UpdateVisual(falls: true);
+        UpdateVisual(isAnimated: true);
     }
 
-    void UpdateVisual(bool falls)
+    void UpdateVisual(bool isAnimated)
     {
-        menu.hall.ShowFinds(itemsList, League.ItemHasBonus, falls);
+        menu.hall.ShowFinds(itemsList, League.ItemHasBonus, isAnimated);
         var (current, saved) = (League.CalculateItemsNetworth(ItemsOf(itemsList)), League.playerLeagueScore?.score ?? 0);
-        board.Show(current, falls);
+        board.Show(current, isAnimated);
         networthStatusIcon.Object.SetActive(current != saved);
         networthStatusIcon.Picture = Icons.Get(current > saved ? "up" : "down");
         confirmButton.SetEnabled(HasChanged());
     }
 
-    /// <summary>Something else stands there than the others see.</summary>
+    /// <summary>True if the selected items differ from those that the server knows.</summary>
     public bool HasChanged() => !Mark(itemsList).SetEquals(Mark(leagueItemsCopy));
 
     static HashSet<(int, string)> Mark(IEnumerable<SlotLeagueData> slots) => [.. slots.Where(static slot => slot.HasItem()).Select(static slot => (slot.slotNumber, slot.item!.playerItemId))];
 
-    /// <summary>Puts the most valuable selection on the plinths.</summary>
+    /// <summary>Selects the items with the highest total score.</summary>
     public void AutoComplete()
     {
         var shown = ItemsOf(itemsList).ToList();
@@ -212,7 +212,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         itemsList = [.. best.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
         RefreshSlots();
         inventory.ResetItems();
-        UpdateVisual(falls: true);
+        UpdateVisual(isAnimated: true);
     }
 
     async Task PostScoreItems()
@@ -221,7 +221,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         if (await League.PostLeaguePostScore(posted) is not { isSuccess: true })
         {
             await menu.OpenPopupErrorOrMaintaincePopup();
-            // perhaps only the answer was lost
+            // the server may have received the items, and only its response was lost
             CopyOriginalItems();
             return;
         }
@@ -243,7 +243,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
             Send(new TriggerOpenPopup(LeaguePages.ExitWithoutItems));
     }
 
-    /// <summary>The player has said that his changes may go.</summary>
+    /// <summary>Returns to the ranking after the player has agreed to lose his changes.</summary>
     public static void DiscardChanges()
     {
         Send(new TriggerClosePopup());

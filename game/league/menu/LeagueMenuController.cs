@@ -9,7 +9,7 @@ public enum LeagueMenu
     REWARDS_MENU = 3,
 }
 
-/// <summary>The page of the league. It leads to what the player's standing asks for: divisions, finds, the table, or the prizes.</summary>
+/// <summary>The league's page. It shows the part that fits the player's status: divisions, items, ranking or rewards.</summary>
 public sealed class LeagueMenuController : BaseBuildingMenu
 {
     public LeagueHall hall = null!;
@@ -18,10 +18,10 @@ public sealed class LeagueMenuController : BaseBuildingMenu
 
     static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
 
-    /// <summary>The page that is open.</summary>
+    /// <summary>The league page that is open, or null.</summary>
     public static LeagueMenuController? Current => World.Current.Scenes.Find<LeagueMenuController>();
 
-    /// <summary>Builds the page with its four parts over the hall.</summary>
+    /// <summary>Builds the page with its four parts on top of the hall.</summary>
     public static LeagueMenuController Build(SceneObject canvas, LeagueHall hall)
     {
         var home = canvas.Child("league").Filling();
@@ -81,7 +81,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             CloseLeague();
     }
 
-    /// <summary>The hall of the player's own division.</summary>
+    /// <summary>Shows the hall of the player's own division.</summary>
     public void ShowHall() => hall.GoTo((League.playerLeague?.GetCurrentDivision() ?? League.playerLeague?.GetNextDivision())?.order ?? 1, isOpen: true);
 
     public void SetMenu(LeagueMenu menu, bool reload) => Change(menu, reload).Forget();
@@ -104,7 +104,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         _ => "",
     };
 
-    /// <summary>A part of the week is over while the player is here.</summary>
+    /// <summary>Reloads the page when a phase of the league's week ends.</summary>
     public void OnLeagueTimesUp() => Reload().Forget();
 
     public async Task Reload()
@@ -114,7 +114,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             UpdateSate();
     }
 
-    /// <summary>After a failed request: says why, and leads out.</summary>
+    /// <summary>Reloads the league after a failed request, and shows an error or maintenance popup that leads back to the city.</summary>
     public async Task OpenPopupErrorOrMaintaincePopup()
     {
         await League.GetPlayerLeagueInfo(hasLoading: true);

@@ -2,19 +2,19 @@ using Vantor.League;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>What several pages of the league have.</summary>
+/// <summary>Creates parts that several league pages use.</summary>
 public static class LeagueParts
 {
     const float SignWidth = 372, Emblem = 58;
 
     public static readonly BoxStyle Wood = new() { Fill = Colour.FromHex("A9713F"), FillBelow = Colour.FromHex("8A582E"), Radius = 16, Edge = 6, EdgeColour = Colour.FromHex("5E3A1C"), Border = 3, BorderColour = Colour.FromHex("C98F58"), Shadow = 14, ShadowDrop = 5, ShadowColour = new(0, 0, 0, 0.35f) };
 
-    /// <summary>Lies over a bright hall, through which nothing may shine.</summary>
+    /// <summary>Background of the signs. It is opaque, because the hall behind it is bright.</summary>
     static readonly BoxStyle plate = Theme.Tip with { Radius = 18 };
 
     public static LocalizedText Say(string key) => new(Texts.League, key);
 
-    /// <summary>The way back, and a sign with the division, the week and the time that is left.</summary>
+    /// <summary>Creates the back button, and a sign with the division, the week and the remaining time.</summary>
     public static (UILeague League, UIDivisionLeague Division) Head(SceneObject page, Action back)
     {
         var button = page.IconButton(Style.Go, "back", back, RoomHead.Height, "leave");
@@ -39,7 +39,7 @@ public static class LeagueParts
         return (league, sign.Add<UIDivisionLeague>(one => (one.divisionIcon, one.divisionNameText) = (emblem, name)));
     }
 
-    /// <summary>What counts more this week, with the way to the rules.</summary>
+    /// <summary>Creates the sign with this week's bonus. A tap on it opens the rules.</summary>
     static void Bonus(SceneObject page, UILeague league)
     {
         const float width = 360, stamp = 44;
@@ -60,7 +60,7 @@ public static class LeagueParts
         league.stampModifier = sign.Add<StampModifierView>(one => (one.categoryIcon, one.collectionIcon, one.rarityBg) = (category, collection, rarity));
     }
 
-    /// <summary>A wooden board on which a sum turns over, digit by digit.</summary>
+    /// <summary>Creates a wooden board that shows a number with flipping digits.</summary>
     public static FlipBoard Board(SceneObject page, int digits = 6)
     {
         const float size = 44;
@@ -79,21 +79,21 @@ public static class LeagueParts
         return board.Add<FlipBoard>(one => one.digits = texts);
     }
 
-    /// <summary>Who somebody is, in a line: his face and his name.</summary>
-    public static UIPlayerInfo Person(this SceneObject parent, float face, float width, TextStyle letters)
+    /// <summary>Creates a line with a player's portrait and name.</summary>
+    public static UIPlayerInfo Person(this SceneObject parent, float portraitSize, float width, TextStyle textStyle)
     {
-        var home = parent.Child("person").Sized(width, face);
-        home.Rect!.SizeDelta = new(width, face);
-        home.Child("disc").Pinned(new(0, 0.5f), new(face)).Painted(Theme.Disc);
-        var picture = home.Picture(null, face);
-        picture.Object.Pinned(new(0, 0.5f), new(face));
-        picture.Style = People.OnDisc(face);
-        var name = home.Text("", letters with { ReadsTags = false });
-        name.Object.Pinned(new(0, 0.5f), new(width - face - Theme.Gap, 26), new(face + Theme.Gap, 0));
+        var home = parent.Child("person").Sized(width, portraitSize);
+        home.Rect!.SizeDelta = new(width, portraitSize);
+        home.Child("disc").Pinned(new(0, 0.5f), new(portraitSize)).Painted(Theme.Disc);
+        var picture = home.Picture(null, portraitSize);
+        picture.Object.Pinned(new(0, 0.5f), new(portraitSize));
+        picture.Style = People.OnDisc(portraitSize);
+        var name = home.Text("", textStyle with { ReadsTags = false });
+        name.Object.Pinned(new(0, 0.5f), new(width - portraitSize - Theme.Gap, 26), new(portraitSize + Theme.Gap, 0));
         return home.Add<UIPlayerInfo>(one => (one.userIcon, one.userNameText) = (picture, name));
     }
 
-    /// <summary>A popup with a picture, something to say, and what one can answer.</summary>
+    /// <summary>Creates a popup with a picture, a message and buttons.</summary>
     public static UIPage Notice(SceneObject canvas, string name, string title, string text, string icon, Action close, params (Style Style, string Text, Action Action)[] answers) =>
         canvas.Child(name).Filling().Dialog(Say(title), panel =>
         {

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeagueParts;
 
 namespace Vantor.League;
 
-/// <summary>The popups of the league: somebody's finds, the rules, and what one has to be told.</summary>
+/// <summary>Adds the league's popups: another player's items, the rules, and messages.</summary>
 static class LeaguePopups
 {
     public static void AddTo(World world)
@@ -18,7 +18,7 @@ static class LeaguePopups
         Popup(LeaguePages.ExitWithoutItems, static canvas =>
         {
             var reminder = Notice(canvas, LeaguePages.ExitWithoutItems, "empty_title", "empty_text", "league", ClosePopup, (Style.Quiet, "empty_yes", Leave), (Style.Buy, "empty_no", ClosePopup));
-            // nothing would be lost: whoever still wants to go back goes
+            // the back key also leaves the page, because the player loses nothing
             reminder.Object.Find("empty_yes")!.Get<ButtonUI>()!.OnBack();
             return reminder;
         });

@@ -1,13 +1,13 @@
 namespace Vantor.League;
 
-/// <summary>Says which places go up, stay and go down.</summary>
+/// <summary>Creates and fills the texts that say which places are promoted, stay, or are demoted.</summary>
 static class LeagueRules
 {
     const string KEY_PROMOTES = "this_week_rule_003", KEY_STAY = "this_week_rule_004", KEY_DEMOTES = "this_week_rule_005";
 
     static readonly string[] ways = ["up", "stays", "down"];
 
-    /// <summary>A line for each way, with its arrow.</summary>
+    /// <summary>Creates a line with an arrow for each of the three results.</summary>
     public static Text[] BuildWays(SceneObject column, float width) => [.. ways.Select(way =>
     {
         var row = column.Row(null, Theme.Space, name: way).Sized(width, 36);
@@ -18,7 +18,7 @@ static class LeagueRules
         return line;
     })];
 
-    /// <summary>A card for each way, side by side.</summary>
+    /// <summary>Creates a card for each of the three results, side by side.</summary>
     public static Text[] BuildCards(SceneObject column)
     {
         var row = column.Row(null, Theme.Space, name: "ways").Sized(height: 126);
@@ -34,7 +34,7 @@ static class LeagueRules
         })];
     }
 
-    /// <summary>One that nobody goes isn't there.</summary>
+    /// <summary>Fills the texts, and hides results that are impossible in the division.</summary>
     public static void ShowWays(Text[] lines, DivisionData division)
     {
         var stay = division.groupSize - division.demotes;

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeagueParts;
 
 namespace Vantor.League;
 
-/// <summary>Somebody's finds on their plinths, and himself beside them.</summary>
+/// <summary>A popup that shows the league items of another player.</summary>
 public sealed class PlayerItemsLeaguePopup : Component
 {
     const float Width = 1040, Place = 150;

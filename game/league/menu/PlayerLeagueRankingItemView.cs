@@ -1,6 +1,6 @@
 namespace Vantor.League;
 
-/// <summary>One line of a group's table. Its ground tells whether it goes up, stays or goes down.</summary>
+/// <summary>A line in the ranking of a group. Its colour shows whether the player will be promoted, stay, or be demoted.</summary>
 public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeagueRankingData, ContextLeagueRanking>
 {
     public const float Height = 62;

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeagueParts;
 
 namespace Vantor.League;
 
-/// <summary>The group is there: the light goes out, five empty plinths shine, and then the player chooses.</summary>
+/// <summary>Presents a new group: the hall gets dark and the five empty plinths light up. Then the player selects his items.</summary>
 public sealed class PresentationLeaguePopupView : Component
 {
     const float timeAnimation = 3;
@@ -12,7 +12,7 @@ public sealed class PresentationLeaguePopupView : Component
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("presentation").Filling();
-        // who opened something else in its place would stand in a hall without a way on, or out
+        // blocks taps, because a page opened now would leave the player in the hall without any buttons
         home.Child("shield").Filling().Add<Shape>(static shape => shape.Style = Theme.Bare);
         var emblem = home.Picture(null, 150);
         emblem.Object.Pinned(new(0.5f, 1), new(150), new(0, -96));

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeagueParts;
 
 namespace Vantor.League;
 
-/// <summary>The table of the player's group, beside the plinths on which his finds stand.</summary>
+/// <summary>The part of the league page with the ranking of the player's group. His items are visible on the plinths beside it.</summary>
 public sealed class RankingMenuView : Component
 {
     const float Width = 722, ButtonsHeight = 62;
@@ -44,7 +44,7 @@ public sealed class RankingMenuView : Component
     {
         menu.ShowHall();
         menu.hall.LookPast(hasTable: true);
-        menu.hall.ShowFinds(League.playerLeagueScore?.items ?? [], League.ItemHasBonus, falls: false);
+        menu.hall.ShowFinds(League.playerLeagueScore?.items ?? [], League.ItemHasBonus, isAnimated: false);
         var scores = League.playerLeague?.scores ?? [];
         leagueRankingScrollView.UpdateData(scores);
         leagueRankingScrollView.DoJumpTo(scores.FindIndex(RuntimeLeagueData.IsThisPlayer));
@@ -64,12 +64,12 @@ public sealed class RankingMenuView : Component
     public void Edit() => menu.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
 }
 
-/// <summary>The lines of a group's table.</summary>
+/// <summary>The list with the ranking of a group.</summary>
 public sealed class LeagueRankingScrollView : CustomFancyScrollRect<PlayerLeagueRankingData, ContextLeagueRanking>
 {
     public float cellSize = 100;
 
-    /// <summary>Somebody's finds are to be looked at.</summary>
+    /// <summary>Raised when the player wants to see another player's items.</summary>
     public event Action<PlayerLeagueRankingData>? CallbackCheckItemsEvent;
 
     protected override Template<FancyCell<PlayerLeagueRankingData, ContextLeagueRanking>> CellPrefab => PlayerLeagueRankingItemView.Cell;

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeagueParts;
 
 namespace Vantor.League;
 
-/// <summary>A group is being found, and the benches fill. Who doesn't want to wait goes on playing.</summary>
+/// <summary>A popup that waits until the server has found a group. After a while, the player can close it and keep playing.</summary>
 public sealed class RegisteringPopupView : Component
 {
     const float TIME_TO_CHECK_REGISTER = 5;
@@ -16,11 +16,11 @@ public sealed class RegisteringPopupView : Component
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("registering").Filling();
-        // nothing else can be done meanwhile
+        // blocks taps on the page below
         home.Child("shield").Filling().Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         var panel = home.Child("panel").Pinned(new(0.5f, 0), new(560, 150), new(0, Theme.Wide));
         panel.Painted(Theme.Panel);
-        // until the button comes, the words stand in the middle
+        // centres the text until the button appears
         var column = panel.Column(padding: new Edges(30, 10)).Filling();
         column.Get<ColumnGroup>()!.Alignment = new(0.5f);
         var text = column.Text("", Theme.Heading with { Align = TextAlign.Centre });

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeagueParts;
 
 namespace Vantor.League;
 
-/// <summary>Sunday evening: the number falls to the player's place, and the hall shows where he goes.</summary>
+/// <summary>The part of the league page with the week's result: the player's place, his next division and his rewards.</summary>
 public sealed class RewardsMenuView : Component
 {
     const float DrumSeconds = 2.2f;
@@ -56,7 +56,7 @@ public sealed class RewardsMenuView : Component
         timerPainel = panel.Child("next").Pinned(new(1, 0), new(240, 52), new(-Theme.Room, 16));
         timerPainel.Text(Say("next_league_in"), Theme.Note with { Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 1), new(240, 18));
         timerToNextLeague = timerPainel.Timer(150);
-        // it runs before the drum roll lets it be seen
+        // the timer must also run while the drum roll still hides it
         timerToNextLeague.stopOnDisable = false;
         timerToNextLeague.Object.Pinned(new(0.5f, 0), new(150, 30));
     }
@@ -66,15 +66,15 @@ public sealed class RewardsMenuView : Component
         if (League.playerLeague is not { } own)
             return;
         menu.ShowHall();
-        menu.hall.ShowFinds(League.playerLeagueScore?.items ?? [], static _ => false, falls: false);
+        menu.hall.ShowFinds(League.playerLeagueScore?.items ?? [], static _ => false, isAnimated: false);
         SetCollecting(false);
         var next = own.GetNextDivision();
         divisionLeague.Fill(next);
         rewardsGridView.FillRewards([.. own.rewards]);
-        // nothing won leaves its room to the words
+        // without rewards, the texts use the free space
         var free = own.rewards.Count > 0 ? 0 : 180;
         (wayText.Rect.SizeDelta, networthText.Rect.SizeDelta) = (new(310 + free, 56), new(250 + free, 44));
-        // who has won nothing has nothing to collect
+        // without rewards, the button only continues
         collectButton.textButton!.Localized(own.rewards.Count > 0 ? new(Texts.Base, "collect") : new(Texts.Gains, "continue"));
         var difference = (next?.networth ?? 0) - Containers.Get<RuntimePlayerStatusScriptable>().Data.leagueNetWorth;
         networthText.Content = TextFormat.Fill(StringTables.Get(Texts.League, difference == 0 ? "worth_stays" : "worth_changes"), next?.networth ?? 0, $"{difference:+#,0;-#,0}");
@@ -83,7 +83,7 @@ public sealed class RewardsMenuView : Component
         StartRoutine(nameof(Reveal), Reveal(own));
     }
 
-    /// <summary>The number falls from the last place, faster and faster, and stops.</summary>
+    /// <summary>Counts down from the last place to the player's own, faster and faster.</summary>
     IEnumerator Reveal(PlayerLeagueData own)
     {
         result.SetActive(false);

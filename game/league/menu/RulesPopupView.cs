@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeagueParts;
 
 namespace Vantor.League;
 
-/// <summary>What counts this week, and which places go where.</summary>
+/// <summary>A popup with this week's bonus, and with the places that are promoted or demoted.</summary>
 public sealed class RulesPopupView : Component
 {
     const string KEY_MODIFIER = "this_week_rule_001", KEY_FINDS = "this_week_rule_002", KEY_WORTH = "this_week_rule_006";

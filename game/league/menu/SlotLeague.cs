@@ -1,13 +1,13 @@
 namespace Vantor.League;
 
-/// <summary>The place on one plinth. It takes a find that its page accepts; a second one of the same kind makes it shake.</summary>
+/// <summary>The drop slot of a plinth. It shakes if the player drops an item of a type that is already shown.</summary>
 public sealed class SlotLeague : Component
 {
     public SlotDropItem slotDropItem = null!;
 
     Action<int, RuntimeItemData> callbackRemovedItemSlot = null!;
 
-    /// <param name="accepts">Told the slot and the find that is dropped there.</param>
+    /// <param name="accepts">Decides whether the item can be put into the slot.</param>
     public void Fill(SlotLeagueData data, Func<SlotLeague, ItemCell, bool> accepts, Action<int, RuntimeItemData> removed)
     {
         callbackRemovedItemSlot = removed;

@@ -2,7 +2,7 @@ using static Vantor.HelperConvertAndFormat;
 
 namespace Vantor.UI;
 
-/// <summary>Tells what a find scores this week, and the bonus in it.</summary>
+/// <summary>Shows an item's score in this week's league, with its bonus.</summary>
 public class UILeagueItem : ItemInfoView
 {
     const string FORMAT_NETWORTH = "{0}{1}", FORMT_NETWORTH_WITH_BONUS = "{0}<color=#8CED15>{1}</color> {2}";
@@ -16,7 +16,7 @@ public class UILeagueItem : ItemInfoView
 
     public static readonly Template<ItemInfoView> Panel = new("league value", static parent =>
     {
-        // in the place of the price
+        // at the position of the price
         var panel = parent.Child("league value").Pinned(new(0.5f, 0), new(ItemCards.CellSize.X - 16, 20), new(0, 7));
         panel.Painted(Theme.Pill with { Fill = Theme.Glass.WithAlpha(1), Radius = 8 });
         var text = panel.Text("", Theme.OnGlass with { Size = 13, MinSize = 8 });

@@ -1,13 +1,13 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>One bend of the mountain road: its piece of the land, its sign, and its box.</summary>
+/// <summary>A section of the net worth road: a piece of landscape, a sign with the level's net worth, and a mystery box.</summary>
 public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNetworthData, ContextMilestonesNetworth>
 {
     public const float Width = 904, Height = 108;
 
     const int BendsOfAPlace = 5, CollectedMilliseconds = 1000;
 
-    /// <summary>Where the road turns, from the middle; the signs stand on the inside.</summary>
+    /// <summary>Distance from the centre of the cell to the road's bend. The signs are on the inner side of the bend.</summary>
     const float Bend = 0.2f * Width, Sign = 40, Pin = 78, CollectWidth = 126;
 
     Image land = null!, box = null!, tier = null!;
@@ -32,7 +32,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
 
     void BuildParts(SceneObject home)
     {
-        // a little larger than its place, land and mist alike, or a line would show where two bends meet
+        // slightly larger than the cell, so that no gap is visible between two sections
         land = home.Picture(null, new Vector2(Width, Height + 2));
         land.Object.Pinned(new(0.5f), new(Width, Height + 2));
         mist = home.Child("mist").Pinned(new(0.5f), new(Width, Height + 2)).Painted(BoxStyle.Plain);
@@ -64,13 +64,13 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         var side = (itemData.level - 1) % 2 == 0 ? -1 : 1;
         land.Picture = Icons.Portrait($"road_{place + 1}-view");
         land.Style = lands[bend];
-        // every other place is mirrored, so that the road goes on
+        // mirrors every second picture, so that the road continues
         land.Object.LocalScale = new(place % 2 == 0 ? 1 : -1, 1, 1);
         var isHere = itemData.level == Status.levelNetworth;
         van.SetActive(isHere);
         van.LocalScale = new(side, 1, 1);
         Move(van, side * Bend);
-        // the road is the van's; the button stands beside its box
+        // moves the box aside if the van is on the road, and places the button beside the box
         var boxPlace = isHere ? Bend + 92 : Bend;
         Move(pin, side * boxPlace);
         Move(sign, side * -Sign);
@@ -101,7 +101,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         collectButton.SetActive(IsWaiting(milestone));
     }
 
-    /// <summary>The player has been there, and hasn't taken the box.</summary>
+    /// <summary>True if the player has reached the level, but hasn't collected its mystery box.</summary>
     public static bool IsWaiting(MilestoneNetworthData milestone) => !Milestones.HasCollected(milestone.level) && Status.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 };
 
     Task CollectReward() => collecting.Do(async () =>

@@ -1,6 +1,6 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>The mountain road: fifty bends from the attic to the summit, with a box at each. The player's van stands at his.</summary>
+/// <summary>The tab that shows the 50 net worth levels as a mountain road. The player's van marks his own level.</summary>
 public sealed class MilestonesNetworthMenu : Component
 {
     const float SideWidth = 300;
@@ -61,16 +61,16 @@ public sealed class MilestonesNetworthMenu : Component
         nextBar.SetTargetFillValue(LevelBar.ShareOf(total, (min, max)), force: true);
         nextText.Content = isAtSummit ? StringTables.Get(Texts.NetworthLevels, "summit") : TextFormat.Fill(StringTables.Get(Texts.NetworthLevels, "to_next_bend"), HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
         milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
-        // to the box that waits, or to his van
+        // scrolls to a box that can be collected, or to the player's level
         milestonesScrollView.DoJumpTo(IndexOf(FindWaiting() ?? Status.levelNetworth), 0.5f);
     }
 
-    /// <summary>The lowest bend with a box that waits. The welcome at the first one comes last: nobody is called to it.</summary>
+    /// <summary>Returns the lowest level whose box can be collected, or null. Level 1 is returned only if there is no other.</summary>
     static int? FindWaiting() => Settings.milestoneXNetworth.Where(MilestoneNetworthItemView.IsWaiting).OrderBy(static milestone => milestone.level == 1).FirstOrDefault()?.level;
 
     static int IndexOf(int level) => Settings.milestoneXNetworth.Length - level;
 
-    /// <summary>From a box that was taken the road leads on to the next.</summary>
+    /// <summary>Scrolls to the next box after one has been collected.</summary>
     void GoOn()
     {
         if (Object.ActiveInHierarchy && FindWaiting() is { } next)
@@ -78,7 +78,7 @@ public sealed class MilestonesNetworthMenu : Component
     }
 }
 
-/// <summary>The bends of the road, the highest on top.</summary>
+/// <summary>The list of the road's sections. The highest level is at the top.</summary>
 public sealed class MilestonesNetworthScrollView : CustomFancyScrollRect<MilestoneNetworthData, ContextMilestonesNetworth>
 {
     const float GlideSeconds = 0.6f;
@@ -98,9 +98,9 @@ public sealed class MilestonesNetworthScrollView : CustomFancyScrollRect<Milesto
 
 public sealed class ContextMilestonesNetworth : FancyScrollRectContext
 {
-    /// <summary>Who shows which bend.</summary>
+    /// <summary>The cell that shows each level.</summary>
     public readonly Dictionary<MilestoneNetworthData, MilestoneNetworthItemView> milestoneDictionary = [];
 
-    /// <summary>Called when a box was taken.</summary>
+    /// <summary>Called after a box has been collected.</summary>
     public Action? Collected;
 }

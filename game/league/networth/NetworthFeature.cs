@@ -2,7 +2,7 @@ using Vantor.NetworthViews;
 
 namespace Vantor;
 
-/// <summary>Net worth: its page with road, ranking and report, and the celebration of each level.</summary>
+/// <summary>Adds the net worth pages and the celebration of new net worth levels to the game.</summary>
 public sealed class NetworthFeature : IFeature
 {
     public void AddTo(World world)

@@ -1,6 +1,6 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>Lets a new level of net worth be celebrated once the player is home and nothing else wants him.</summary>
+/// <summary>Opens the page for a new net worth level as soon as the player is in the city and no tutorial is running.</summary>
 public sealed class NetworthLevelUpController : Component
 {
     readonly Listeners listeners = new();
@@ -20,12 +20,12 @@ public sealed class NetworthLevelUpController : Component
             if (box.level == Pending.GetLevelUpData()?.newLevel)
                 Forget();
         })
-        // another popup may take the page along when it closes
+        // another popup may have closed the page before the player saw it
         .Add<TriggerClosePopup>(_ => isTriggerLevelUp = true);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Nothing is left to celebrate.</summary>
+    /// <summary>Cancels the celebration.</summary>
     void Forget()
     {
         isTriggerLevelUp = false;
@@ -34,7 +34,9 @@ public sealed class NetworthLevelUpController : Component
         Send(new OnEndNetworthLevelUp());
     }
 
-    /// <summary>Who rises again while he is being celebrated finds that box on the road.</summary>
+    /// <summary>
+    /// True while a net worth level is being celebrated. A level reached meanwhile isn't celebrated, but its box waits on the net worth road.
+    /// </summary>
     static bool IsCelebrating => Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(NetworthPages.LevelUp);
 
     protected override void OnStep()

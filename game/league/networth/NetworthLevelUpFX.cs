@@ -1,6 +1,8 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>A new level of net worth, at dusk: the balloon carries the sum up, the hills of coins grow after it, and the box swings down from its basket.</summary>
+/// <summary>
+/// The page that celebrates a new net worth level. A balloon carries the amount up, hills of coins grow below it, and the mystery box appears.
+/// </summary>
 public sealed partial class NetworthLevelUpFX : Component
 {
     const float DELAY_SECONDS = 0.7f, RiseSeconds = 1.6f, SwingSeconds = 0.9f;
@@ -44,7 +46,7 @@ public sealed partial class NetworthLevelUpFX : Component
         rect.TweenValue(() => share, 1, value => rect.AnchoredPosition = Vector2.Lerp(from, to, share = value), seconds, Ease.QuadInOut);
     }
 
-    /// <summary>The box that the player gets for a level.</summary>
+    /// <summary>Returns the picture of the level's mystery box.</summary>
     public static Picture? BoxOf(MilestoneNetworthData milestone) =>
         Icons.Portrait(RewardPictures.ModelOfBox(milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX)?.rewardSubType ?? "bronze_box"));
 

@@ -1,6 +1,6 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>All about net worth: the mountain road with its boxes, who is how rich, and where it comes from.</summary>
+/// <summary>The net worth page. Its tabs show the road with the rewards, the ranking, and the sources of the player's net worth.</summary>
 public sealed class NetworthMenu : Component, ILoadPage
 {
     public enum MenuType
@@ -19,20 +19,20 @@ public sealed class NetworthMenu : Component, ILoadPage
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    /// <summary>The tab that was open last; it opens again.</summary>
+    /// <summary>The tab that was open last. It is selected when the page opens again.</summary>
     public static MenuType currentMenu { get; private set; } = MenuType.MILESTONES;
 
-    /// <summary>Opens the page at one of its tabs. It lies over the town: inside a building there is none, and no way back from it.</summary>
+    /// <summary>Opens the page at a tab; NONE selects the last one. Does nothing inside buildings, because the page belongs to the city.</summary>
     public static void Open(MenuType menu = MenuType.NONE)
     {
         if (World.Current.Scenes.FindAll<ScenePages>().Any(static pages => pages.isRoom))
             return;
         currentMenu = menu == MenuType.NONE ? currentMenu : menu;
-        // the notice board leaves the top bar free, and would go on covering what that opens
+        // closes the notice board, which would cover the page
         if (Pages.HasPopupOpen)
             Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(NetworthPages.Menu));
-        // who is there already turns to the other tab
+        // if the page is already open, only changes the tab
         World.Current.Scenes.Find<NetworthMenu>()?.ChangeMenu(currentMenu);
     }
 
@@ -96,7 +96,7 @@ public sealed class NetworthMenu : Component, ILoadPage
 
     public void ChangeMenu(MenuType menuType) => tabs.SetSelectedTab(menuType, forceRefresh: true);
 
-    /// <summary>Back to the map, the season or whatever page he came from; in a neighbour's town he stays there.</summary>
+    /// <summary>Returns to the map or full-screen page from which the player came, otherwise to the city that he is in.</summary>
     public static void Close()
     {
         if (Pages.previousPage is var last && (last is MapPages.Map or MapPages.Info || ScenePages.IsFull(last)))

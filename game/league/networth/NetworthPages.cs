@@ -1,6 +1,6 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>The pages of net worth.</summary>
+/// <summary>Names of the net worth pages.</summary>
 public static class NetworthPages
 {
     public const string

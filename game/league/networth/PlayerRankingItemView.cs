@@ -1,6 +1,6 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>One of the richest: his place, his face, and what all he owns is worth. One can visit him, or see where it comes from.</summary>
+/// <summary>A player in the net worth ranking: his place, portrait and net worth. Buttons lead to his city and to the sources of his net worth.</summary>
 public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingData, ContextRanking>
 {
     public const float Width = 616, Height = 62;
@@ -48,8 +48,8 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         });
     }
 
-    /// <summary>Somebody on the podium, full length, with his name below it.</summary>
-    /// <param name="below">Where his name is, from his feet.</param>
+    /// <summary>Creates one of the first three players: standing on the podium, with his name below.</summary>
+    /// <param name="below">The position of the name, relative to the player's feet.</param>
     public static PlayerRankingItemView BuildWinner(SceneObject home, Vector2 below) => home.Add<PlayerRankingItemView>(view =>
     {
         view.isFullLength = true;
@@ -76,7 +76,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         ground?.Style = itemData.isCurrentPlayer ? ownLine : line;
         editButton?.SetActive(itemData.isCurrentPlayer && changeName is not null);
         var visit = Containers.Get<RuntimeVisitCityScriptable>().Data;
-        // nobody pays for a ride to where he is
+        // the player can't visit himself, or the city where he already is
         visitButton.SetActive(!itemData.isCurrentPlayer && !HelperCore.IsFeatureEnabled(FeatureToggle.DISABLE_VISIT_BY_RANKING)
             && visit.IsFeatureUnlocked() && !(visit.isVisiting && visit.playerId == itemData.id));
     }

@@ -1,6 +1,8 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>A small cup below the net worth: it leads to the richest, from the level on at which one may compare. While boxes are counted above it, it leads to them.</summary>
+/// <summary>
+/// The cup icon below the net worth in the top bar. It opens the net worth ranking, or the road with the rewards while there are boxes to collect.
+/// </summary>
 public sealed class RankingButton : Component
 {
     readonly Listeners listeners = new();

@@ -1,6 +1,6 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>Who is how rich: the first three stand before the town hall, the others follow, and the player finds himself below.</summary>
+/// <summary>The tab with the net worth ranking: the first three players on a podium, the others in a list, and the player's own place.</summary>
 public sealed class RankingMenu : Component
 {
     const float PodiumWidth = 580;
@@ -40,7 +40,7 @@ public sealed class RankingMenu : Component
         stage.Add<Mask>();
         var hall = stage.Picture(Icons.Portrait("ranking_podium-view"), new Vector2(1000, 444));
         hall.Object.Pinned(new(0.5f, 0), new(1000, 444), new(0, 76));
-        // the first in the middle, the second to his right hand
+        // places 1, 2 and 3 are in the centre, at the left and at the right
         (float X, float Y)[] places = [(0, 204), (-198, 176), (198, 156)];
         foreach (var (x, y) in places)
         {
@@ -61,7 +61,7 @@ public sealed class RankingMenu : Component
             rankingScrollView.DoJumpTo(Math.Max(0, Ranking.player.rankingPosition - 4));
     }
 
-    /// <summary>With the name and face that the player has now.</summary>
+    /// <summary>Shows the ranking. Uses the player's current name and portrait, which may be newer than the loaded ranking.</summary>
     void ShowPlayers()
     {
         var info = Containers.Get<RuntimePlayerInfoScriptable>().Data;
@@ -76,7 +76,7 @@ public sealed class RankingMenu : Component
         }
     }
 
-    /// <summary>Tells once what the player did here.</summary>
+    /// <summary>Reports once what the player did on this page.</summary>
     public void OnRankingFinished()
     {
         if (hasFinishedRanking)
@@ -104,7 +104,7 @@ public sealed class RankingMenu : Component
     static void OpenOtherPlayerReport(TriggerOtherPlayerReport e) => ReportNetworthMenu.OpenOther(e.playerRankingData);
 }
 
-/// <summary>All from the fourth on.</summary>
+/// <summary>The list of the players from place 4 on.</summary>
 public sealed class RankingScrollView : CustomFancyScrollRect<PlayerRankingData, ContextRanking>
 {
     public Action<string>? Visit;

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Asks the server who is how rich, and for the boxes of net worth.</summary>
+/// <summary>Sends the requests for the net worth ranking and for the rewards of net worth levels.</summary>
 public static class RankingRequests
 {
     public static Task<WebResult<RankingNetworthResponse>> GetRankingGlobal() => new GetAPIWebRequest(EndpointType.GetRankingGlobal).Request<RankingNetworthResponse>();
 
-    /// <summary>Collects the box of a level; the player's record knows it afterwards. None when that failed.</summary>
+    /// <summary>Collects the mystery box of a net worth level and updates the player's record. Returns null if the request failed.</summary>
     public static async Task<CollectMilestonesResponse?> PostCollectMilestone(int milestoneLevel)
     {
         var answer = await new PostAPIWebRequest(EndpointType.PostCollectMilestone) { Body = new CollectMilestonesRequest { milestoneLevel = milestoneLevel } }.Request<CollectMilestonesResponse>();

@@ -1,6 +1,6 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>Where somebody's net worth comes from: who it is stands in his gold, and beside him each source has a heap as large as its share.</summary>
+/// <summary>The tab that shows the sources of a player's net worth. Each source has a heap of coins that is as large as its share.</summary>
 public sealed class ReportNetworthMenu : Component
 {
     const float StageWidth = 300, OtherWidth = 1160, OtherHeight = 484, BelowTopBar = -38, PersonHeight = 330, Hill = 380, PlateHeight = 104;
@@ -27,7 +27,7 @@ public sealed class ReportNetworthMenu : Component
             list.Get<ColumnGroup>()!.Spreads = true;
             foreach (var pair in types.Chunk(2))
             {
-                // the last one has a line to itself
+                // the last source has a line of its own
                 var line = list.Row(null, Theme.Space, name: "line");
                 line.Get<RowGroup>()!.Spreads = true;
                 foreach (var _ in pair)
@@ -69,7 +69,7 @@ public sealed class ReportNetworthMenu : Component
         playerNetworthText.Content = $"<sprite=5> {earningData.totalNetWorth:N0}";
         playerNetworthPositionText.Content = StringTables.Get(Texts.NetworthLevels, $"networth_level{Math.Max(1, level)}");
         networthTier.Picture = Icons.Portrait(Settings.GetIconForLevel(level));
-        // it has no heap of its own, but counts
+        // the player's house has no card of its own, but is part of the total
         var house = earningData.earnings[EarningType.PlayerHouse];
         houseText.Object.Parent!.SetActive(house > 0);
         houseText.Content = $"{StringTables.Get(Texts.Base, $"{EarningsItemView.KEY_FORMAT}playerhouse")} <sprite=5> {house:N0}";
@@ -77,7 +77,7 @@ public sealed class ReportNetworthMenu : Component
             view.Fill(type, earningData.earnings[type], earningData.totalNetWorth);
     }
 
-    // --- of somebody else
+    // --- report on another player
 
     public static void OpenOther(PlayerRankingData player)
     {
@@ -106,12 +106,12 @@ public sealed class ReportNetworthMenu : Component
     }
 }
 
-/// <summary>One source of net worth, with the way to where it grows.</summary>
+/// <summary>A source of net worth, with a button that leads to the place where it can be increased.</summary>
 public sealed class EarningsItemView : Component
 {
     const float Icon = 84, Heap = 150, LeastHeap = 0.34f;
 
-    /// <summary>Where the foot of the heap is in its picture.</summary>
+    /// <summary>Position of the heap's base in its picture, from 0 (bottom) to 1 (top).</summary>
     const float HeapFoot = 0.29f;
 
     public const string KEY_FORMAT = "earning_type_";
@@ -145,7 +145,7 @@ public sealed class EarningsItemView : Component
             view.titleText.Object.Pinned(new(0, 0.5f), new(150, 28), new(Icon + Theme.Wide, 16));
             view.networthValueText = card.Text("", Theme.Number with { Size = 20 });
             view.networthValueText.Object.Pinned(new(0, 0.5f), new(150, 28), new(Icon + Theme.Wide, -12));
-            // all heaps lie on one line, and grow from there
+            // places the bases of all heaps on the same line, from which they grow upwards
             view.heap = card.Picture(Icons.Portrait("coin_hill"), Heap);
             view.heap.Object.Pinned(new(1, 0), new(Heap));
             view.heap.Rect.Pivot = new(0.5f, HeapFoot);

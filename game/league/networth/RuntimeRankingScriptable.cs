@@ -1,11 +1,11 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds the richest players, and where the player stands among all.</summary>
+/// <summary>Holds the net worth ranking and the player's own place in it.</summary>
 public class RuntimeRankingScriptable : RuntimeScriptable<RankingData>, ILoad
 {
     public Task Load() => LoadRanking();
 
-    /// <summary>A failed load keeps the last ranking.</summary>
+    /// <summary>Loads the ranking. If the request fails, the old ranking stays.</summary>
     public async Task<WebResult<RankingNetworthResponse>> LoadRanking()
     {
         var answer = await RankingRequests.GetRankingGlobal();

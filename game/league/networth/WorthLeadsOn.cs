@@ -1,6 +1,6 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>The net worth in the top bar leads to its page. That lies over the town: in a room the plate only shows the sum.</summary>
+/// <summary>Makes the net worth in the top bar a button that opens the net worth page. Inside buildings it only shows the amount.</summary>
 sealed class WorthLeadsOn : IOnWorth
 {
     public void AddTo(SceneObject worth)
@@ -14,7 +14,9 @@ sealed class WorthLeadsOn : IOnWorth
     }
 }
 
-/// <summary>Counts the boxes of the mountain road that were earned and not taken. The welcome at its first bend waits for his first new level.</summary>
+/// <summary>
+/// Counts the boxes on the net worth road that can be collected. At player level 1 the badge is hidden, although the welcome box is already there.
+/// </summary>
 public sealed class RoadBoxesNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount() => Containers.Get<RuntimePlayerStatusScriptable>().Data.level == 1 ? 0

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Asks the server about the weekly league.</summary>
+/// <summary>Sends the requests of the weekly league.</summary>
 public static class LeagueRequests
 {
     const int RETRIES = 4;
 
-    /// <summary>The reload that runs beside the game may fail quietly: the next one follows.</summary>
+    /// <summary>Loads the league. Without a loading overlay the request may fail silently, because it is repeated regularly.</summary>
     public static Task<WebResult<PlayerLeagueResponse>> GetPlayerLeagueInfo(bool hasLoading) =>
         new GetAPIWebRequest(EndpointType.GetPlayerLeagueInfo) { hasLoading = hasLoading, canFail = !hasLoading }.Request<PlayerLeagueResponse>();
 

@@ -1,18 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The league as it was told last, and what follows from it.</summary>
+/// <summary>The state of the league as the server last sent it, and values calculated from it.</summary>
 public class RuntimeLeagueData
 {
     public LeagueData league = new();
 
-    /// <summary>None before the league was loaded.</summary>
+    /// <summary>null until the league has been loaded.</summary>
     public PlayerLeagueData? playerLeague;
 
-    /// <summary>The player's own line of the table.</summary>
+    /// <summary>The player's own entry in the ranking.</summary>
     public PlayerLeagueRankingData? playerLeagueScore;
     public SettingsLeagueData settingsLeagueData = new();
 
-    /// <summary>Whose finds are looked at.</summary>
+    /// <summary>The player whose items the popup shows.</summary>
     public PlayerLeagueRankingData? selectedPlayerRanking;
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
@@ -23,7 +23,7 @@ public class RuntimeLeagueData
 
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
-    // --- what the server says
+    // --- server responses
 
     public async Task<WebResult<PlayerLeagueResponse>> GetPlayerLeagueInfo(bool hasLoading)
     {
@@ -75,7 +75,7 @@ public class RuntimeLeagueData
         Items.AdjustItemsReferences(found.GetItems());
     }
 
-    // --- what the player does
+    // --- player actions
 
     public async Task<WebResult<PlayerLeagueResponse>> Register()
     {
@@ -89,7 +89,7 @@ public class RuntimeLeagueData
         return answer;
     }
 
-    /// <summary>Tries again to be let in at once.</summary>
+    /// <summary>Tries again to join a group immediately.</summary>
     public async Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerSync()
     {
         var answer = await LeagueRequests.PostRegisterPlayerSync(league.id);
@@ -121,7 +121,7 @@ public class RuntimeLeagueData
         return answer;
     }
 
-    // --- what it means
+    // --- calculated state
 
     public bool CheckLeagueRequirements(PlayerData player) => HelperCore.CheckRequirements(settingsLeagueData.requirementsData, player, LogicalOperatorType.AND);
 
@@ -131,10 +131,10 @@ public class RuntimeLeagueData
 
     DateTime LastChanceEnd => league.startDate.AddHours(settingsLeagueData.lateRegisterUntilHours);
 
-    /// <summary>Registration is over, but there is still room where the player would go.</summary>
+    /// <summary>True if the normal registration is over, but the player's next division still accepts players.</summary>
     public bool HasLatestVacancies() => TimeToRegistrationIsOver() && Now < LastChanceEnd && playerLeague?.GetNextDivision() is { } next && league.openDivisions.GetValueOrDefault(next.id, true);
 
-    /// <summary>Until when the server lets the player in.</summary>
+    /// <summary>The time until which the player can join.</summary>
     public DateTime RegistrationEnd => HasLatestVacancies() ? LastChanceEnd : league.lateRegistrationDate;
 
     public bool RegistrationIsAvaliable() => Now >= league.startDate && (!TimeToRegistrationIsOver() || HasLatestVacancies())
@@ -162,14 +162,14 @@ public class RuntimeLeagueData
         };
     }
 
-    /// <summary>Whether the player finds anything in the league now.</summary>
+    /// <summary>True if the league page has something to show to the player.</summary>
     public bool IsOpenTo(PlayerData player) => playerLeague is not null && CheckLeagueRequirements(player) && GetLeagueState() is LeagueState.JOIN_REGISTRATION or LeagueState.REGISTERED or LeagueState.MAINTANCE;
 
     public static bool IsThisPlayer(PlayerLeagueRankingData score) => score.userId == Player.id;
 
-    // --- finds
+    // --- items
 
-    /// <summary>What counts this week.</summary>
+    /// <summary>Calculates item scores with this week's bonus.</summary>
     public LeagueScore Scoring => new(settingsLeagueData.seasonModifier, Containers.Get<SettingsEconomyConfigScriptable>().Data, HelperCore.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
 
     public bool ItemIsValidForLeague(RuntimeItemData item) => Scoring.IsValid(item);
@@ -182,7 +182,7 @@ public class RuntimeLeagueData
 
     public List<RuntimeItemData> GetBestItemsToLeague(IEnumerable<RuntimeItemData> items) => Scoring.FindBest(items, settingsLeagueData.scoreItemAmount);
 
-    /// <summary>Whether the player has something at home that would do more than what he shows.</summary>
+    /// <summary>True if the player owns items that would give a higher score than those he shows.</summary>
     public bool HasBetterItemsToLeague() => playerLeagueScore?.GetItems() is { } shown
         && CalculateItemsNetworth(GetBestItemsToLeague(Player.playerInventory.itemsData.Concat(shown))) > CalculateItemsNetworth(shown);
 }

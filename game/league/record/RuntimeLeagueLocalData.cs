@@ -1,11 +1,11 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What this device remembers of registering for the league.</summary>
+/// <summary>The state of the league registration that is stored on this device.</summary>
 public class RuntimeLeagueLocalData
 {
     public bool showedLeaguePresentation;
 
-    /// <summary>Failed ones since the registration last settled.</summary>
+    /// <summary>Number of failed attempts to join a group since the last success.</summary>
     public int asyncRegistrationAttempts;
     public bool firstLeagueRegistration;
     public DateTime? lastCheckedLeagueStatusDate;

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds the league as it stands: the week, the player's group, and what he shows.</summary>
+/// <summary>Holds the state of the weekly league, including the player's group and items.</summary>
 public class RuntimeLeagueScriptable : RuntimeScriptable<RuntimeLeagueData>, ILoad
 {
     public async Task Load()

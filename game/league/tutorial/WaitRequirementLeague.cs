@@ -2,7 +2,7 @@ using Vantor.League;
 
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>A week of the league goes on, and the player can still join it.</summary>
+/// <summary>Tutorial condition: the league is running, and the player can still join it.</summary>
 public class WaitRequirementLeague : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete()

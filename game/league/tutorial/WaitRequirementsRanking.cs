@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The player may see the ranking.</summary>
+/// <summary>Tutorial condition: the player can open the net worth ranking.</summary>
 public class WaitRequirementsRanking : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() => Player.playerStatus.CheckRequirements(Containers.Get<SettingsRankingScriptable>().Data.rankingRequirements);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A number whose digits turn over one after another when it changes.</summary>
+/// <summary>Shows a number whose digits flip over one after another when it changes.</summary>
 public sealed class FlipBoard : Component
 {
     const float TurnSeconds = 0.11f, Pause = 0.06f;
@@ -9,14 +9,14 @@ public sealed class FlipBoard : Component
 
     int shown;
 
-    public void Show(int value, bool turns)
+    public void Show(int value, bool isAnimated)
     {
-        if (turns && value == shown)
+        if (isAnimated && value == shown)
             return;
         shown = value;
         var text = $"{Math.Clamp(value, 0, (int)Math.Pow(10, digits.Length) - 1)}".PadLeft(digits.Length);
         StopAllRoutines();
-        if (turns && Object.ActiveInHierarchy)
+        if (isAnimated && Object.ActiveInHierarchy)
             StartRoutine(Turn(text));
         else
             for (var index = 0; index < digits.Length; index++)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What the week favours, as a picture: a category, a set, or a rarity by its colour.</summary>
+/// <summary>Shows what gets this week's bonus: the icon of an item category or collection, or the colour of a rarity.</summary>
 public class StampModifierView : Component
 {
     public Image categoryIcon = null!, collectionIcon = null!;

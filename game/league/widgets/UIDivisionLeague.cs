@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Name and emblem of a division.</summary>
+/// <summary>Shows the name and emblem of a division.</summary>
 public class UIDivisionLeague : Component
 {
     public Image? divisionIcon;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The week of the league: its number, its bonus, and how long each part of it still lasts. Whatever a place doesn't show is left out.</summary>
+/// <summary>Shows the league's week: its number, its bonus, and the remaining time of each phase. Fields that are null are skipped.</summary>
 public class UILeague : Component
 {
     const string BONUS_KEY = "bonus", SEASON_KEY = "week";

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Name and face of a player.</summary>
+/// <summary>Shows the name and portrait of a player.</summary>
 public class UIPlayerInfo : Component
 {
     public Text userNameText = null!;

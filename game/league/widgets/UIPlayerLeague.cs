@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>How a player stands in his group.</summary>
+/// <summary>Shows a player's place, score and number of items in the league.</summary>
 public class UIPlayerLeague : Component
 {
     const string ITEMS_LOCALIZATION_FORMAT = "items", formatNetworth = "N0", MISSING_FORMAT = "<color=red>{0}</color>";
@@ -16,7 +16,7 @@ public class UIPlayerLeague : Component
         [PlayerLeagueAllocation.DOWN] = "down",
     };
 
-    /// <param name="scoreFormat">Takes the score, if it is to stand in something.</param>
+    /// <param name="scoreFormat">The text around the score, with {0} for the score itself. null shows only the score.</param>
     public void Fill(PlayerLeagueRankingData? entry, SettingsLeagueData? rules, string? scoreFormat = null)
     {
         if (entry is null)

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Travels along a way: to its end and back, round and round, or to its end and, after a pause, from the beginning again.</summary>
+/// <summary>Moves an object along a path. At the end it turns back, goes on around a closed path, or starts again after a pause.</summary>
 sealed class AlongWay : Component
 {
-    /// <summary>Metres beyond the end after which it begins again.</summary>
+    /// <summary>Metres that the object travels unseen before it starts again, and metres between the two points that give its direction.</summary>
     const float Pause = 30, Ahead = 1;
 
     public Path3 Way = null!;
@@ -23,7 +23,7 @@ sealed class AlongWay : Component
         var here = isBack ? round - at : at;
         var place = Way.At(here / length);
         var next = Way.At((here + (isBack ? -Ahead : Ahead)) % length / length);
-        // it is out of sight between the end and the beginning
+        // the object is hidden between the end of the path and its start
         Object.LocalScale = !IsRound && (here < 0 || here >= length - Ahead) ? Vector3.Zero : size;
         Object.LocalPosition = place;
         if (next != place)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows another view, and then its page.</summary>
+/// <summary>Switches to another camera and then shows a page.</summary>
 public class DoTriggerCameraWithPage : Component
 {
     public string page = "";
@@ -13,7 +13,7 @@ public class DoTriggerCameraWithPage : Component
 
     Action? callback;
 
-    /// <summary>Called once the page shows.</summary>
+    /// <summary>Sets the action that is called after the page has been shown.</summary>
     public void SetCallBack(Action? callback) => this.callback = callback;
 
     public void DipatchEvent()
@@ -25,7 +25,7 @@ public class DoTriggerCameraWithPage : Component
 
     void ShowPage()
     {
-        // whoever was led elsewhere on the way has a page there
+        // if the camera has changed again in the meantime, the new view shows its own page
         if (Containers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == cameraType)
             Send(new TriggerChangePage(page));
         callback?.Invoke();

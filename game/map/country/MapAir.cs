@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>What is heard over the map: wind inland, surf and gulls near the sea.</summary>
+/// <summary>Plays the ambient sound of the map: wind inland, surf and gulls near the coast.</summary>
 public sealed class MapAir : Component
 {
-    /// <summary>How near the sea has to be, and how far before the wind returns.</summary>
+    /// <summary>Distances from the coast in metres: the surf begins at the first and ends beyond the second.</summary>
     const float Near = 26, Far = 34;
 
     static readonly PlayAudioData wind = Sound(AudioList.MAP_WIND), surf = Sound(AudioList.MAP_SURF), town = Sound(AudioList.MAIN_AMBIENCE);
 
     public SceneObject camera = null!;
 
-    /// <summary>The outline of the land.</summary>
+    /// <summary>Points on the coastline.</summary>
     public Vector2[] coast = [];
 
     PlayAudioData? playing;
@@ -21,7 +21,7 @@ public sealed class MapAir : Component
 
     protected override void OnDisabled() => Play(null);
 
-    /// <summary>Back in the town, its own air returns.</summary>
+    /// <summary>Plays the city's ambient sound again when the player leaves the map.</summary>
     public static void ReturnToTown() => Send(new TriggerAudio(town));
 
     protected override void OnStep()

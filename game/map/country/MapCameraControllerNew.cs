@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The camera over the world map. Its pins scale with the zoom.</summary>
+/// <summary>Camera of the world map. The map's pins change their size with its zoom.</summary>
 public class MapCameraControllerNew : BaseCameraController
 {
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();

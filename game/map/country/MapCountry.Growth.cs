@@ -1,29 +1,29 @@
 namespace Vantor;
 
-/// <summary>What grows and rises on the land.</summary>
+/// <summary>Places fields, trees, mountains and other scenery on the land.</summary>
 static partial class MapCountry
 {
-    /// <summary>How far from a sign, and from its house behind it, nothing stands.</summary>
+    /// <summary>Distances in metres around a map sign, and the house behind it, that scenery keeps free.</summary>
     const float West = 4.5f, East = 12.5f, North = 13.5f, South = 1;
 
-    /// <summary>From the middle of one field to the next.</summary>
+    /// <summary>Distance between the centres of neighbouring fields, in metres.</summary>
     static readonly Vector2 field = new(9.3f, 6.4f);
 
     static readonly string[] crops = ["", "", "green", "rape", "", "soil", "green", "lavender"];
 
-    /// <summary>One kind of thing, how far around it reaches, and its size.</summary>
+    /// <summary>A scenery model, the radius in metres that it occupies, and its scale.</summary>
     readonly record struct Growth(string Model, float Reach, float Scale = 1, string Skin = "");
 
-    /// <summary>A region of the land's colours, how far apart things stand there, and which.</summary>
-    /// <param name="Ways">How the names of its outlines begin.</param>
-    /// <param name="IsTilled">Fields lie between its things.</param>
-    readonly record struct Region(string Land, string Ways, float Apart, Growth[] Things, bool IsTilled = false);
+    /// <summary>A region with its own scenery: the model that contains its outlines, the distance between scenery models in metres, and these models.</summary>
+    /// <param name="OutlinePrefix">Prefix of the names of its outlines.</param>
+    /// <param name="HasFields">True when fields fill the space between the models.</param>
+    readonly record struct Region(string Land, string OutlinePrefix, float Apart, Growth[] Things, bool HasFields = false);
 
     static readonly Growth pines = new("map_pines", 2.6f), snowyPines = pines with { Skin = "snow" }, grove = new("map_grove", 2.3f), tree = new("map_tree", 1.2f),
         peak = new("map_peak", 6.4f), range = new("map_range", 11, 0.9f), cacti = new("map_cacti", 1.8f), mesa = new("map_mesa", 5), butte = new("map_butte", 3), arch = new("map_arch", 3.4f),
         palm = new("map_palm", 0.9f), herd = new("map_herd", 2), farm = new("map_farm", 2.6f), bales = new("map_bale", 1.2f);
 
-    /// <summary>The large things come first; the others take the room between them.</summary>
+    /// <summary>Regions with large models come first; smaller models fill the remaining space.</summary>
     static readonly Region[] regions =
     [
         new("map_land_west", "peaks", 9, [range, peak, peak with { Scale = 0.8f }, range]),
@@ -32,27 +32,27 @@ static partial class MapCountry
         new("map_land_west", "pines", 4.9f, [pines, pines with { Scale = 1.15f }, pines, grove with { Scale = 0.8f }]),
         new("map_land_west", "desert", 12, [mesa, butte, mesa with { Scale = 0.75f }, arch, mesa with { Scale = 1.2f }]),
         new("map_land_west", "desert", 7, [cacti, butte with { Scale = 0.6f, Reach = 2 }, cacti with { Scale = 0.8f }, cacti, palm]),
-        new("map_land_middle", "fields", 15, [new("windmill", 2, 0.36f), farm, new("windmill", 2, 0.32f), farm], IsTilled: true),
+        new("map_land_middle", "fields", 15, [new("windmill", 2, 0.36f), farm, new("windmill", 2, 0.32f), farm], HasFields: true),
         new("map_land_middle", "fields", 7, [bales, tree, bales, farm with { Scale = 0.8f }, grove with { Scale = 0.6f, Reach = 1.6f }]),
         new("map_land_middle", "marsh", 7, [grove with { Scale = 0.8f }, palm, tree, herd]),
         new("map_land_east", "pines", 4.9f, [pines, pines with { Scale = 1.15f }, grove, pines]),
         new("map_land_east", "groves", 5.4f, [grove, grove with { Skin = "autumn" }, grove, tree, grove with { Skin = "blossom", Scale = 0.8f }]),
     ];
 
-    /// <summary>On the lawn between the regions.</summary>
+    /// <summary>Scenery for the land outside all regions.</summary>
     static readonly Region elsewhere = new("map_land", "coast", 7, [grove, tree, pines with { Scale = 0.9f }, tree, herd, grove with { Scale = 0.8f }, farm with { Scale = 0.8f }, palm]);
 
-    /// <summary>The five lakes: x, z and how far around.</summary>
+    /// <summary>Circles that cover the five lakes: x, z and radius.</summary>
     static readonly Vector3[] lakes = [new(34, -84, 11), new(48, -83, 11), new(26, -83, 7), new(41.5f, -64, 9), new(42, -50, 8), new(69, -68, 10), new(68, -55, 9), new(95, -41, 8), new(104, -40, 7), new(118, -47, 7), new(125, -47, 7)];
 
-    /// <summary>Where things can still grow.</summary>
+    /// <summary>Tracks which ground is still free for scenery.</summary>
     sealed class Growing(Vector2[] coast, HillsShape[] hills)
     {
         const float Cell = 10;
 
         public readonly Random Chance = new(21);
 
-        /// <summary>What stands already (x, z, and how far around), in each square of the land that it touches.</summary>
+        /// <summary>Occupied circles (x, z and radius), listed for each grid square that they touch.</summary>
         readonly Dictionary<(int X, int Z), List<Vector3>> taken = [];
 
         readonly Vector2[] signs = SignPlaces;
@@ -75,11 +75,11 @@ static partial class MapCountry
                     yield return (x, z);
         }
 
-        /// <summary>Whether a thing can stand at a place without hiding a sign or standing on something.</summary>
+        /// <summary>Returns whether a model fits at a place without hiding a sign or overlapping another model.</summary>
         public bool IsFree(Vector2 place, float reach)
         {
             foreach (var sign in signs)
-                if (place - sign is var way && way.X > -West - reach && way.X < East + reach && way.Y > -North - reach * 0.6f && way.Y < South + reach * 1.7f)
+                if (place - sign is var offset && offset.X > -West - reach && offset.X < East + reach && offset.Y > -North - reach * 0.6f && offset.Y < South + reach * 1.7f)
                     return false;
             foreach (var square in Around(place, reach))
                 foreach (var one in taken.GetValueOrDefault(square) ?? [])
@@ -96,14 +96,14 @@ static partial class MapCountry
             var outlines = OutlinesOf(region);
             foreach (var outline in outlines)
                 Plant(land, growing, region, outline, []);
-            if (region.IsTilled)
+            if (region.HasFields)
                 outlines.ForEach(outline => LayFields(land, growing, outline));
         }
         Plant(land, growing, elsewhere, growing.Coast, [.. regions.SelectMany(OutlinesOf)]);
     }
 
     static List<Vector2[]> OutlinesOf(Region region) => ModelLibrary.Content.Get(region.Land) is var model
-        ? [.. model.Ways.Where(way => way.StartsWith(region.Ways, StringComparison.Ordinal)).Select(way => Outline(model.GetWay(way)))] : [];
+        ? [.. model.Ways.Where(name => name.StartsWith(region.OutlinePrefix, StringComparison.Ordinal)).Select(name => Outline(model.GetWay(name)))] : [];
 
     static void Plant(SceneObject land, Growing growing, in Region region, Vector2[] outline, List<Vector2[]> others)
     {
@@ -126,7 +126,7 @@ static partial class MapCountry
             }
     }
 
-    /// <summary>Side by side like the patches of a quilt.</summary>
+    /// <summary>Fills the free ground inside an outline with fields that lie side by side.</summary>
     static void LayFields(SceneObject land, Growing growing, Vector2[] outline)
     {
         var (least, most) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The small toy country on which the pins stand: coasts, deserts, mountains, wheat and lakes, with tiny towns, ships and a train.</summary>
+/// <summary>Builds the landscape of the world map: coasts, deserts, mountains, fields and lakes, with small towns, ships and a train.</summary>
 static partial class MapCountry
 {
     static readonly Lighting light = Lighting.Day with
@@ -15,12 +15,12 @@ static partial class MapCountry
         HazeTo = 900,
     };
 
-    /// <summary>What lies flat, from the sea upwards.</summary>
+    /// <summary>Flat ground models, from the lowest to the highest.</summary>
     static readonly string[] ground = ["map_sea", "map_land_west", "map_land_middle", "map_land_east", "map_land_glades"];
 
     static readonly string[] hills = ["map_hills_lawn", "map_hills_dune", "map_hills_wood", "map_hills_snow", "map_hills_straw"];
 
-    /// <summary>The houses of the thirty cities, in the order of <see cref="CityLocation"/>: the manner of their region, and where.</summary>
+    /// <summary>Houses of the thirty cities, in the order of <see cref="CityLocation"/>: the building style of their region and their position.</summary>
     static readonly (string Manner, float X, float Z)[] homes =
     [
         ("coast", -126.1f, 22.6f), ("coast", -126.6f, 10.1f), ("desert", -108.6f, 28.5f), ("desert", -87, 47.7f), ("mountain", -90.4f, -7.2f),
@@ -31,11 +31,11 @@ static partial class MapCountry
         ("east", 151.8f, -50.8f), ("lakes", 144.9f, -61.5f), ("lakes", 170.5f, -75.6f), ("east", 159.2f, -81.7f), ("lakes", 188.1f, -87.7f),
     ];
 
-    /// <summary>Where signs stand, or may stand at times.</summary>
+    /// <summary>Positions of all signs on the map, including those that are shown only at times.</summary>
     public static Vector2[] SignPlaces => Containers.Get<SettingsMapGameplayPinsScriptable>().Data is var map
         ? [.. map.gameplayPinsData.Select(static pin => pin.pinPosition), .. map.pinTypesShowLimitData.SelectMany(static limit => limit.showLimit).Where(static place => place.fixedPinPosition != default).Select(static place => place.fixedPinPosition)] : [];
 
-    /// <summary>Puts its models together while the clouds close; whoever needs one earlier waits for it.</summary>
+    /// <summary>Loads the map's models in the background while the clouds close. Code that needs a model earlier waits for it.</summary>
     public static void Prepare()
     {
         var places = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Select(static pin => $"map_place_{pin.cityPlace}".ToLowerInvariant()).ToHashSet();
@@ -44,7 +44,7 @@ static partial class MapCountry
             && (!name.StartsWith("map_place_", StringComparison.Ordinal) || places.Contains(name))).Select(static name => (name, "")))).Forget();
     }
 
-    /// <param name="camera">What it looks at decides what is heard.</param>
+    /// <param name="camera">The camera's target; its distance from the coast decides which ambient sound is played.</param>
     public static void Build(SceneObject land, SceneObject camera)
     {
         land.Add<Air>(static air => air.Lighting = light);
@@ -80,16 +80,16 @@ static partial class MapCountry
             view.IsRestless = isRestless;
         });
 
-    /// <summary>Circles along a way: x, z and how far around.</summary>
-    static IEnumerable<Vector3> Along(Path3 way, float step, float reach)
+    /// <summary>Returns circles along a path: x, z and radius.</summary>
+    static IEnumerable<Vector3> Along(Path3 path, float step, float reach)
     {
-        for (var at = 0f; at < way.Length; at += step)
-            yield return way.At(at / way.Length) is var place ? new(place.X, place.Z, reach) : default;
+        for (var at = 0f; at < path.Length; at += step)
+            yield return path.At(at / path.Length) is var place ? new(place.X, place.Z, reach) : default;
     }
 
-    static Vector2[] Outline(Path3 way) => [.. Enumerable.Range(0, 160).Select(step => way.At(step / 160f)).Select(static place => new Vector2(place.X, place.Z))];
+    static Vector2[] Outline(Path3 path) => [.. Enumerable.Range(0, 160).Select(step => path.At(step / 160f)).Select(static place => new Vector2(place.X, place.Z))];
 
-    /// <summary>Harbours and bathers at the water's edge, and what stands before the coast.</summary>
+    /// <summary>Places harbours and beaches on the coast, and a lighthouse and islands in the sea.</summary>
     static void BuildShore(SceneObject land, Vector2[] outline)
     {
         foreach (var (model, x, z, beyond) in (ReadOnlySpan<(string, float, float, float)>)

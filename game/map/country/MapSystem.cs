@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>The world map behind the city. Until the player first goes there, only what answers stands.</summary>
+/// <summary>Adds the world map to the city scene. The landscape is built only when the player opens the map for the first time.</summary>
 public sealed class MapSystem : Component
 {
     const float CloudsClose = 0.5f;
@@ -26,7 +26,7 @@ public sealed class MapSystem : Component
             controller.mapLabels = MapLabels.Build(country);
             controller.pinTemplates = GameplayPins.Templates;
             controller.trailLineCreator = trail;
-            // long enough for what is seen in them
+            // seconds; long enough for the player to see the pins' animations
             controller.enablePinsFeedbackTime = controller.upgradePinFeedbackTime = 1.1f;
             controller.enablePinsCameraTransitionTime = controller.upgradePinCameraTransitionTime = 1;
             controller.triggerMapCamera = Way(controller.Object);
@@ -39,12 +39,12 @@ public sealed class MapSystem : Component
         Object.Ended += map.Destroy;
     }
 
-    static DoTriggerCameraWithPage Way(SceneObject owner) => owner.Add<DoTriggerCameraWithPage>(static way =>
+    static DoTriggerCameraWithPage Way(SceneObject owner) => owner.Add<DoTriggerCameraWithPage>(static trigger =>
     {
-        way.cameraType = MyCameraType.MAP;
-        way.page = CityPages.Transition;
-        way.loadingScreenTransition = LoadingScreenType.CLOUNDS_TRANSITION;
-        way.transitionTime = CloudsClose;
+        trigger.cameraType = MyCameraType.MAP;
+        trigger.page = CityPages.Transition;
+        trigger.loadingScreenTransition = LoadingScreenType.CLOUNDS_TRANSITION;
+        trigger.transitionTime = CloudsClose;
     });
 
     static UIDoTriggerPageComponent Page(SceneObject owner, string page) => owner.Add<UIDoTriggerPageComponent>(one => one.targetPage = page);

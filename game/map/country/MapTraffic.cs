@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What moves over the map: a train, ships, lorries on the highway, a steamer on the river.</summary>
+/// <summary>Adds what moves on the map: a train, ships, gulls, clouds, vehicles on the highway and a steamer on the river.</summary>
 static class MapTraffic
 {
     const float SeaLevel = -1.3f, Lane = 0.78f, HillReach = 6;
@@ -11,15 +11,15 @@ static class MapTraffic
 
     public static readonly Path3 Rails = new([new(-104, 0.1f, -39.5f), new(-66, 0.1f, -50), new(-35, 0.1f, -46), new(-27, 0.1f, -25), new(-8, 0.1f, -18.6f), new(26, 0.1f, -18), new(56, 0.1f, -16.4f), new(75, 0.1f, -13.8f)], PathType.CatmullRom);
 
-    /// <summary>The hills into which the railway goes at its ends: x, z and how far around.</summary>
+    /// <summary>Hills that hide the two ends of the railway: x, z and radius.</summary>
     public static Vector3[] Hills => [HillAt(Rails.At(0), Rails.At(2 / Rails.Length)), HillAt(Rails.At(1), Rails.At(1 - 2 / Rails.Length))];
 
     static Vector3 HillAt(Vector3 end, Vector3 before) => end + Vector3.Normalize(end - before) * HillReach is var middle ? new(middle.X, middle.Z, HillReach) : default;
 
-    /// <param name="sea">Around the whole land.</param>
+    /// <param name="sea">Path around the whole coast.</param>
     public static void Build(SceneObject traffic, Path3 sea, Path3 river, Path3 trail)
     {
-        // each wagon follows the one before it
+        // each wagon starts behind the one before it
         for (var wagon = 0; wagon < train.Length; wagon++)
             Go(traffic, train[wagon], 1.2f, Beside(Rails, 0, 0.2f), 5, -3.4f * wagon);
         Lay(traffic, "bed", "C9B48E", 2.3f, 0.17f);
@@ -41,7 +41,7 @@ static class MapTraffic
             MapCountry.Put(traffic, "map_cloud", new(x, 13, z), x % 40, castsShadow: false).Object.Add<Drift>();
     }
 
-    /// <summary>Gulls over a harbour of the map: the town's, half as far around.</summary>
+    /// <summary>Adds gulls over a harbour. They are the same as in the city, but fly in a circle of half the size.</summary>
     static void BuildGulls(SceneObject traffic, float x, float z) => Flock.Build(new SceneObject("gulls", traffic) { LocalPosition = new(x, 0, z), LocalScale = new(0.5f) });
 
     static void PlaceTunnel(SceneObject traffic, Vector3 end, Vector3 before) =>
@@ -54,37 +54,37 @@ static class MapTraffic
         line.Colour = Colour.FromHex(colour);
     }).SetPoints([.. Enumerable.Range(0, 101).Select(step => Rails.At(step / 100f) with { Y = height })]);
 
-    /// <summary>A way at the right hand of another one.</summary>
-    static Path3 Beside(Path3 way, float aside, float height, bool isBack = false, bool isRound = false)
+    /// <summary>Returns a path that runs parallel to another one, on its right-hand side.</summary>
+    static Path3 Beside(Path3 path, float offset, float height, bool isBack = false, bool isRound = false)
     {
-        var steps = (int)(way.Length / 2);
+        var steps = (int)(path.Length / 2);
         var points = new Vector3[steps + 1];
         for (var step = 0; step <= steps; step++)
         {
-            var (here, next) = (way.At((float)step / steps), way.At((step + 0.5f) / steps));
-            var along = next == here ? here - way.At((step - 0.5f) / steps) : next - here;
-            points[step] = here with { Y = height } + Vector3.Normalize(new(-along.Z, 0, along.X)) * aside;
+            var (here, next) = (path.At((float)step / steps), path.At((step + 0.5f) / steps));
+            var along = next == here ? here - path.At((step - 0.5f) / steps) : next - here;
+            points[step] = here with { Y = height } + Vector3.Normalize(new(-along.Z, 0, along.X)) * offset;
         }
         if (isBack)
             Array.Reverse(points);
         return new(isRound ? [.. points, points[0]] : points);
     }
 
-    static AlongWay Go(SceneObject traffic, (string Model, string Skin) thing, float scale, Path3 way, float speed, float from) =>
-        MapCountry.Put(traffic, thing.Model, Vector3.Zero, scale: scale, skin: thing.Skin, castsShadow: scale >= 1, isRestless: true).Object.Add<AlongWay>(one =>
+    static AlongWay Go(SceneObject traffic, (string Model, string Skin) vehicle, float scale, Path3 path, float speed, float from) =>
+        MapCountry.Put(traffic, vehicle.Model, Vector3.Zero, scale: scale, skin: vehicle.Skin, castsShadow: scale >= 1, isRestless: true).Object.Add<AlongWay>(one =>
         {
-            one.Way = way;
+            one.Way = path;
             one.Speed = speed;
             one.From = from;
         });
 
-    /// <summary>A bridge where a way crosses the river.</summary>
-    static void Span(SceneObject traffic, Path3 way, Path3 river, float width)
+    /// <summary>Builds a bridge where a path crosses the river.</summary>
+    static void Span(SceneObject traffic, Path3 path, Path3 river, float width)
     {
-        var steps = (int)way.Length;
+        var steps = (int)path.Length;
         var water = Enumerable.Range(0, 100).Select(step => river.At(step / 100f)).ToArray();
-        var at = Enumerable.Range(1, steps - 1).MinBy(step => way.At((float)step / steps) is var place ? water.Min(one => Vector2.DistanceSquared(new(one.X, one.Z), new(place.X, place.Z))) : 0);
-        var (here, next) = (way.At((float)at / steps), way.At((at + 1f) / steps));
+        var at = Enumerable.Range(1, steps - 1).MinBy(step => path.At((float)step / steps) is var place ? water.Min(one => Vector2.DistanceSquared(new(one.X, one.Z), new(place.X, place.Z))) : 0);
+        var (here, next) = (path.At((float)at / steps), path.At((at + 1f) / steps));
         var bridge = MapCountry.Put(traffic, "map_bridge", here with { Y = 0 });
         bridge.Object.LocalRotation = Maths.LookAlong(next with { Y = 0 } - here with { Y = 0 }) * Maths.FromAngles(new(0, 90, 0));
         bridge.Object.LocalScale = new(9, 1, width);

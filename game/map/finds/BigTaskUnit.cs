@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Vantor.BigTasks;
 
-/// <summary>One of the tasks before a great find.</summary>
+/// <summary>Row that shows one of the tasks that unlock the auction of a Big 5 item.</summary>
 public sealed class BigTaskUnit : Component
 {
     Text taskDescription = null!, pay = null!;
@@ -15,14 +15,14 @@ public sealed class BigTaskUnit : Component
 
     static SettingsAuctionBigTasksData Settings => Containers.Get<SettingsAuctionBigTasksScriptable>().Data;
 
-    /// <summary>Without such a task its place stays empty.</summary>
+    /// <summary>Shows the task with this order number, or hides the row if the set has no such task.</summary>
     public void UpdateContent(AuctionBigTasksData? set, int taskOrder)
     {
         bigTaskData = set?.GetTaskByOrder(taskOrder);
         Object.SetActive(bigTaskData is not null);
         if (set is null || bigTaskData is not { } task)
             return;
-        // the server's goal wins over the settings
+        // the goal from the server overrides the one in the settings
         bigTaskBase = BigTasksFactory.CreateBigTask(new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
         taskDescription.Content = bigTaskBase?.GetTaskDescription() ?? "";
         progressBar.SetValues(Math.Min(task.progress, task.goal), task.goal);
@@ -40,7 +40,7 @@ public sealed class BigTaskUnit : Component
 
     void CollectReward()
     {
-        // after a failure the reward still waits here
+        // if the request fails, the reward can still be collected here
         if (bigTaskData is { } task)
             collecting.Do(() => GoalRequests.PostCompleteBigTasks(task.id)).Forget();
     }

@@ -51,7 +51,7 @@ partial class BigTasksPage
         }
     }
 
-    /// <summary>What the vault hides hangs beside it while tasks fill the other half of the board.</summary>
+    /// <summary>Places the item's card beside the vault while tasks fill the right half of the page, otherwise in that half.</summary>
     void PlaceCard(bool besideVault)
     {
         card.Object.Pinned(besideVault ? new(0, 1) : Vector2.One, ItemCards.CellSize, besideVault ? new(420, -138) : new(-207, -84));

@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Vantor.BigTasks;
 
-/// <summary>The road to the great finds: each lies behind a vault door with a bolt for every task.</summary>
+/// <summary>Page with the Big 5 items of each great collection. Every item lies behind a vault door with one bolt for each task that unlocks it.</summary>
 public partial class BigTasksPage : Component
 {
     const float OpenTime = 0.9f;
@@ -45,7 +45,9 @@ public partial class BigTasksPage : Component
             Show(new(shown.Pin, asked.auctionOrder));
     }
 
-    /// <summary>The tasks here also bring the level that opens the next collection.</summary>
+    /// <summary>
+    /// Unlocks the tabs of collections that have tasks now. Rewards on this page can raise the player's level, which unlocks the next collection.
+    /// </summary>
     void OpenTabs()
     {
         foreach (var tab in collectionTabGroup.tabs)
@@ -53,7 +55,7 @@ public partial class BigTasksPage : Component
                 tab.SetTabState(Tab.TabState.DESELECTED, force: true);
     }
 
-    /// <summary>All tasks and open vaults count as looked at.</summary>
+    /// <summary>Marks all tasks and open vaults as seen.</summary>
     void Close()
     {
         listeners.RemoveAll();
@@ -64,7 +66,7 @@ public partial class BigTasksPage : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>At the vault that can be opened, else at the one whose tasks run.</summary>
+    /// <summary>Shows the collection's next item if it can be won, otherwise the item whose tasks are in progress.</summary>
     void ChangeCollectionTab(Tab tab)
     {
         if (collectionTabGroup.GetTabIndex(tab) is not (>= 0 and var index) || index >= pins.Length)
@@ -80,7 +82,7 @@ public partial class BigTasksPage : Component
         FillInfo();
     }
 
-    /// <summary>The last bolt is drawn: the wheel turns, the door opens a hand's breadth, and only then the next tasks are shown.</summary>
+    /// <summary>Plays the vault's opening animation after the last task. The next tasks are shown only when it has ended.</summary>
     void OnAdvance(OnBigTaskAdvanceOrder advance)
     {
         if (advance.pinId == shown.Pin?.id && !isOpening)
@@ -96,7 +98,7 @@ public partial class BigTasksPage : Component
         }
         finally
         {
-            // also when the board is closed meanwhile
+            // also runs when the page is closed during the animation
             isOpening = false;
         }
         FillInfo();

@@ -1,6 +1,6 @@
 namespace Vantor.Notifications;
 
-/// <summary>Counts on the tab of a collection what can be collected there, or else what is new.</summary>
+/// <summary>Badge on a collection's tab: counts the rewards that can be collected, or the new tasks if there are none.</summary>
 public sealed class BigTasksTabNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     public string pinId = "";

@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Vantor.BigTasks;
 
-/// <summary>One of the five small doors along the road.</summary>
+/// <summary>Small button that selects one of the five items of a great collection.</summary>
 public sealed class FindDoor : Component
 {
     public const float Size = 78;

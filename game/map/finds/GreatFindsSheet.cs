@@ -2,7 +2,7 @@ using Vantor.BigTasks;
 
 namespace Vantor;
 
-/// <summary>The great finds and what has to be done before them.</summary>
+/// <summary>Tab of the notice board with the Big 5 items and the tasks that unlock them.</summary>
 public sealed class GreatFindsSheet : HubSheet
 {
     public override int Order => 0;

@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Vantor.BigTasks;
 
-/// <summary>The door before a great find, with a bolt for every task.</summary>
+/// <summary>Vault door in front of a Big 5 item, with a bolt for each task.</summary>
 public sealed class VaultDoor : Component
 {
     const float Size = 300, FindSize = 190, Reach = 112, Drawn = 50;
@@ -11,7 +11,7 @@ public sealed class VaultDoor : Component
 
     Image door = null!;
 
-    /// <summary>What was won stands in the open vault.</summary>
+    /// <summary>Picture of the item, shown in the open vault once the player has won it.</summary>
     Image find = null!;
     SceneObject light = null!;
     SceneObject[] bolts = [];
@@ -19,13 +19,13 @@ public sealed class VaultDoor : Component
     string shown = "";
     int drawn;
 
-    /// <param name="running">The tasks that still keep it closed; none when there are none.</param>
-    public void Fill(GreatFind one, AuctionBigTasksData? running)
+    /// <param name="running">The tasks that still lock the vault; null when there are none.</param>
+    public void Fill(GreatFind item, AuctionBigTasksData? running)
     {
-        var isSame = shown == $"{one.Pin.id}_{one.Order}";
-        shown = $"{one.Pin.id}_{one.Order}";
-        SetDoor(one.IsWon ? "find_vault-open" : one.IsOpen ? "find_vault-ajar" : "find_vault");
-        light.SetActive(one.IsOpen || one.IsWon);
+        var isSame = shown == $"{item.Pin.id}_{item.Order}";
+        shown = $"{item.Pin.id}_{item.Order}";
+        SetDoor(item.IsWon ? "find_vault-open" : item.IsOpen ? "find_vault-ajar" : "find_vault");
+        light.SetActive(item.IsOpen || item.IsWon);
         for (var index = 0; index < bolts.Length; index++)
         {
             bolts[index].SetActive(!light.ActiveSelf);
@@ -33,7 +33,7 @@ public sealed class VaultDoor : Component
             Draw(bolts[index], isDrawn, isSame && isDrawn && (drawn & 1 << index) == 0);
             drawn = isDrawn ? drawn | 1 << index : drawn & ~(1 << index);
         }
-        Show(one).Forget();
+        Show(item).Forget();
     }
 
     void SetDoor(string picture) => door.Picture = Icons.Portrait(picture);
@@ -49,11 +49,11 @@ public sealed class VaultDoor : Component
         bolt.TweenLocalPosition(bolt.LocalPosition with { X = bolt.LocalPosition.X - Drawn }, 0.18f, Ease.QuadIn);
     }
 
-    /// <summary>A picture that comes late is dropped.</summary>
-    async Task Show(GreatFind one)
+    /// <summary>Shows the picture of a won item. A picture is ignored if another item is shown by the time it is loaded.</summary>
+    async Task Show(GreatFind item)
     {
-        find.Object.SetActive(one.IsWon);
-        if (!one.IsWon || one.Slot?.itemConfig is not { } kind || findPicture?.GetPath() == kind.Data.GetIconAddressableID())
+        find.Object.SetActive(item.IsWon);
+        if (!item.IsWon || item.Slot?.itemConfig is not { } kind || findPicture?.GetPath() == kind.Data.GetIconAddressableID())
             return;
         findPicture?.Release();
         var wanted = findPicture = new(kind.Data.GetIconAddressableID());
@@ -63,7 +63,7 @@ public sealed class VaultDoor : Component
 
     protected override void OnDestroyed() => findPicture?.Release();
 
-    /// <summary>The last bolt goes, the wheel turns, golden light falls out.</summary>
+    /// <summary>Plays the opening animation: the last bolts slide back, the wheel turns and light shines out.</summary>
     public IEnumerator Open(float seconds)
     {
         for (var index = 0; index < bolts.Length; index++)

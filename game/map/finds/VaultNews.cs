@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Says which vaults have opened since the player last looked at the board, and which ones a new level opens.</summary>
+/// <summary>Remembers which unlocked vaults the player has seen, and lists the vaults that a new level unlocks.</summary>
 sealed class VaultNews : IOpenedByLevel, IFirstTimes
 {
     static IEnumerable<GreatFind> Next => Containers.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap.Select(GreatFind.NextOf);
@@ -18,7 +18,7 @@ sealed class VaultNews : IOpenedByLevel, IFirstTimes
 
     static string KeyOf(GreatFind find) => string.Format(CultureInfo.InvariantCulture, PlayerAuctionsBigTasksData.AUCTION_UNLOCKED_KEY, find.Pin.trackingId, find.Order);
 
-    /// <summary>Those whose tasks are done, and the first one of each collection.</summary>
+    /// <summary>Returns the items whose auctions the new levels unlock: those whose tasks are done, and the first item of each collection.</summary>
     public IEnumerable<LevelUpItem> OpenedBy(LevelUpData levelUp) =>
         from find in Next
         where !find.IsWon && (find.IsOpen || find.Order == 1) && find.Level > levelUp.oldLevel && find.Level <= levelUp.newLevel

@@ -1,11 +1,11 @@
 namespace Vantor.Missions
 {
-    /// <summary>A mission that is played on the map.</summary>
+    /// <summary>A mission that the player completes in auctions on the map.</summary>
     public abstract class MapMission : MissionBase
     {
         protected MapPinType PinType => Enum.TryParse<MapPinType>(Parameter, out var type) ? type : MapPinType.NONE;
 
-        /// <summary>Into the pin that the mission names, else only to the map.</summary>
+        /// <summary>Goes to the pin that the mission names, or to the map if it names none.</summary>
         public override void GoTo()
         {
             if (!this.GoToTemporaryPin())
@@ -16,7 +16,7 @@ namespace Vantor.Missions
     [Presents(MissionType.PLAY_AUCTION_TYPE_X)]
     public sealed class PlayAuctionTypeX : MapMission
     {
-        /// <summary>The kind of investment; empty for any.</summary>
+        /// <summary>Investment type of the pins that count; empty for all types.</summary>
         string TrackingId => settingsMissionData.@params is [_, not "NONE" and var id, ..] ? id : "";
 
         protected override string Describe() => TrackingId.Length > 0
@@ -28,7 +28,7 @@ namespace Vantor.Missions
         public override void GoTo()
         {
             if (!this.GoToTemporaryPin())
-                HelperCore.GoToAnyPlayablePin(fits: HasPinNotification);
+                HelperCore.GoToAnyPlayablePin(filter: HasPinNotification);
         }
     }
 
@@ -58,7 +58,7 @@ namespace Vantor.Missions
     [Presents(MissionType.GET_X_AUCTION_ITEMS_STATE_Y)]
     public sealed class GetXItemsStatusY : MapMission
     {
-        /// <summary>Where intact finds are asked for, no others count.</summary>
+        /// <summary>Names the item state if the mission requires one; otherwise items in any state count.</summary>
         protected override string Describe() => Enum.TryParse<ItemState>(Parameter, out var state)
             ? Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedState(state))
             : Say("get_x_auction_items", Goal);
@@ -73,20 +73,20 @@ namespace Vantor.Missions
 
 namespace Vantor
 {
-    /// <summary>A task about auctions, or only about those of one kind of investment.</summary>
+    /// <summary>A task about auctions of one investment type, or of all types.</summary>
     public abstract class AuctionTask : TaskBase
     {
         InvestmentType InvestmentType => taskSaveData.extra.Length == 0 ? InvestmentType.NONE : ReadExtra<InvestmentType>();
 
         public override string GetTaskDescription() => GetAuctionDifficultDescription(InvestmentType);
 
-        /// <summary>Into any open storage of that investment; without one, only to the map.</summary>
+        /// <summary>Goes to an open storage auction of that investment type, or to the map if the task has no type.</summary>
         public override void GoTo(int playerLevel)
         {
             if (InvestmentType == InvestmentType.NONE)
                 HelperCore.GoToGameplayPin(null, null);
             else
-                HelperCore.GoToAnyPlayablePin(fits: pin => pin.mapPinType == MapPinType.STORAGE && pin.trackingId == InvestmentType.ToString());
+                HelperCore.GoToAnyPlayablePin(filter: pin => pin.mapPinType == MapPinType.STORAGE && pin.trackingId == InvestmentType.ToString());
         }
     }
 
@@ -99,14 +99,17 @@ namespace Vantor
     [Presents(TaskType.PLAY_AUCTION_WIN_X_UNITS)]
     public sealed class PlayAuctionWinXUnits : AuctionTask;
 
-    /// <summary>A task about finds of a kind, which leads to where they turn up most.</summary>
+    /// <summary>A task about winning items of some kind. It leads to the auction where such items are most likely.</summary>
     public abstract class HaulTask : TaskBase
     {
         protected static ItemProbabilityCalculator Calculator => new(Containers.Get<DatabaseAuctionPoolsScriptable>());
 
         protected abstract SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions);
 
-        /// <summary>Without the great finds, which can be won only once, and the price quiz, from which few finds come home. An auction that is closed for a while, or has to be paid for first, is shown only where no other has such finds.</summary>
+        /// <summary>
+        /// Goes to the auction where such items are most likely. Big 5 auctions and price quizzes are left out, because the first can be won only once and the
+        /// second give few items. An auction that is closed or must be paid for first is chosen only if no open one fits.
+        /// </summary>
         public override void GoTo(int playerLevel)
         {
             SettingsAuctionData[] auctions = [.. Containers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false).Where(static auction => auction.gameplayType is not (GameplayType.BIG_5 or GameplayType.GUESS_THE_PRICE))];
@@ -141,7 +144,7 @@ namespace Vantor
         protected override SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions)
         {
             var state = ParseItemState(taskSaveData.extra).State;
-            // most stops of the road are alike
+            // many auctions have the same probability; the suggested price decides between them
             return auctions.OrderByDescending(auction => auction.itemState.GetStateProbability(state)).ThenByDescending(auction => auction.GetSuggestPrice(playerLevel)).FirstOrDefault();
         }
     }

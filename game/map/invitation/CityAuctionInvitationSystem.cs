@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the letter of a new invitation as soon as the player is in his city.</summary>
+/// <summary>Queues the page of a new invitation as soon as the player is in the city.</summary>
 public class CityAuctionInvitationSystem : Component
 {
     const string Read = "read_invitation";
@@ -19,7 +19,7 @@ public class CityAuctionInvitationSystem : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>A letter waits for a quiet moment, perhaps until the game is played again.</summary>
+    /// <summary>Queues the invitation's page unless the player has read it. The page opens when the queue allows it, which may be in a later session.</summary>
     static void CheckHasAuctionToInvite()
     {
         if (!Gameplay.HasAuctionInviteToTrigger(GameTimeController.GetServerCurrentTime()))
@@ -29,7 +29,9 @@ public class CityAuctionInvitationSystem : Component
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
     }
 
-    /// <summary>The player knows where he is invited: he has read the letter, or was at the place.</summary>
+    /// <summary>
+    /// Marks the current invitation as read and removes its page from the queue. Called when the player has opened the letter or the invitation's pin.
+    /// </summary>
     public static void MarkRead()
     {
         PlayerPrefs.SetString(Read, Current);

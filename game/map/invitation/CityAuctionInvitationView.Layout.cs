@@ -14,7 +14,7 @@ partial class CityAuctionInvitationView
             window.Rays(Theme.Gold.WithAlpha(0.3f));
             var envelope = window.Picture(Icons.Portrait("map_letter"), LetterSize).Object.Pinned(new(0.5f), new(LetterSize), new(0, 20));
             var open = window.ActionButton(Style.Go, new LocalizedText(Texts.Map, "letter_open"), view.OpenAnimation).OnEnter();
-            // from the first moment on: while the letter still arrives, the back key waits instead of leaving the game
+            // added before the letter arrives, so that the back key waits for this button instead of quitting the game
             window.Add<BackButtonUI>(back => back.button = open.button);
             view.buttonToOpen = open.Object.Pinned(new(0.5f), new(220, Theme.ButtonHeight), new(0, -LetterSize / 2 - 20));
             var paper = window.Panel("", view.BuildLetter, 560, close: view.Close);
@@ -87,7 +87,7 @@ partial class CityAuctionInvitationView
             envelope.LocalScale = Vector3.One;
         }
 
-        // the paper grows out of the envelope, which makes way for it
+        // the paper grows while the envelope drops away
         void Unfold(float share)
         {
             var grown = Ease.BackOut.At(share);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A letter that invites to pieces of a great collection: it arrives closed, and the player opens it.</summary>
+/// <summary>Letter that invites the player to an auction with items of a great collection. It arrives closed, and the player opens it.</summary>
 public partial class CityAuctionInvitationView : Component
 {
     const string InviteText = "invite_{0}", State = "state", Shown = "show", Opened = "open";
@@ -11,10 +11,10 @@ public partial class CityAuctionInvitationView : Component
     public PreAuctionCollectionItemView[] itemsIcons = [];
     public TimerUI timerInvite = null!;
 
-    /// <summary>By its number "state": closed, letter shown, letter opened.</summary>
+    /// <summary>Its integer "state" is 0 while the letter is hidden, 1 while the closed letter is shown and 2 when it is opened.</summary>
     public Animator inviteAnimation = null!;
 
-    /// <summary>Takes input only once the letter is open.</summary>
+    /// <summary>Accepts input only when the letter is open.</summary>
     public CanvasGroup letterContent = null!;
     public PlayAudioData showLetterAudioData = null!, openLetterAudioData = null!;
 
@@ -36,7 +36,7 @@ public partial class CityAuctionInvitationView : Component
     public void Fill()
     {
         Reset();
-        // it may have waited until nobody is invited any more
+        // the invitation may have expired while this page waited in the queue
         pinData = Gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()) && Gameplay.GetAuctionInvitePinId() is { } id ? Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) : null;
         if (pinData is null)
         {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A shortcut to one pin of the map.</summary>
+/// <summary>Button that leads to one pin of the map.</summary>
 public class FeaturedPinIconEntry : Component
 {
     public Shape bgImage = null!;
@@ -13,9 +13,9 @@ public class FeaturedPinIconEntry : Component
     GameplayPinData? thisData;
     AddressableAsset<Picture>? statueIcon;
 
-    /// <summary>How the pins of one type look here.</summary>
-    /// <param name="bgStyle">None for the usual ground.</param>
-    /// <param name="icon">The model whose portrait is shown.</param>
+    /// <summary>How pins of one type look in the shortcut bar.</summary>
+    /// <param name="bgStyle">Background of the button; null keeps the default.</param>
+    /// <param name="icon">Name of the model whose portrait is the icon.</param>
     public sealed record VisualSetup(BoxStyle? bgStyle, string icon);
 
     public void Fill(GameplayPinData pin)
@@ -35,13 +35,13 @@ public class FeaturedPinIconEntry : Component
             iconImage.Picture = Icons.Portrait(setup.icon);
             ShowStatue(pin).Forget();
         }
-        // another season has another name
+        // a season pin changes its name with the season
         pinNameText.Content = pin.GetShortNameByLocationPlace()
             ?? (pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION ? HelperCore.GetLocalizedCollection(pin.trackingId) : HelperCore.GetLocalizedMapPinTypeName(pin.mapPinType));
         Object.SetActive(true);
     }
 
-    /// <summary>A great collection is known by its statue.</summary>
+    /// <summary>Uses the statue of a great collection as its icon.</summary>
     async Task ShowStatue(GameplayPinData pin)
     {
         statueIcon?.Release();

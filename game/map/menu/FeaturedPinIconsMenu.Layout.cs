@@ -11,7 +11,7 @@ partial class FeaturedPinIconsMenu
         row.Get<RowGroup>()!.Stretches = false;
         row.Get<RowGroup>()!.Alignment = new(0.5f, 0);
         row.Add<FitSize>(static fit => fit.Width = true);
-        // signs that the country has there would show between the shortcuts
+        // the background hides signs of the map that would show between the shortcuts
         row.Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = 26 });
         return row.Add<FeaturedPinIconsMenu>(menu => menu.pinEntries = [.. Enumerable.Range(0, Entries).Select(_ => BuildEntry(row))]);
     }
@@ -28,7 +28,7 @@ partial class FeaturedPinIconsMenu
         name.Object.Pinned(new(0.5f, 0), new(Size + 34, 30), new(0, -4));
         var timer = home.Timer(108, onGlass: true);
         timer.Object.Pinned(new(0.5f, 1), new(108, 24), new(0, 16));
-        // time goes on while a panel hides the shortcuts
+        // the timer keeps running while a panel hides the shortcuts
         timer.stopOnDisable = false;
         timer.Object.SetActive(false);
         home.SetActive(false);

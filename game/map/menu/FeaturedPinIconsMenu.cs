@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Shortcuts over the map: to the invitation that runs, and to the pins that are promoted.</summary>
+/// <summary>Shortcut bar on the map: first the current invitation, then the promoted pins.</summary>
 public partial class FeaturedPinIconsMenu : Component
 {
-    /// <summary>Only the invitation.</summary>
+    /// <summary>Shows only the invitation, without promoted pins.</summary>
     public bool onlyBig5;
 
     /// <summary>In the order in which they are shown.</summary>
@@ -17,7 +17,7 @@ public partial class FeaturedPinIconsMenu : Component
     protected override void OnCreated()
     {
         listeners.Add<OnMapPinsRefreshed>(_ => Refresh());
-        // the pins of the first visit stand before the page is shown
+        // on the first visit the pins are created before this menu
         if (Map.gameplayPins.Count > 0)
             Refresh();
     }
@@ -47,7 +47,7 @@ public partial class FeaturedPinIconsMenu : Component
             pinEntries[filled].Object.SetActive(false);
     }
 
-    /// <summary>All great finds of the place are won.</summary>
+    /// <summary>Returns whether the player has won all items of a Big 5 pin.</summary>
     static bool IsEmptied(GameplayPinData pin) => pin.mapPinType == MapPinType.BIG_FIVE && GreatFind.NextOf(pin).IsWon;
 
     bool FillInvite()

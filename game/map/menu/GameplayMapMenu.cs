@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The map's camera and its menu, for whoever leads the player over it.</summary>
+/// <summary>Holds the map's camera and menu, for code that moves the player over the map.</summary>
 public class GameplayMapMenu : Component
 {
     public MapCameraControllerNew? cameraController;

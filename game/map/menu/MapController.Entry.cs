@@ -2,12 +2,12 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>What happens from the moment the map is seen until the player can use it.</summary>
+/// <summary>Plays the animations that run after the map opens, before the player can use it.</summary>
 public partial class MapController
 {
     const float EntryWait = 0.75f;
 
-    /// <summary>So many pins that have grown get the camera to themselves; nobody waits for more.</summary>
+    /// <summary>Number of upgraded pins that the camera visits one by one. Further pins are upgraded without an animation.</summary>
     const int ShownAlone = 3;
 
     static readonly PlayAudioData opened = new() { audioClip = AudioList.MAP_PIN_OPEN, audioType = AudioType.SFX };
@@ -17,18 +17,19 @@ public partial class MapController
 
     static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
-    /// <summary>Called when the map's camera is the current one.</summary>
-    /// <param name="hasArrived">The player comes from elsewhere; else he was here already, and the camera flies.</param>
+    /// <summary>Prepares the map when its camera becomes the active one.</summary>
+    /// <param name="hasArrived">True when the player comes from another place. False when the map was open already, so that the camera flies instead of
+    /// jumping.</param>
     public void OnStartMap(bool hasArrived = true)
     {
         if (isInitialized)
             Map.HideUnselectedPins(false);
         InitializePins();
-        // what was new on the last visit has been seen
+        // pins that were new on the last visit are no longer marked as new
         if (hasArrived)
             Map.gameplayPins.ForEach(static pin => pin.gameplayPinSaveData.newNotification = false);
         RefreshPins();
-        // the clouds part right above it
+        // the camera is placed before the clouds open
         SetInitialMapPosition(immediate: hasArrived);
         CreateTrailLine();
         EndEntry();
@@ -38,7 +39,7 @@ public partial class MapController
         entry = StartRoutine(Enter());
     }
 
-    /// <summary>What the player does over the map, at the notice board, shows on its signs; what a new level opens there opens before his eyes.</summary>
+    /// <summary>Updates the pins when the player's records change while the map is open, and plays the animation of pins that a new level unlocks.</summary>
     public void FollowRecords()
     {
         if (isEntering || Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
@@ -48,12 +49,12 @@ public partial class MapController
             InitializePins();
             RefreshPins();
         }
-        // what came while the map opened waits, too
+        // includes pins that were unlocked while the map was opening
         if (Map.pinsNeedingDoFeedback.Count > 0)
             OnStartMap(hasArrived: false);
     }
 
-    /// <summary>All new pins open together; then those that have grown, one after another.</summary>
+    /// <summary>Shows all new pins at once, then the upgraded pins one by one.</summary>
     IEnumerator Enter()
     {
         hasSeenEnough = false;
@@ -71,7 +72,7 @@ public partial class MapController
         OpenMap();
     }
 
-    /// <summary>Gives the player so long to look. Whoever taps has seen enough, also of what is still to come.</summary>
+    /// <summary>Waits so that the player can watch an animation. A tap ends this wait and skips all later ones.</summary>
     IEnumerator Show(float seconds)
     {
         if (hasSeenEnough)
@@ -119,7 +120,7 @@ public partial class MapController
 
     static void ReturnToMapView() => Send(new TriggerChangeSecondaryVirtualCamera());
 
-    /// <summary>Who leaves the map ends all of it: nothing stays locked behind him.</summary>
+    /// <summary>Ends the animations when the player leaves the map, so that the input doesn't stay locked.</summary>
     void CheckExitMap(TriggerChangeCamera change)
     {
         if (change.cameraType != MyCameraType.MAP)
@@ -135,7 +136,7 @@ public partial class MapController
         isEntering = false;
         HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         Doing.SetDoingFeedback(false);
-        // last of all: it may be the routine itself that ends here
+        // must be last, because it may stop the routine that is running this method
         var running = entry;
         entry = null;
         running?.Stop();

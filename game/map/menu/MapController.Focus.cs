@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Where the map's camera goes.</summary>
+/// <summary>Moves the map's camera to pins.</summary>
 public partial class MapController
 {
-    /// <summary>Metres by which a stop that is looked at may lie above or below the middle of the picture.</summary>
+    /// <summary>Largest distance in metres by which a focused pin may lie north or south of the centre of the view.</summary>
     const int FromMiddle = 18;
 
-    /// <summary>The ground under the shortcuts, from where the camera looks, in parts of its distance.</summary>
+    /// <summary>Ground that the shortcut bar covers, measured from the point that the camera looks at, as a fraction of the camera's distance.</summary>
     static readonly Box2 underShortcuts = new(new(-0.24f, 0.22f), new(0.3f, 0.38f));
 
     void OnFocusMapPin(TriggerFocusMapPin focus)
@@ -29,7 +29,7 @@ public partial class MapController
 
     BaseGameplayPin? FocusedPin => GetFocusMapPin(auctionIdFocus);
 
-    /// <summary>A pin that was asked for by its id, also a closed one; else an open one that offers the auction.</summary>
+    /// <summary>Returns the pin with the requested id, even if it is locked. Without an id, returns an unlocked pin that offers the auction.</summary>
     public BaseGameplayPin? GetFocusMapPin(string? auctionId) =>
         !string.IsNullOrEmpty(pinIdFocus) ? Map.GetPinOnMap(pinIdFocus, ignoreEnabled: true)
         : string.IsNullOrEmpty(auctionId) ? null
@@ -37,14 +37,14 @@ public partial class MapController
 
     static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, Vector3.Zero, immediate);
 
-    /// <summary>The stop before the reached one is seen as well, unless it is far.</summary>
+    /// <summary>Points the camera between the player's current progression pin and the pin before it.</summary>
     static void FocusCameraOnReached(BaseGameplayPin reached, bool immediate = false)
     {
         var before = Map.gameplayPins.Find(pin => pin.gameplayPinData.IsMainTrail() && pin.gameplayPinData.progressionPinNumber == reached.gameplayPinData.progressionPinNumber - 1);
         FocusCameraNear(reached, before is null ? Vector3.Zero : (before.Object.Position - reached.Object.Position) / 2, immediate);
     }
 
-    /// <summary>Looks a little farther north or south where shortcuts would cover a stop.</summary>
+    /// <summary>Points the camera at a pin, moved north or south so that the shortcut bar covers as few pins as possible.</summary>
     static void FocusCameraNear(BaseGameplayPin pin, Vector3 offset, bool immediate)
     {
         var (zoom, country) = (Containers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom(), Map.mapCameraController!.mapBoundingBox);
@@ -54,7 +54,7 @@ public partial class MapController
 
         int CountCovered(int metres)
         {
-            // at the border of the country the camera stays behind
+            // the camera can't leave the bounds of the map
             var middle = country.ClosestPoint(pin.Object.Position + new Vector3(offset.X, 0, metres)) - pin.Object.Position;
             return stops.Count(stop => underShortcuts.Contains(new Vector2(stop.X - middle.X, stop.Z - middle.Z) / zoom));
         }
@@ -73,7 +73,7 @@ public partial class MapController
             FocusCameraOnReached(reached, immediate);
     }
 
-    /// <summary>Back from the popup of a pin, the camera stays at that.</summary>
+    /// <summary>Keeps the camera at the pin whose panel has just been closed.</summary>
     public void SetClosedPinPosition()
     {
         if (FocusedPin is not null || Map.selectedPin is not { } closed)
@@ -99,7 +99,7 @@ public partial class MapController
         if (FocusedPin is not { } pin)
         {
             triggerMapPage.TriggerGlobalPageEvent();
-            // nobody can fulfil a wish for a pin that the map doesn't have
+            // also drops a request for a pin that the map doesn't have
             ResetFocus();
             return;
         }
@@ -107,7 +107,7 @@ public partial class MapController
             pin.EnterPinPreAction(auctionIdFocus);
         else
         {
-            // one that has just grown is no longer meant
+            // an upgrade animation may have left its pin selected
             Map.ResetSelectedPin();
             FocusCameraOn(pin);
             triggerMapPage.TriggerGlobalPageEvent();
@@ -117,7 +117,7 @@ public partial class MapController
 
     // --- fixed positions
 
-    /// <summary>Each waiting pin tries once more: another one may have left its place.</summary>
+    /// <summary>Tries again to place the pins that wait for a free position.</summary>
     public void RefreshPinsNeedingPosition()
     {
         for (var tries = Map.pinsNeedingPosition.Count; tries >= 0 && Map.pinsNeedingPosition is [var next, ..]; tries--)
@@ -135,14 +135,14 @@ public partial class MapController
 
     public int? GetAvailablePosition(MapPinType mapPinType) => GetFreePositions(mapPinType) is { Count: > 0 } free ? RandomUtils.GetRandomFromList(free).order : null;
 
-    /// <summary>The nearest free one.</summary>
+    /// <summary>Returns the free position that is nearest to a pin, or null if none is free.</summary>
     public int? GetAvailablePositionNearPin(MapPinType mapPinType, BaseGameplayPin referencePin)
     {
         var place = referencePin.Object.LocalPosition;
         return GetFreePositions(mapPinType).MinBy(one => Vector2.DistanceSquared(one.fixedPinPosition, new(place.X, place.Z)))?.order;
     }
 
-    /// <summary>Whether another open pin of the type has the same place.</summary>
+    /// <summary>Returns whether another unlocked pin of this type has the same position.</summary>
     public bool CheckRepeatedPosition(MapPinType mapPinType, int? pinTypeOrder, string? ignorePinId = null) => pinTypeOrder is not null
         && Map.GetAmountPinType(mapPinType, PinGameplayState.ENABLED).Exists(pin => pin.gameplayPinData.id != ignorePinId && pin.gameplayPinSaveData.pinTypeOrder == pinTypeOrder);
 }

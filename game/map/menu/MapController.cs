@@ -1,31 +1,31 @@
 namespace Vantor;
 
-/// <summary>Owns the pins of the world map: creates them, shows what has opened since the last visit, and leads the camera to the one that was asked for.</summary>
+/// <summary>Creates the pins of the world map, shows which ones are new since the last visit, and moves the camera to a requested pin.</summary>
 public partial class MapController : Component
 {
-    // seconds of the sequences in which pins open and grow
+    // durations in seconds of the animations for new and for upgraded pins
     public float enablePinsCameraTransitionTime = 0.5f, enablePinsDelayStarFeedbackTime = 0.1f, enablePinsFeedbackTime = 0.1f;
     public float upgradePinCameraTransitionTime = 0.5f, upgradePinDelayStarFeedbackTime = 0.1f, upgradePinFeedbackTime = 0.1f;
 
     public Dictionary<MapPinType, Template<BaseGameplayPin>> pinTemplates = [];
 
-    /// <summary>Takes the pins.</summary>
+    /// <summary>Parent object of the pins.</summary>
     public SceneObject mapContent = null!;
     public MapLabels mapLabels = null!;
     public TrailLineCreator trailLineCreator = null!;
 
-    /// <summary>To the map; the second one when a pin is to be entered there.</summary>
+    /// <summary>Switch to the map's camera. The second one is used when a pin is entered right away.</summary>
     public DoTriggerCameraWithPage triggerMapCamera = null!, triggerMapCameraTransition = null!;
     public UIDoTriggerPageComponent triggerMapPage = null!, triggerHideAllPage = null!;
 
     readonly Listeners listeners = new();
     readonly ObjectPool<BaseGameplayPin> pins = new();
 
-    // what the camera is to show once the map stands
+    // what the camera shows once the map is open
     string? auctionIdFocus, pinIdFocus;
     bool immediateFocus, enterPin, hasPrepared;
 
-    /// <summary>An answer has changed what the player has since the pins looked at it.</summary>
+    /// <summary>True when the player's records have changed since the pins were last refreshed.</summary>
     bool hasNews;
 
     public bool isInitialized { get; private set; }
@@ -54,7 +54,7 @@ public partial class MapController : Component
 
     // --- pins
 
-    /// <summary>Creates the pins, unless they stand already; whoever looks at them finds also those of collections begun since.</summary>
+    /// <summary>Creates the pins on the first call. Each call also updates the list of collections that the player has begun.</summary>
     public virtual void InitializePins()
     {
         RefreshQueueCollectionsPin();
@@ -69,7 +69,7 @@ public partial class MapController : Component
     static void RefreshQueueCollectionsPin() => Map.RefreshQueueCollectionsPin(
         Containers.Get<RuntimeCatalogScriptable>().Data, Containers.Get<RuntimeCollectionsScriptable>().CurrentData, Settings);
 
-    /// <summary>Forgets pins that the map doesn't have any more. Without any pin the settings are missing, and nothing is forgotten.</summary>
+    /// <summary>Deletes the records of pins that the settings no longer contain. Settings without any pin are incomplete, so nothing is deleted then.</summary>
     static void RemoveOldSave()
     {
         if (Settings.gameplayPinsData.Count > 0)
@@ -96,7 +96,7 @@ public partial class MapController : Component
             pins.Spawn(template, mapContent).Fill(pinData, record);
     }
 
-    /// <param name="typeToRefresh">NONE for all.</param>
+    /// <param name="typeToRefresh">NONE refreshes all pins.</param>
     public void RefreshPins(MapPinType typeToRefresh = MapPinType.NONE)
     {
         if (!isInitialized)
@@ -110,7 +110,7 @@ public partial class MapController : Component
         Send(new OnMapPinsRefreshed());
     }
 
-    /// <summary>The signs speak the player's language.</summary>
+    /// <summary>Updates the texts on the signs when the language changes.</summary>
     static void WriteAnew() => Map.gameplayPins.ForEach(static pin => pin.UpdatePinVisual());
 
     public void SetBigFivePin()

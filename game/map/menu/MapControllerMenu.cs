@@ -2,22 +2,22 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>The page over the map, and the one place where an auction starts, whoever has offered it.</summary>
+/// <summary>Page over the map. It also starts all auctions, wherever the player has chosen them.</summary>
 public partial class MapControllerMenu : Component
 {
-    /// <summary>Free places in the storage with which an auction starts without a question.</summary>
+    /// <summary>Number of free storage slots below which the player is warned before an auction.</summary>
     const int MINIMUM_SLOTS_TO_PLAY = 3;
     const int CityRests = 500;
 
     public BaseTransition baseTransition = null!;
 
-    /// <summary>Leads to the city and its page.</summary>
+    /// <summary>Switches back to the city's camera and page.</summary>
     public DoTriggerCameraWithPage doTriggerCityCamera = null!;
 
-    /// <summary>Metres of one press.</summary>
+    /// <summary>Distance in metres that one press moves the camera.</summary>
     public float scrollButtonSpeed = 40;
 
-    /// <summary>To the west, and to the east.</summary>
+    /// <summary>Buttons that scroll west and east.</summary>
     public SceneObject[] scrollButtons = [];
 
     readonly Listeners listeners = new();
@@ -65,7 +65,7 @@ public partial class MapControllerMenu : Component
         Map.mapController?.SetClosedPinPosition();
         mapCameraController = Map.mapCameraController;
         UpdateScrollButtons();
-        // somebody has opened the page without its map
+        // the page was opened without the map's camera
         if (!IsMapShown)
             HelperCore.GoToGameplayPin(null, null);
     }
@@ -95,7 +95,7 @@ public partial class MapControllerMenu : Component
 
     static Vector3 DirectionOf(int button) => button < 1 ? -Vector3.UnitX : Vector3.UnitX;
 
-    /// <param name="direction">Below 1 to the west.</param>
+    /// <param name="direction">0 scrolls west, 1 scrolls east.</param>
     public void OnReleaseScrollButton(int direction) => mapCameraController?.MoveCamera(DirectionOf(direction) * scrollButtonSpeed, true);
 
     // --- an auction is chosen
@@ -130,7 +130,7 @@ public partial class MapControllerMenu : Component
         decided?.Invoke();
     }
 
-    /// <summary>The lot is asked for while the city makes room.</summary>
+    /// <summary>Starts the chosen auction. Its data is requested while the city is being unloaded.</summary>
     public async Task StartAuction()
     {
         if (Gameplay.hasEntered)
@@ -147,7 +147,7 @@ public partial class MapControllerMenu : Component
         var rest = Wait.Milliseconds(CityRests);
         await leave.Task;
         await rest;
-        // the game begins afresh
+        // the game is restarting
         if (World.Scenes.Find(GameScenes.Reset) is not null)
             return;
         Send(new TriggerChangeSecondaryVirtualCamera());

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Warns who goes to an auction with hardly any room for its finds.</summary>
+/// <summary>Popup that warns the player before an auction when the storage is almost full.</summary>
 public class PopupInventoryFullAuctionView : Component
 {
     public ButtonUIBase enterAuctionButton = null!, goToCityButton = null!;
@@ -30,7 +30,7 @@ public class PopupInventoryFullAuctionView : Component
         return page;
     }
 
-    /// <summary>A great find can't be sold on the spot.</summary>
+    /// <summary>Builds the popup for Big 5 items. It has no button to continue, because these items can't be sold at the end of the auction.</summary>
     public static UIPage BuildBig5(SceneObject canvas) => canvas.Child("inventory full for a great find").Filling().Dialog(new(Texts.Map, "inventory_full_title"), static panel =>
     {
         panel.Emblem(Icons.Portrait("deposit"), 150);

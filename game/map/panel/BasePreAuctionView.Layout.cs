@@ -4,11 +4,11 @@ partial class BasePreAuctionView
 {
     public const float Width = 492;
 
-    /// <summary>A panel leaves the balances free, and a little room below it.</summary>
+    /// <summary>Free space above a panel, for the balances, and below it, and the distance by which the panel is moved down.</summary>
     const float Above = 78, Below = 12, Lower = 30;
 
-    /// <summary>A hidden panel at the left of the screen; the place itself is seen beside it.</summary>
-    /// <param name="fill">Builds what this kind shows between the facts and the way in.</param>
+    /// <summary>Builds a hidden panel at the left side of the screen, so that the pin stays visible beside it.</summary>
+    /// <param name="fill">Adds the parts between the facts about the auction and the entry buttons.</param>
     protected static T Build<T>(SceneObject page, Action<SceneObject, T> fill, string name = "") where T : BasePreAuctionView, new()
     {
         var home = page.Child(name.Length > 0 ? name : typeof(T).Name).Filling();
@@ -31,7 +31,7 @@ partial class BasePreAuctionView
         });
     }
 
-    /// <summary>One that has much to tell becomes smaller instead of leaving the screen.</summary>
+    /// <summary>Scales the panel down if it is too high for the screen.</summary>
     protected override void OnStep()
     {
         var size = MathF.Min(1, (Rect.Size.Y - Above - Below) / MathF.Max(1, panel.Rect!.Size.Y));

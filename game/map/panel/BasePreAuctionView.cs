@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor;
 
-/// <summary>What a pin offers: the auction, how much money to bring, what there is to find, and the way in.</summary>
+/// <summary>Base of the panels that show what a pin offers: the auction, the suggested money, the possible items and the entry buttons.</summary>
 public abstract partial class BasePreAuctionView : Component
 {
     const string StorageTitle = "pre_auction_storage_title", ItemsDiscovered = "items_discovered", EnterAuction = "EnterAuction", DiscountLocation = "Energy~Discount";
@@ -14,20 +14,20 @@ public abstract partial class BasePreAuctionView : Component
     public Text? unitsCount;
     public FillBar? allItemsCollectedBar;
 
-    /// <summary>Pays with an ad, in part or alone.</summary>
+    /// <summary>Enters the auction for an ad, or for an ad and a reduced price.</summary>
     public AdCostButtonUI? enterByAdButton;
 
-    /// <summary>One for each currency that is taken.</summary>
+    /// <summary>One button for each accepted currency.</summary>
     public List<CostButtonUI> enterAuctionButtons = [];
     public ShowScaleGameplayPins showScaleGameplayPins = null!;
     public SceneObject painelCooldown = null!, painelButtons = null!;
     public TimerUI cooldownTimer = null!;
     public Text cooldownText = null!;
 
-    /// <summary>Stands in place of the way in where no new units will come.</summary>
+    /// <summary>Shown instead of the entry buttons when the pin closes before new units arrive.</summary>
     public SceneObject soldOut = null!;
 
-    /// <summary>Says when there will be enough energy.</summary>
+    /// <summary>Counts down until the player has enough energy.</summary>
     public TimerUI energyTimer = null!;
     public SceneObject energyWait = null!;
     public ComponentPreAuctionScavengeHuntView? scavengeHuntView;
@@ -37,7 +37,7 @@ public abstract partial class BasePreAuctionView : Component
     readonly Listeners listeners = new();
     SceneObject frame = null!, panel = null!;
 
-    /// <summary>Counts what can turn up at the highest level, not at the player's.</summary>
+    /// <summary>True to count the items that can appear at the highest player level instead of the current one.</summary>
     protected bool useMaxLevelForAvailableItems;
     protected GameplayInfoPopup gameplayInfoPopup = null!;
     protected BaseGameplayPin selectedPin = null!;
@@ -59,7 +59,7 @@ public abstract partial class BasePreAuctionView : Component
 
     protected static string Say(string key, params ReadOnlySpan<object?> arguments) => TextFormat.Fill(StringTables.Get(Texts.Auction, key), arguments);
 
-    /// <summary>How the player has used the auction; none when he was never in it.</summary>
+    /// <summary>The player's record of the selected auction; null if the player has never entered it.</summary>
     protected AuctionData? auctionData => selectedAuction is null ? null : Player.playerGameplayData.GetAuctionData(selectedAuction.id);
 
     public virtual void Initialize(GameplayInfoPopup popup) => gameplayInfoPopup = popup;
@@ -88,7 +88,7 @@ public abstract partial class BasePreAuctionView : Component
         requirementsView?.Fill(selectedPinData.id);
     }
 
-    /// <summary>Whoever looks at something else in between comes back to it.</summary>
+    /// <summary>Selects an auction. The map remembers it, so that the panel shows it again when the player returns from another page.</summary>
     protected void SelectAuction(SettingsAuctionData? auction)
     {
         selectedAuction = auction;
@@ -97,7 +97,7 @@ public abstract partial class BasePreAuctionView : Component
             Gameplay.selectedAuction = auction;
     }
 
-    /// <summary>The player's balances may change while he reads.</summary>
+    /// <summary>Updates the panel when the player's balances or records change while it is open.</summary>
     void StartListeningEvents()
     {
         StopListeningEvents();
@@ -108,7 +108,7 @@ public abstract partial class BasePreAuctionView : Component
         });
     }
 
-    /// <summary>At the notice board, which opens over the panel, he may reach what kept him out.</summary>
+    /// <summary>Updates the panel after the player's records have changed, for example when a requirement was met on the notice board.</summary>
     protected virtual void FollowRecords()
     {
         RefreshInfo();
@@ -119,7 +119,7 @@ public abstract partial class BasePreAuctionView : Component
 
     protected override void OnDestroyed() => StopListeningEvents();
 
-    /// <summary>The search that can be bought here; most pins have none.</summary>
+    /// <summary>Returns the scout search that the player can buy at this pin; most pins have none.</summary>
     protected virtual ScoutItemsBase GetScout() => ScoutFactory.CreateScout(ScoutType.NONE, "");
 
     protected virtual string GetScoutLocation() => "";
@@ -139,7 +139,7 @@ public abstract partial class BasePreAuctionView : Component
         unitsCount?.Content = Say(isGuessing ? "PreAuction_UnitsGTP" : "PreAuction_Units", selectedAuction.unitAmount);
     }
 
-    // --- what there is to find
+    // --- items that can be won
 
     protected virtual void FillAllItemsCollected()
     {
@@ -165,14 +165,14 @@ public abstract partial class BasePreAuctionView : Component
         return [.. auction.GetAvailableAuctionItems(level).Keys.Select(CreateItem)];
     }
 
-    /// <summary>An undamaged item of a kind, to show what it looks like.</summary>
+    /// <summary>Creates an undamaged item of this kind, for display only.</summary>
     public static RuntimeItemData CreateItem(string itemConfigId) => Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(itemConfigId, itemConfigId, default);
 
-    // --- the way in
+    // --- entry buttons
 
     protected virtual void ConfigureButtons()
     {
-        // who goes in has paid, and sees no other price
+        // after the player has paid, the buttons keep their price until the auction starts
         if (Gameplay.hasEntered)
             return;
         FillCooldown();
@@ -207,7 +207,7 @@ public abstract partial class BasePreAuctionView : Component
             }
             else
                 ShowCostButton(enterAuctionButtons[next++], new CostData(cost), isPlayable);
-        // who is led sees a single way in
+        // during a tutorial the player sees only one entry button
         if (!usesAd && !LedPart.IsOn && entry == 1 && auction.gameplayType == GameplayType.CLASSIC && auction.GetCostEnergy(hasDiscount: true, Containers.Get<SettingsEconomyConfigScriptable>().Data) is { } energy)
             ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, energy), DiscountLocation, isPlayable, () =>
             {
@@ -274,7 +274,7 @@ public abstract partial class BasePreAuctionView : Component
             Send(new OnAuctionEnterButtonPressed(auction.id, auction, hasDiscount, paymentCurrency, CloseWithDelay));
     }
 
-    // --- while it is open
+    // --- updates while the panel is open
 
     protected void SetScoutState()
     {
@@ -293,7 +293,7 @@ public abstract partial class BasePreAuctionView : Component
         SetScoutState();
     }
 
-    /// <summary>Its time is over. Who is just paying for the way in still has a moment to go there.</summary>
+    /// <summary>Closes the panel when its offer ends. While the player is busy with a popup or an ad, the panel stays open a little longer.</summary>
     protected void End(DateTime end) => StartRoutine(nameof(End), CloseAfter(end));
 
     IEnumerator CloseAfter(DateTime end)
@@ -302,10 +302,10 @@ public abstract partial class BasePreAuctionView : Component
         Close();
     }
 
-    /// <summary>Back to the map.</summary>
+    /// <summary>Returns to the map.</summary>
     public virtual void Close() => Send(new TriggerChangePage(MapPages.Map));
 
-    /// <summary>The auction's doors have closed by then; who is elsewhere already stays there.</summary>
+    /// <summary>Closes the panel when the auction's doors have closed, unless another page is open by then.</summary>
     protected void CloseWithDelay()
     {
         CloseLater().Forget();
@@ -318,7 +318,7 @@ public abstract partial class BasePreAuctionView : Component
         }
     }
 
-    /// <summary>Tidies up when the page closes.</summary>
+    /// <summary>Stops all updates and resets the camera when the page closes.</summary>
     public virtual void OnClose()
     {
         StopListeningEvents();

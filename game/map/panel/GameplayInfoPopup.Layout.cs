@@ -20,7 +20,7 @@ partial class GameplayInfoPopup
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("gameplay info").Filling();
-        // who touches the land beside the panel wants to see it again; the balances lie above it
+        // a tap on the map beside the panel closes the panel; the balances lie above this area and still accept taps
         var ground = canvas.Child("land beside the panel").Filling();
         ground.SetAsFirstSibling();
         ground.Add<Shape>(static shape => shape.Style = Theme.Bare);

@@ -1,17 +1,17 @@
 namespace Vantor;
 
-/// <summary>The page that tells what a pin of the map offers. Each kind of pin has a view of its own, which is built when it is first needed.</summary>
+/// <summary>Page that shows what a pin of the map offers. Each type of pin has its own view, which is built when it is first needed.</summary>
 public partial class GameplayInfoPopup : Component
 {
     readonly Dictionary<Func<SceneObject, BasePreAuctionView>, BasePreAuctionView> views = [];
 
-    /// <summary>Shows an item of a view by itself.</summary>
+    /// <summary>Shows a single item of the open view in detail.</summary>
     public ItemFullView itemInfoView = null!;
 
-    /// <summary>Offers a search for what is sold there.</summary>
+    /// <summary>Button that offers a scout search for the items of this pin.</summary>
     public ScoutButtonController scoutButtonController = null!;
 
-    /// <summary>Takes the views.</summary>
+    /// <summary>Parent object of the views.</summary>
     public SceneObject content = null!;
 
     GameplayPinData? currentPinData;
@@ -40,13 +40,13 @@ public partial class GameplayInfoPopup : Component
 
     public void OnClose()
     {
-        // her button belongs to no view, and would stay over the town
+        // this button belongs to no view and would stay visible over the city
         scoutButtonController.Object.SetActive(false);
         openView?.OnClose();
         openView = null;
     }
 
-    /// <summary>A stop of the trail looks like one, whatever is sold there.</summary>
+    /// <summary>Returns the view for a pin type. All pins of the main trail use the same view, whatever their type.</summary>
     public BasePreAuctionView GetAuctionPreAuctionView(MapPinType pinType) => Get(currentPinData?.IsMainTrail() == true ? MainTrailView : Builders.GetValueOrDefault(pinType, GenericView));
 
     BasePreAuctionView Get(Func<SceneObject, BasePreAuctionView> build)
@@ -57,7 +57,7 @@ public partial class GameplayInfoPopup : Component
         return views[build] = build(content);
     }
 
-    /// <summary>Builds what nobody has opened yet, to check or measure it.</summary>
+    /// <summary>Builds the views that haven't been opened yet, for tests and measurements.</summary>
     public void BuildAll()
     {
         foreach (var build in Builders.Values.Append(MainTrailView).Append(GenericView))

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Passes on what an animation announces.</summary>
+/// <summary>Calls an action when an animation reaches its event.</summary>
 public class AnimationEventListener : Component
 {
     Action? callback;
@@ -10,7 +10,7 @@ public class AnimationEventListener : Component
     public void DoCallback() => callback?.Invoke();
 }
 
-/// <summary>Passes on what an animation announces by name.</summary>
+/// <summary>Calls actions when an animation reaches its named events.</summary>
 public class AnimationMultiEventListener : Component
 {
     readonly Dictionary<string, Action> callbacks = [];

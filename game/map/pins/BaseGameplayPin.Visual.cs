@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>What is seen of a pin.</summary>
+/// <summary>Shows the pin's state on its sign, labels and icons.</summary>
 public partial class BaseGameplayPin
 {
     const string LOCALIZATION_KEY = "{0}_localization", IMAGE_ADDRESS_FORMAT = "pin_image_{0}_{1}", LEVEL_AMOUNT_KEY = "level_amount";
     const float COUNT_BAR_SMOOTH_TIME = 1;
 
-    /// <summary>Of the whole pin, whatever its sign does.</summary>
+    /// <summary>Scale of the whole pin, independent of its sign's animations.</summary>
     public const float PinSize = 1.4f;
 
-    /// <summary>The picture of the place keeps this share of the screen free at its left.</summary>
+    /// <summary>Smallest gap between the picture of the place and the left edge of the screen, as a fraction of the screen's width.</summary>
     const float LeastLeft = 0.025f, Shrink = 0.95f;
 
     public bool showBar;
@@ -17,7 +17,7 @@ public partial class BaseGameplayPin
     AddressableAsset<Picture>? icon, cityPicture;
     string shownIcon = "";
 
-    /// <summary>Its popup is open; one that only grows is selected as well.</summary>
+    /// <summary>True while the pin's panel is open. A pin can also be selected because its upgrade animation is running.</summary>
     bool isEntered;
 
     protected bool IsEnabled => State == PinGameplayState.ENABLED;
@@ -51,7 +51,7 @@ public partial class BaseGameplayPin
             ShowIcon($"{gameplayPinData.specificAdressableId}_icon");
     }
 
-    /// <summary>Puts another picture on the sign.</summary>
+    /// <summary>Loads a picture and shows it on the sign.</summary>
     protected void ShowIcon(string address)
     {
         if (address == shownIcon)
@@ -81,7 +81,7 @@ public partial class BaseGameplayPin
     protected void SetCommonCountValue(int? value, int maxValue)
     {
         var isShown = value is not null && IsEnabled;
-        // what nobody has seen yet needs no counting up
+        // while the text is hidden, its value isn't updated, so that it doesn't count up unseen
         if (isShown)
             pinReferences.countText.SetValue(value!.Value, maxValue, doFeedback: true);
         pinReferences.contentCountText.SetActive(isShown);
@@ -95,7 +95,7 @@ public partial class BaseGameplayPin
             pinReferences.barCount.TweenScale(new((float)value.Value / maxValue, 1, 1), COUNT_BAR_SMOOTH_TIME);
     }
 
-    /// <summary>How much money the pin's first open auction asks for.</summary>
+    /// <summary>Shows how much money the pin's first unlocked auction requires.</summary>
     protected virtual void SetInvestment() => SetFirstAuctionTypeInvestment();
 
     void SetFirstAuctionTypeInvestment()
@@ -140,7 +140,7 @@ public partial class BaseGameplayPin
         pinReferences.contentBlocked.SetActive(isBlocked && !waitsForLevel);
     }
 
-    // --- marks
+    // --- icons and effects
 
     void SetEffectState()
     {
@@ -150,7 +150,7 @@ public partial class BaseGameplayPin
 
     void SetNewNotification() => pinReferences.newNotification.SetActive(gameplayPinSaveData.newNotification);
 
-    /// <summary>The player's mission leads here.</summary>
+    /// <summary>Shows the character of the player's mission if the mission leads to this pin.</summary>
     void SetMissionNotification()
     {
         var mission = IsEnabled && Player.playerMission.status == MissionStatus.ONGOING ? Player.playerMission.CreateMission() : null;
@@ -170,7 +170,7 @@ public partial class BaseGameplayPin
 
     public virtual void SetScavengeNotification() => pinReferences.genericNotification.SetActive(CanCollectScavengeHunt(gameplayPinData));
 
-    /// <summary>Whether all finds of the pin's hunt are discovered, and its reward is still to be collected.</summary>
+    /// <summary>Returns whether the player has found all items of the pin's scavenge hunt but hasn't collected the reward yet.</summary>
     public static bool CanCollectScavengeHunt(GameplayPinData pinData) => pinData.scavengeHunt is { id.Length: > 0 } hunt
         && Player.mapPinsData.GetMapPinStateData(pinData.id)?.hasCollectedScavenge != true
         && Containers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)?.items.TrueForAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId)) == true;
@@ -189,9 +189,9 @@ public partial class BaseGameplayPin
 
     public void SetCompletedCheck() => pinReferences.completeCheck.SetActive(IsEnabled && Player.mapPinsData.GetMapPinStateData(gameplayPinData.id)?.hasCollectedScavenge == true);
 
-    // --- while it is selected
+    // --- while the panel is open
 
-    /// <summary>While its popup is open, a pin bears its whole name and shows the picture of its place.</summary>
+    /// <summary>While the pin's panel is open, shows its full name and the picture of its place.</summary>
     public void UpdateSelectElements()
     {
         var hasPicture = isEntered && gameplayPinData.HasCityImage();
@@ -226,7 +226,7 @@ public partial class BaseGameplayPin
         }
     }
 
-    /// <summary>Once the camera has arrived, the picture shrinks until all of it is on the screen.</summary>
+    /// <summary>Shrinks the picture of the place until it fits on the screen, once the camera has stopped moving.</summary>
     void FitCityImage()
     {
         var frame = pinReferences.cityImage.Object.Parent!;
@@ -242,7 +242,7 @@ public partial class BaseGameplayPin
         cityPicture?.Release();
     }
 
-    /// <summary>How many steps of levels the pin's last open auction has reached.</summary>
+    /// <summary>Returns the item pool level of the pin's last unlocked auction, or 0 if none is unlocked.</summary>
     protected int GetPoolLevelAtLastAuction() =>
         gameplayPinData.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction?.auction?.GetActivePoolLevel(Player.playerStatus.level).Level ?? 0;
 }

@@ -1,33 +1,35 @@
 namespace Vantor;
 
-/// <summary>One pin of the world map: decides whether it is hidden, closed or open, and leads to what it offers.</summary>
+/// <summary>A pin of the world map. It decides whether it is hidden, locked or unlocked, and opens its panel.</summary>
 public partial class BaseGameplayPin : Component
 {
     public const string PAGE_GAMEPLAY_INFO = MapPages.Info;
 
     const float CameraTime = 1, Easing = 0.4f;
 
-    /// <summary>When there are any, nothing else keeps the pin closed.</summary>
+    /// <summary>If the list isn't empty, only these requirements can lock the pin.</summary>
     public List<RequirementsType> onlyThisRequirementsToCanPlay = [];
     public List<MapPinType> showUpgradeFeedback = [MapPinType.STORAGE, MapPinType.BIG_FIVE];
     public GameplayPinReferencesComponent pinReferences = null!;
 
-    /// <summary>A factor of its size, and the one to which it glides.</summary>
+    /// <summary>The pin's current scale factor and the one that it moves towards.</summary>
     public float pinScale = 1, targetPinScale = 1;
 
     public GameplayPinData gameplayPinData = new();
 
-    /// <summary>What this device remembers of it.</summary>
+    /// <summary>State of the pin that is saved on this device.</summary>
     public GameplayLocalPinSaveData gameplayPinSaveData = new();
 
     RequirementsType[]? ignoreRequirements;
     float currentScale;
 
-    /// <summary>What the last look at the player's progress has found.</summary>
+    /// <summary>True if the pin was visible on the map at the last check of the player's progress.</summary>
     public bool isShow { get; set; }
+
+    /// <summary>True if the pin's requirements were met at that check.</summary>
     public bool isPlayable { get; set; }
 
-    /// <summary>What the kind counts; none for one that counts nothing.</summary>
+    /// <summary>Progress that this type of pin counts; null if it counts nothing.</summary>
     protected int? countValue { get; private set; }
 
     protected bool isInitialized { get; private set; }
@@ -46,7 +48,7 @@ public partial class BaseGameplayPin : Component
         set => gameplayPinSaveData.pinState = value;
     }
 
-    /// <param name="saveRecord">None for a pin that this device has never seen.</param>
+    /// <param name="saveRecord">null for a pin that this device hasn't saved yet.</param>
     public virtual void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
     {
         gameplayPinData = pinData;
@@ -84,8 +86,8 @@ public partial class BaseGameplayPin : Component
 
     void UpdateState() => SetStatePin(ignoreFeedback: false);
 
-    /// <summary>Looks at the player's progress. A pin that has opened or grown waits until the map shows that.</summary>
-    /// <param name="ignoreFeedback">Takes the new state at once, as if it had been shown.</param>
+    /// <summary>Updates the pin's state from the player's progress. If the pin was unlocked or upgraded, it waits until the map plays its animation.</summary>
+    /// <param name="ignoreFeedback">Applies the new state at once, without an animation.</param>
     public void SetStatePin(bool ignoreFeedback)
     {
         isPlayable = Map.CanPlay(this, null, ignoreRequirements);
@@ -93,7 +95,7 @@ public partial class BaseGameplayPin : Component
         countValue = GetCurrentPinCountValue();
         if (countValue < gameplayPinSaveData.countValue)
             gameplayPinSaveData.countValue = countValue;
-        // it may have waited since a visit that broke off
+        // an earlier visit to the map may have ended before the pin's animation
         Map.RemoveOnNeedingDoFeedback(this);
         if (!isShow)
             Disable();
@@ -155,7 +157,9 @@ public partial class BaseGameplayPin : Component
 
     public bool IsScoutPin() => Map.IsScoutPin(this);
 
-    /// <summary>The player's very first pin is simply there, except in the lesson that presents it.</summary>
+    /// <summary>
+    /// Returns whether the pin may play an animation. The first pin of the game is unlocked without one, except in the tutorial that introduces it.
+    /// </summary>
     bool CheckConditionsToIgnoreFeedback() => HelperCore.CheckTutorial(TutorialStageType.Haul) || State != PinGameplayState.DISABLED
         || gameplayPinData.mapPinType != MapPinType.STORAGE || !Enum.TryParse<InvestmentType>(gameplayPinData.trackingId, out var investment) || investment != InvestmentType.LOW;
 
@@ -164,11 +168,11 @@ public partial class BaseGameplayPin : Component
     bool CheckChangeSavedValueUpdate() => State == PinGameplayState.ENABLED && showUpgradeFeedback.Contains(gameplayPinData.mapPinType)
         && countValue is not (null or 0) && gameplayPinSaveData.countValue < countValue;
 
-    // --- what the kind decides
+    // --- overridden by the types of pins
 
     protected virtual int? GetCurrentPinCountValue() => null;
 
-    /// <summary>Of the pins for begun collections only the first ones show.</summary>
+    /// <summary>Of the collections that the player has begun, only the first ones have a pin on the map. The settings limit their number.</summary>
     public virtual List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow()
     {
         var limit = MapSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType).Limit;
@@ -200,9 +204,9 @@ public partial class BaseGameplayPin : Component
 
     protected virtual int? CheckFixedPositions() => Map.mapController?.GetAvailablePosition(gameplayPinData.mapPinType);
 
-    // --- feedback
+    // --- animations
 
-    /// <summary>Notes how far the player is: what comes after that is news.</summary>
+    /// <summary>Stores the current progress. An upgrade animation is due when the progress has grown beyond it.</summary>
     protected virtual void KeepProgress() => gameplayPinSaveData.countValue = countValue;
 
     public void DoEnableFeedBackAndUpdate()
@@ -211,7 +215,7 @@ public partial class BaseGameplayPin : Component
         EnableOrUpgradePin();
     }
 
-    /// <summary>The animation says when the sign changes.</summary>
+    /// <summary>Starts the upgrade animation, which updates the pin when it reaches its event.</summary>
     public void DoUpgradeFeedbackAndUpdate() => Play(PinAnimation.UPGRADE);
 
     protected virtual void EnableOrUpgradePin()
@@ -227,9 +231,9 @@ public partial class BaseGameplayPin : Component
         SetPinPosition();
     }
 
-    // --- place
+    // --- position
 
-    /// <summary>False while a pin waits for one of the places of its kind.</summary>
+    /// <summary>Moves the pin to its position. Returns false if it has to wait for one of the fixed positions of its type.</summary>
     public bool SetPinPosition()
     {
         if (State == PinGameplayState.DISABLED)
@@ -275,14 +279,14 @@ public partial class BaseGameplayPin : Component
         EnterPinPreAction();
     }
 
-    /// <summary>Opens what the pin offers; a closed one tells what is missing.</summary>
+    /// <summary>Opens the pin's panel. For a locked pin, the panel shows what is missing.</summary>
     public void EnterPinPreAction(string? wantedAuction = null)
     {
         Map.SetSelectedPin(this, wantedAuction);
         Send(new TriggerChangePage(PAGE_GAMEPLAY_INFO));
     }
 
-    /// <summary>What it offers is shown, perhaps again after another page: the others make way.</summary>
+    /// <summary>Highlights this pin while its panel is open and hides the others.</summary>
     public void TakeStage()
     {
         Map.HideUnselectedPins(true);
@@ -290,14 +294,14 @@ public partial class BaseGameplayPin : Component
         UpdateSelectElements();
     }
 
-    /// <summary>What it offers has closed, wherever the player goes from there.</summary>
+    /// <summary>Ends the highlight when the panel closes.</summary>
     public void LeavePinPreAction()
     {
         isEntered = false;
         UpdateSelectElements();
     }
 
-    /// <summary>Starts the first auction without showing what it is.</summary>
+    /// <summary>Starts the pin's first auction without opening the panel.</summary>
     public void GoAuctionDirectly()
     {
         if (gameplayPinData.auctionsData is not [{ auction: { } auction } first, ..])

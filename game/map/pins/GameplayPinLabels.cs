@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>What is written on and under the signs of the map.</summary>
+/// <summary>Builds the labels and icons on and below the signs of the map.</summary>
 static class GameplayPinLabels
 {
     const float Width = 270, TagHeight = 24, Sign = 30;
 
     static readonly Vector2 picture = new(236, 132);
 
-    /// <summary>Colours the badge of a collection's pin.</summary>
+    /// <summary>Rarities in the order of their colours on a collection's badge.</summary>
     static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
     static readonly BoxStyle[] rarityStyles = [.. rarities.Select(static rarity => Theme.Sign with { Fill = HelperConvertAndFormat.GetRarityColor(rarity) })];
 
@@ -23,7 +23,7 @@ static class GameplayPinLabels
         BuildPicture(parts, Labels.Hang(parts.roof, parts.roof, 1, 1));
     }
 
-    /// <summary>Around the middle of the board.</summary>
+    /// <summary>Builds the icons around the centre of the sign.</summary>
     static void BuildSigns(GameplayPinReferencesComponent parts, SceneObject label, MapPinType type)
     {
         var (size, place) = type switch
@@ -61,7 +61,7 @@ static class GameplayPinLabels
         }
     }
 
-    /// <summary>An arrow that rises from a sign whose place has more to offer.</summary>
+    /// <summary>Builds the arrow that rises from a sign when its pin has been upgraded.</summary>
     static SceneObject BuildRise(SceneObject label)
     {
         var rise = label.Child("rise").Pinned(new(0.5f), new(48), new(0, 60));
@@ -81,7 +81,7 @@ static class GameplayPinLabels
         return rise;
     }
 
-    /// <summary>Below the board, from the name downwards.</summary>
+    /// <summary>Builds the labels below the sign: the name first, then lock, investment, progress and timers.</summary>
     static void BuildWords(GameplayPinReferencesComponent parts, SceneObject label)
     {
         var column = label.Column(null, 3, name: "words").Pinned(new(0.5f, 1), new(Width, 120));
@@ -92,7 +92,7 @@ static class GameplayPinLabels
         (parts.contentBlockedLevel, parts.blockedLevelText) = Tag(column, "level", "lock");
         parts.contentBlocked = Tag(column, "closed", "lock").Tag;
         (parts.contentInvestmentText, parts.investmentText) = Tag(column, "investment", null);
-        // how much of what is found here stands in the album
+        // number of items from this pin that are in the player's catalogue
         (parts.contentCountText, var count) = Tag(column, "count", "book");
         parts.countIcon = parts.contentCountText.GetInBranch<Image>(withInactive: true)!;
         parts.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);
@@ -116,7 +116,7 @@ static class GameplayPinLabels
         return (tag, tag.Text("", Theme.OnGlass with { Size = 15 }));
     }
 
-    /// <summary>A postcard of the place, over its house.</summary>
+    /// <summary>Builds the picture of the place, which looks like a postcard above its house.</summary>
     static void BuildPicture(GameplayPinReferencesComponent parts, SceneObject label)
     {
         var card = label.Child("postcard").Pinned(new(0.5f, 0), picture + new Vector2(16));

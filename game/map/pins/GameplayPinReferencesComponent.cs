@@ -1,35 +1,35 @@
 namespace Vantor;
 
-/// <summary>The parts of a pin: its sign, what is written on it, and its camera.</summary>
+/// <summary>References to the parts of a pin: its sign, labels, icons and camera.</summary>
 public class GameplayPinReferencesComponent : Component
 {
-    /// <summary>Grows with the distance of the camera.</summary>
+    /// <summary>Scales with the distance of the camera.</summary>
     public SceneObject pinParent = null!;
 
-    /// <summary>Takes the pin out of the picture of another one, and back.</summary>
+    /// <summary>Hides the pin while another one is highlighted.</summary>
     public BaseTransition pinScaleTransition = null!;
 
-    /// <summary>Shows the pin while it is on the map.</summary>
+    /// <summary>Shows the pin, or hides it when it isn't on the map.</summary>
     public BaseTransition pinTransition = null!;
 
-    /// <summary>Takes the colour out of a pin that can't be played.</summary>
+    /// <summary>Greys out a pin that can't be played.</summary>
     public OverrideMaterialController overrideMaterial = null!;
     public Sprite2DButton button = null!;
 
-    /// <summary>Looks at this pin alone.</summary>
+    /// <summary>Camera that shows only this pin.</summary>
     public VirtualCamera pinCamera = null!;
 
-    /// <summary>Where on the screen the pin then stands: beside its popup.</summary>
+    /// <summary>Position of the pin on the screen while this camera is active, beside the panel.</summary>
     public Vector2 mapPinCameraOffset = new(0.71f, 0.33f);
 
-    /// <summary>The house before which the sign stands.</summary>
+    /// <summary>House behind the sign.</summary>
     public ModelView landmark = null!;
     public ModelView sign = null!;
 
-    /// <summary>The top of the house, over which its postcard hangs.</summary>
+    /// <summary>Point above the house where the picture of the place is shown.</summary>
     public SceneObject roof = null!;
 
-    /// <summary>Below which its words stand.</summary>
+    /// <summary>Point below which the labels are shown.</summary>
     public SceneObject foot = null!;
     public List<PinEffectState> pinEffectStates = [];
     public SceneObject textUpgradeFeedback = null!;
@@ -47,11 +47,11 @@ public class GameplayPinReferencesComponent : Component
     public SceneObject contentCountText = null!;
     public UpdatableValue countText = null!;
 
-    /// <summary>Stands for what is counted.</summary>
+    /// <summary>Icon that says what is counted.</summary>
     public Image countIcon = null!;
     public SceneObject contentBarCount = null!;
 
-    /// <summary>Its width is the share that is done.</summary>
+    /// <summary>Its horizontal scale is the progress, from 0 to 1.</summary>
     public SceneObject barCount = null!;
     public SceneObject contentBlockedLevel = null!;
     public Text blockedLevelText = null!;
@@ -59,25 +59,25 @@ public class GameplayPinReferencesComponent : Component
     public TimerUI startsInTimer = null!, endsInTimer = null!;
     public Animator pinAnimator = null!;
 
-    /// <summary>Called by the animation of an upgrade.</summary>
+    /// <summary>Reports the moment of an upgrade animation at which the pin's state changes.</summary>
     public AnimationEventListener animationEvent = null!;
 
-    /// <summary>It is new, or there is a reward to collect.</summary>
+    /// <summary>Icons that mark a new pin and a reward that can be collected.</summary>
     public SceneObject newNotification = null!, genericNotification = null!;
 
-    /// <summary>Who asks the player to come here.</summary>
+    /// <summary>Character of the mission that leads to this pin.</summary>
     public UICharacter missionNotification = null!;
     public SceneObject trailCountGroup = null!;
     public Text trailNumberText = null!;
     public Image cityImage = null!;
     public SceneObject[] newAvailableHighlights = [];
 
-    /// <summary>The reward of the hunt was collected.</summary>
+    /// <summary>Shown when the player has collected the reward of the scavenge hunt.</summary>
     public SceneObject completeCheck = null!;
     public Colour currentPinColor = Colour.White, notCurrentPinColor = Colour.White;
     public SceneObject goldenBorder = null!;
 
-    /// <summary>Gives way to the picture of the place.</summary>
+    /// <summary>Objects that are hidden while the picture of the place is shown.</summary>
     public SceneObject[] disableOnSelect = [];
 
     Action? clickCallback, startsInTimeUpCallback, endsInTimeUpCallback;
@@ -97,10 +97,10 @@ public class GameplayPinReferencesComponent : Component
     public void OnEndsInTimeUp() => endsInTimeUpCallback?.Invoke();
 }
 
-/// <summary>What burns or shines around a pin of one kind of effect.</summary>
+/// <summary>An effect around a pin, such as fire, and the type that shows it.</summary>
 public sealed record PinEffectState(PinEffectStateType pinEffectStateType, SceneObject effect);
 
-/// <summary>What a pin's animator plays.</summary>
+/// <summary>Animations of a pin.</summary>
 public enum PinAnimation
 {
     ENABLE = 0,

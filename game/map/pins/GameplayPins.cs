@@ -1,21 +1,21 @@
 namespace Vantor;
 
-/// <summary>Builds the pins of the map: a sign of its own for each kind, before the house that the place has.</summary>
+/// <summary>Builds the pins of the map. Each type has its own sign, with the house of its place behind it.</summary>
 public static class GameplayPins
 {
     const float BoardHeight = 5, EnableTime = 0.9f, UpgradeTime = 0.9f, HideTime = 0.25f;
 
-    /// <summary>The house keeps the size of the land, whatever the sign's.</summary>
+    /// <summary>Scale of the house, which doesn't change with the sign.</summary>
     const float LandmarkSize = 0.72f;
 
     static readonly Vector3 landmarkPlace = new(4.4f, 0, -5);
 
-    /// <summary>On the map, from the pin's own place.</summary>
+    /// <summary>Offset from the pin to its house, in metres on the map.</summary>
     public static Vector3 HousePlace => landmarkPlace * BaseGameplayPin.PinSize;
 
     public static readonly Vector3 FootOfSign = new(0, 1.5f, 0.8f), FootOfHouse = landmarkPlace + new Vector3(0, 0, 5);
 
-    /// <summary>Just above a pin's house, from the pin.</summary>
+    /// <summary>Returns a point just above the pin's house, relative to the pin.</summary>
     public static Vector3 RoofOf(ModelView landmark) => landmarkPlace + new Vector3(0, landmark.Model.Bounds.Max.Y * LandmarkSize + 1, 0);
 
     static readonly Dictionary<MapPinType, Func<SceneObject, BaseGameplayPin>> kinds = new()
@@ -49,7 +49,7 @@ public static class GameplayPins
         var shown = new SceneObject("shown", frame);
         var beside = new SceneObject("beside others", shown);
         var body = new SceneObject("body", new SceneObject("beckoning", beside));
-        // gives way to the postcard of the place
+        // hidden while the picture of the place is shown
         var face = new SceneObject("face", body);
         var references = pin.Add<GameplayPinReferencesComponent>(parts =>
         {
@@ -117,11 +117,11 @@ public static class GameplayPins
         return sign;
     }
 
-    /// <summary>Takes its model when the pin knows its place.</summary>
+    /// <summary>Builds the house without a model. The pin sets the model when its place is known.</summary>
     static ModelView BuildLandmark(SceneObject pin) =>
         new SceneObject("landmark", pin) { LocalPosition = landmarkPlace, LocalScale = new(LandmarkSize) }.Add<ModelView>();
 
-    /// <summary>A ring on the ground, from which the sign beckons.</summary>
+    /// <summary>Builds a turning ring on the ground. While it is active, the sign repeats an animation that attracts attention.</summary>
     static SceneObject BuildRing(SceneObject face, SceneObject beckoning)
     {
         var ring = Put(face, "map_ring").Object;
@@ -142,7 +142,7 @@ public static class GameplayPins
         return ring;
     }
 
-    /// <summary>Looks at sign and house from close by.</summary>
+    /// <summary>Builds the camera that shows the sign and the house from close by.</summary>
     static VirtualCamera BuildCamera(SceneObject pin)
     {
         var eye = new SceneObject("camera", pin);
@@ -159,7 +159,7 @@ public static class GameplayPins
 
     static Animator BuildAnimator(SceneObject body, AnimationEventListener announce)
     {
-        // the sign changes while it is at its highest
+        // the sign changes halfway through its turn, at the highest point
         var hasChanged = false;
         return body.Add<Animator>()
             .Add(new("idle")
@@ -167,7 +167,7 @@ public static class GameplayPins
                 Entered = () =>
                 {
                     Show(0, 1);
-                    // whoever left while the sign turned finds it facing him again
+                    // the player may have left the map while the sign was turning
                     body.LocalAngles = default;
                 },
             })
@@ -195,6 +195,6 @@ public static class GameplayPins
         }
     }
 
-    /// <summary>Where on a sign its board has its middle.</summary>
+    /// <summary>Returns the object at the centre of the sign's board, and creates it if needed.</summary>
     public static SceneObject BoardOf(SceneObject body) => body.Find("board") ?? new SceneObject("board", body) { LocalPosition = new(0, BoardHeight, 0.4f) };
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Brings back the pins that had made way for one of them.</summary>
+/// <summary>Shows all pins again after the panel of one of them has closed.</summary>
 public class ShowScaleGameplayPins : Component
 {
     public void ShowAllScaleGameplayPins() => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.HideUnselectedPins(false);

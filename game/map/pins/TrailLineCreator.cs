@@ -1,25 +1,25 @@
 namespace Vantor;
 
-/// <summary>The highway along the main stops; the part that the player has travelled shines.</summary>
+/// <summary>The highway along the main pins. The part that the player has completed is golden.</summary>
 public class TrailLineCreator : Component
 {
-    /// <summary>The whole way, and what of it lies behind the player.</summary>
+    /// <summary>Lines for the whole highway and for the completed part.</summary>
     public LineView lineRenderer = null!, lineRendererDynamic = null!;
 
-    /// <summary>The gold lies on the road.</summary>
+    /// <summary>Height in metres, just above the road.</summary>
     const float Height = 0.26f;
 
-    /// <summary>It grows in steps, each of so many seconds.</summary>
+    /// <summary>Seconds between two steps of the growing line.</summary>
     const float StepTime = 0.06f;
     const int Steps = 20;
 
     readonly List<Vector3> travelled = [];
     Routine? growing;
 
-    /// <summary>The way stands with the land.</summary>
+    /// <summary>Does nothing, because the highway is built together with the landscape.</summary>
     public void CreateTrailLine() { }
 
-    /// <summary>The gold reaches the stop at which the player is; who sees the map watches it grow there.</summary>
+    /// <summary>Extends the golden line to the player's current pin. It grows step by step if the map is visible.</summary>
     public void RefreshTrailLine()
     {
         if (Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetLastProgressionPinOnMap() is not { } pin)

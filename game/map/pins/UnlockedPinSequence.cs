@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets something beckon again and again while it is switched on.</summary>
+/// <summary>Repeats an animation that attracts attention to an object, as long as this component is enabled.</summary>
 public class UnlockedPinSequence : Component
 {
     const float PunchTime = 1;
@@ -9,11 +9,11 @@ public class UnlockedPinSequence : Component
     public SceneObject? tweener;
     public Vector3 targetScale = new(2.5f);
 
-    /// <summary>Seconds of growing and of shrinking, and of the pause before.</summary>
+    /// <summary>Seconds that the object takes to grow or to shrink, and seconds between two animations.</summary>
     public float duration = 1.5f, intervalDelay = 4;
     public Ease easeEnter = Ease.BackOut, easeExit = Ease.BackIn;
 
-    /// <summary>Degrees to which it swings.</summary>
+    /// <summary>Largest angle of the swing, in degrees.</summary>
     public float punchSize = 10;
 
     Tween? sequence;

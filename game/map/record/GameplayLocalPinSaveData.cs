@@ -1,28 +1,28 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What this device remembers of one pin.</summary>
+/// <summary>State of a map pin that is saved on this device.</summary>
 public class GameplayLocalPinSaveData
 {
     public string pinId = "";
     [JsonConverter(typeof(PinStateConverter))] public PinGameplayState pinState = PinGameplayState.DISABLED;
 
-    /// <summary>The kind's progress when it was last enabled or upgraded; null for kinds that count nothing.</summary>
+    /// <summary>Progress when the pin was last unlocked or upgraded; null for types that count nothing.</summary>
     public int? countValue;
     public List<string>? specificValues = [];
 
-    /// <summary>Which of the fixed positions of its kind it takes.</summary>
+    /// <summary>Number of the fixed position that the pin has taken; null for none.</summary>
     public int? pinTypeOrder;
     public DateTime? appearedDate;
     public DateTime? enabledDate;
     public DateTime? lastUpdateDate;
 
-    /// <summary>When it leaves the map.</summary>
+    /// <summary>Time at which the pin disappears from the map.</summary>
     public DateTime? durationTime;
 
-    /// <summary>It changed, and the player has not tapped it since.</summary>
+    /// <summary>True from the moment the pin is unlocked or upgraded until the player taps it.</summary>
     public bool newNotification;
 
-    // a device whose clock is wrong would lose what stands on the map for an hour
+    // server time, because a wrong clock on the device could make a pin disappear too early
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     public void SetAppearedDate() => appearedDate ??= Now;
@@ -34,7 +34,10 @@ public class GameplayLocalPinSaveData
         SetDurationTime(hideWhen);
     }
 
-    /// <summary>Minutes on the map, from when it was enabled. The end stays when the pin goes: it comes once.</summary>
+    /// <summary>
+    /// Sets the time at which the pin disappears: a number of minutes after it was unlocked. It is kept when the pin disappears, so that the pin doesn't
+    /// return.
+    /// </summary>
     public void SetDurationTime(IEnumerable<RequirementData> hideWhen)
     {
         if (enabledDate is { } enabled && Requirements.GetRequirement(hideWhen, EnumType.OTHER, RequirementsType.PIN_DURATION) is { } duration
@@ -65,7 +68,7 @@ public class GameplayLocalPinSaveData
     }
 }
 
-/// <summary>Reads a state that nobody knows as none, instead of losing the whole save.</summary>
+/// <summary>Reads an unknown state as NONE, so that the rest of the saved data can still be loaded.</summary>
 sealed class PinStateConverter : JsonConverter<PinGameplayState>
 {
     public override PinGameplayState Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

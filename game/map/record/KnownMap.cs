@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Whoever has travelled for a while knows what stands on the map: only what comes later is new.</summary>
+/// <summary>Marks all current pins as known when a player with progress comes to a new device, so that only later pins count as new.</summary>
 sealed class KnownMap : IFirstTimes
 {
     public void MarkSeen()

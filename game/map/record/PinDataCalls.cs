@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>What a pin's settings say to this player, now and in his language.</summary>
+/// <summary>Methods that evaluate a pin's settings for the current player, time and language.</summary>
 public static class PinDataCalls
 {
     extension(GameplayPinData pin)
     {
         // --- auctions
 
-        /// <summary>The pin's last auction, perhaps of those that can be played; -1 and none without one.</summary>
+        /// <summary>Returns the pin's last auction, or its last playable one. Returns -1 and null if there is none.</summary>
         public (int Order, MapPinAuctionData? Auction) GetLastUnlockedPinAuctionOrder(bool needUnlocked) =>
             pin.auctionsData.Where(offer => !needUnlocked || offer.auction?.IsPlayable() == true).MaxBy(static offer => offer.order) is { } last ? (last.order, last) : (-1, null);
 
@@ -18,7 +18,9 @@ public static class PinDataCalls
 
         public bool CheckMultiAuctionsCanPlayByOrder(int order) => pin.GetAuctionByOrder(order).Auction?.auction?.IsPlayable() == true;
 
-        /// <summary>Whether the player can go into one of its auctions right now: nothing is left to pay or to do before, and it isn't closed for a while.</summary>
+        /// <summary>
+        /// Returns whether the player can enter one of the pin's auctions now: the pin is bought, all tasks are done and the auction has no cooldown.
+        /// </summary>
         public bool CanEnter()
         {
             var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
@@ -27,17 +29,20 @@ public static class PinDataCalls
                     && player.playerGameplayData.GetAuctionData(offer.auctionId)?.IsCooldown(auction.GetLargestNumEntries(), GameTimeController.GetServerCurrentTime()) != true);
         }
 
-        /// <summary>What can turn up in the pin's last auction.</summary>
+        /// <summary>Returns the items that can appear in the pin's last auction.</summary>
         public List<SettingsItemScriptable> GetAllPossibleAuctionItems(int level) =>
             [.. pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction?.auction?.GetAvailableAuctionItems(level).Values.OfType<SettingsItemScriptable>() ?? []];
 
-        // --- the collection whose pieces it sells
+        // --- collection
 
         public CollectionData? GetCollection() => pin.mapPinType == MapPinType.SEASON ? SeasonSet.Current : Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
 
         public string GetCollectionName() => pin.mapPinType == MapPinType.SEASON ? SeasonSet.Name : HelperCore.GetLocalizedCollection(pin.trackingId);
 
-        /// <summary>Which of its pieces are found: of a season's set what was ever seen, of others what stands in the collection now. One that is complete for good has emptied its slots, and yet lacks nothing.</summary>
+        /// <summary>
+        /// Returns for each item of the pin's collection whether the player has found it. For a season, every item that was ever found counts. For other
+        /// collections, only items that are placed count, or all items once the collection can't be completed again.
+        /// </summary>
         public bool[] GetFoundPieces()
         {
             var isSeason = pin.mapPinType == MapPinType.SEASON;
@@ -49,7 +54,7 @@ public static class PinDataCalls
 
         // --- time
 
-        /// <summary>What the pin counts down to.</summary>
+        /// <summary>Gets the time at which the pin opens or disappears. Returns false if neither is planned.</summary>
         public bool TryGetTimer(GameplayLocalPinSaveData? record, out PinTimer timer)
         {
             var now = GameTimeController.GetServerCurrentTime();
@@ -65,7 +70,7 @@ public static class PinDataCalls
 
         // --- names
 
-        /// <summary>None for a pin without a place. The season's pin bears the season's name.</summary>
+        /// <summary>Returns null for a pin without a place. A season pin has the name of the season.</summary>
         public string? GetShortNameByLocationPlace() =>
             pin.mapPinType == MapPinType.SEASON && SeasonSet.Name is { Length: > 0 } season ? season
             : pin.cityPlace == CityPlace.NONE ? null : pin.cityLocation == CityLocation.NONE ? HelperCore.GetLocalizedHouse(pin) : HelperCore.GetLocalizedCity(pin);
@@ -76,5 +81,5 @@ public static class PinDataCalls
     }
 }
 
-/// <summary>A countdown of a pin.</summary>
+/// <summary>The kind and the end of a pin's countdown.</summary>
 public readonly record struct PinTimer(PinTimerType pinTimerType, DateTime dateTime);

@@ -2,7 +2,7 @@ using Result = (Vantor.RequirementsType Type, bool Holds);
 
 namespace Vantor.RuntimeData;
 
-/// <summary>Whether a pin is shown, and whether it can be played.</summary>
+/// <summary>Rules that decide whether a pin is shown and whether it can be played.</summary>
 public partial class PlayerMapLocalGameplayPinsData
 {
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
@@ -21,12 +21,12 @@ public partial class PlayerMapLocalGameplayPinsData
     public List<Result> GetHideResults(BaseGameplayPin pin) =>
         Requirements.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.hideWhen, checkDateGreaterThan: true), GetResultSpecificPinRequirements(pin, toShow: false));
 
-    /// <summary>What the pin's own kind says.</summary>
+    /// <summary>Returns the requirements that this type of pin adds to the settings.</summary>
     public List<Result> GetResultSpecificPinRequirements(BaseGameplayPin pin, bool toShow) =>
         toShow ? pin.CheckSpecificPinRequirementsToShow() : pin.CheckSpecificPinRequirementsToHide();
 
-    /// <summary>Whether one of the pin's auctions can be played.</summary>
-    /// <param name="extraParameter">Asks for one of them: by its order, by a kind of investment or by a rarity.</param>
+    /// <summary>Returns whether the player can play one of the pin's auctions.</summary>
+    /// <param name="extraParameter">Checks only one auction, given by its number, investment type or rarity.</param>
     public bool CanPlay(BaseGameplayPin pin, string? extraParameter = null, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
         if (!TryReadOrder(extraParameter, out var order))
@@ -54,7 +54,7 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public bool CanShowAndPlay(BaseGameplayPin pin, string? extraParameter) => CanShow(pin) && CanPlay(pin, extraParameter) || IsScoutPin(pin);
 
-    /// <summary>The collector's scout searches there.</summary>
+    /// <summary>Returns whether the scout is searching at this pin.</summary>
     public bool IsScoutPin(BaseGameplayPin pin) => Containers.Get<RuntimeScoutScriptable>().IsScoutPin(pin.gameplayPinData);
 
     // --- requirements
@@ -81,7 +81,7 @@ public partial class PlayerMapLocalGameplayPinsData
         _ => null,
     };
 
-    /// <param name="checkDateGreaterThan">The date has come; else it is still to come.</param>
+    /// <param name="checkDateGreaterThan">True if the date must have been reached, false if it must still lie ahead.</param>
     public static bool CheckRequirementDate(RequirementData requirement, bool checkDateGreaterThan) =>
         requirement.GetDateTimeValue() is var date && (checkDateGreaterThan ? Now >= date : Now <= date);
 
@@ -94,7 +94,7 @@ public partial class PlayerMapLocalGameplayPinsData
     public bool CheckRequirementOneNormalCollectionCompleted() => mapCollectionsUnlockedInOrder.Exists(static one =>
         one.collectionData.collectionType == CollectionType.NORMAL && one.collectionSaveData.HasCompletedAtLeastOnceTime());
 
-    /// <summary>Whether the player is at a mission, named by its chapter and its place there: "2-5".</summary>
+    /// <summary>Returns whether the player's current mission is the required one, given by its chapter and number, such as "2-5".</summary>
     public static bool CheckRequirementActiveMission(RequirementData requirement)
     {
         var mission = Player.playerMission;
@@ -104,10 +104,10 @@ public partial class PlayerMapLocalGameplayPinsData
             && place == (chapter.missions.FindIndex(one => one.order == mission.missionOrder) + 1).ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Whether the pin's time on the map is over.</summary>
+    /// <summary>Returns whether the pin's time on the map is over.</summary>
     public static bool CheckTimerDurationCanHide(GameplayLocalPinSaveData? record) => record?.durationTime is { } end && Now >= end;
 
-    // --- begun collections
+    // --- collections that the player has begun
 
     public void RefreshQueueCollectionsPin(RuntimeCatalogScriptableData catalog, RuntimeCollectionScriptableData collections, MapGameplayPinsData mapPinSettings)
     {
@@ -120,7 +120,7 @@ public partial class PlayerMapLocalGameplayPinsData
                     AddToUnlockedCollection(collection, collections);
     }
 
-    /// <returns>Whether it was added, and its present round goes on.</returns>
+    /// <returns>True if the collection was added and isn't complete at the moment.</returns>
     public bool AddToUnlockedCollection(CollectionData collectionData, RuntimeCollectionScriptableData collections)
     {
         if (FindUnlocked(collectionData.collectionId) is not null || collections.GetCollectionSaveByCollectionId(collectionData.collectionId) is not { } record)

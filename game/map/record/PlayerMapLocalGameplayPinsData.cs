@@ -1,36 +1,36 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The map's pins: what this device remembers of them, and those that stand. Only the former is saved.</summary>
+/// <summary>The pins of the map and their state on this device. Only the state is saved.</summary>
 public partial class PlayerMapLocalGameplayPinsData
 {
     public List<GameplayLocalPinSaveData> mapGameplayPinsSaveData = [];
 
-    /// <summary>The pins that stand on the map.</summary>
+    /// <summary>Pins that currently exist on the map.</summary>
     [JsonIgnore] public List<BaseGameplayPin> gameplayPins = [];
 
-    /// <summary>They have opened or grown, and the player has yet to see it.</summary>
+    /// <summary>Pins that were unlocked or upgraded and still have to play their animation.</summary>
     [JsonIgnore] public List<BaseGameplayPin> pinsNeedingDoFeedback = [];
 
-    /// <summary>They wait for one of the fixed positions of their kind.</summary>
+    /// <summary>Pins that wait for one of the fixed positions of their type.</summary>
     [JsonIgnore] public List<BaseGameplayPin> pinsNeedingPosition = [];
 
-    /// <summary>The collections that the player has begun, in the order in which he found their first pieces.</summary>
+    /// <summary>Collections that the player has begun, in the order in which their first items were found.</summary>
     [JsonIgnore] public List<MapCollectionsUnlocked> mapCollectionsUnlockedInOrder = [];
 
-    /// <summary>Its popup is open.</summary>
+    /// <summary>The pin whose panel is open, or whose upgrade animation is running.</summary>
     [JsonIgnore] public BaseGameplayPin? selectedPin { get; private set; }
 
     [JsonIgnore] public BaseGameplayPin? lastSelectedPin { get; private set; }
 
-    /// <summary>The auction for which the player has come to the pin, or at which he looks there; none when he has only just chosen the pin.</summary>
+    /// <summary>Id of the auction that the player asked for or last selected in the panel; null if only the pin was chosen.</summary>
     [JsonIgnore] public string? wantedAuction { get; private set; }
 
     [JsonIgnore] public MapController? mapController { get; private set; }
 
-    /// <summary>The camera over the map while that stands.</summary>
+    /// <summary>Camera of the map; null before the map is built.</summary>
     [JsonIgnore] public MapCameraControllerNew? mapCameraController { get; private set; }
 
-    /// <summary>Shows an item of the open popup by itself.</summary>
+    /// <summary>View that shows a single item of the open panel in detail.</summary>
     [JsonIgnore] public ItemFullView? itemInfoView { get; private set; }
 
     public void SetMapController(MapController mapController) => this.mapController = mapController;
@@ -43,7 +43,7 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public void ResetSelectedPin() => selectedPin = null;
 
-    // --- pins that stand
+    // --- existing pins
 
     public void AddPinOnMap(BaseGameplayPin pin) => Put(gameplayPins, pin);
 
@@ -51,7 +51,7 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public void AddPinOnNeedingPosition(BaseGameplayPin pin) => Put(pinsNeedingPosition, pin);
 
-    /// <summary>Each pin stands in a list once.</summary>
+    /// <summary>Adds a pin, or replaces the one with the same id.</summary>
     static void Put(List<BaseGameplayPin> pins, BaseGameplayPin pin)
     {
         if (pins.FindIndex(other => other.gameplayPinData.id == pin.gameplayPinData.id) is >= 0 and var index)
@@ -68,11 +68,11 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public void ResetPinsOnMap() => gameplayPins.Clear();
 
-    /// <param name="ignoreEnabled">Also one that can't be played.</param>
+    /// <param name="ignoreEnabled">True to include pins that aren't unlocked.</param>
     public BaseGameplayPin? GetPinOnMap(string pinId, bool ignoreEnabled = false) =>
         gameplayPins.Find(pin => pin.gameplayPinData.id == pinId && (ignoreEnabled || pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED));
 
-    /// <param name="pinGameplayState">NONE for any.</param>
+    /// <param name="pinGameplayState">NONE for any state.</param>
     public List<BaseGameplayPin> GetAmountPinType(MapPinType mapPinType, PinGameplayState pinGameplayState) => gameplayPins.FindAll(pin =>
         pin.gameplayPinData.mapPinType == mapPinType && (pinGameplayState == PinGameplayState.NONE || pin.gameplayPinSaveData.pinState == pinGameplayState));
 
@@ -80,10 +80,10 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public List<BaseGameplayPin> GetAvailablePins() => gameplayPins.FindAll(pin => pin.gameplayPinData.enableOnMap && CanShow(pin));
 
-    /// <summary>The playable pin that was updated last.</summary>
+    /// <summary>Returns the unlocked pin that was updated last.</summary>
     public BaseGameplayPin? GetLastPinOnMap() => In(gameplayPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinSaveData.lastUpdateDate ?? DateTime.MinValue);
 
-    /// <summary>Where the main trail goes on: its furthest playable pin, else its next closed one.</summary>
+    /// <summary>Returns the player's current progression pin: the last unlocked pin of the main trail, or the first locked one if none is unlocked.</summary>
     public BaseGameplayPin? GetLastProgressionPinOnMap()
     {
         var trail = gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
@@ -94,7 +94,7 @@ public partial class PlayerMapLocalGameplayPinsData
 
     static IEnumerable<BaseGameplayPin> In(List<BaseGameplayPin> pins, PinGameplayState state) => pins.Where(pin => pin.gameplayPinSaveData.pinState == state);
 
-    /// <summary>Leaves the picture to the selected pin, or shows all again. The sign of a great find gives way to its picture too.</summary>
+    /// <summary>Hides all pins except the selected one, or shows them again. A selected Big 5 pin is hidden too, because its picture takes its place.</summary>
     public void HideUnselectedPins(bool hide)
     {
         foreach (var pin in gameplayPins)
@@ -107,7 +107,7 @@ public partial class PlayerMapLocalGameplayPinsData
         }
     }
 
-    // --- records
+    // --- saved state
 
     public GameplayLocalPinSaveData? GetPinSaveOnMap(string pinId) => mapGameplayPinsSaveData.Find(record => record.pinId == pinId);
 

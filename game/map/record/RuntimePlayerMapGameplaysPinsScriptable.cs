@@ -1,8 +1,8 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds what this device remembers of the map.</summary>
+/// <summary>Saves the state of the map on this device.</summary>
 [SavedOnDevice("mapGameplayPinsData")]
 public class RuntimePlayerMapGameplaysPinsScriptable : RuntimeScriptable<PlayerMapLocalGameplayPinsData>;
 
-/// <summary>A collection of which the player has found something, and how far he is with it.</summary>
+/// <summary>A collection that the player has begun, with its progress.</summary>
 public sealed record MapCollectionsUnlocked(CollectionData collectionData, CollectionSaveData collectionSaveData);

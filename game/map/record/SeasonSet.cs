@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The relics of the season that runs, as a set that the season's pin can show. No collection waits for them.</summary>
+/// <summary>Presents the relics of the current season as a collection, so that the season's pin can show them. The settings have no such collection.</summary>
 static class SeasonSet
 {
     static CollectionData? set;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tells other features of the pins that stand.</summary>
+/// <summary>Gives other features access to the pins of the map.</summary>
 sealed class WorldMapPins : WorldMap
 {
     static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
@@ -24,7 +24,7 @@ sealed class WorldMapPins : WorldMap
     {
         Map.mapController.OrNone()?.InitializePins();
         var pins = Map.GetAvailablePins().FindAll(IsOfCollection);
-        // one that is closed for now still shows the way, as soon as the player is far enough
+        // a locked pin is returned as well if the player has reached its level
         if (pins.Count == 0 && Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5PinData(collectionId)?.levelToPlay is { } level
             && Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= level)
             pins = Map.GetAmountPinType(MapPinType.BIG_FIVE, PinGameplayState.NONE).FindAll(IsOfCollection);

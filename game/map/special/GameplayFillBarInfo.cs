@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A bar with a text, which loses its colour while it doesn't count.</summary>
+/// <summary>Progress bar with a text. It turns grey when it is disabled.</summary>
 public class GameplayFillBarInfo : Component
 {
     public FillBar fillBar = null!;
@@ -19,7 +19,7 @@ public class GameplayFillBarInfo : Component
         {
             (info.fillBar, info.fill, info.countTxt) = (bar, bar.slicedFilledImage!.Object, text);
             info.colours = info.Object.Add<ImageGraphicGroup>();
-            // the text has to stay readable
+            // light grey, so that the text stays readable
             info.disableColor = new(0.86f, 0.86f, 0.86f);
         });
     }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Says in a line what an auction asks for.</summary>
+/// <summary>Shows a requirement of an auction in one line.</summary>
 public class RequirementAuctionView : Component
 {
     public Text text = null!;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Leads from the city to what there is to know of a special auction.</summary>
+/// <summary>Button in the city that opens the popup of a special auction.</summary>
 public class SpecialAuctionIcon : Component
 {
     public Image iconImage = null!;
@@ -11,14 +11,14 @@ public class SpecialAuctionIcon : Component
 
     public void OpenInfo()
     {
-        // another language has brought another popup
+        // the popup is created anew when the language changes
         if (auctionData is null || World.Scenes.Find<SpecialAuctionPopup>() is not { } popup)
             return;
         popup.Init(auctionData);
         Send(new TriggerOpenPopup(MapPages.SpecialAuction));
     }
 
-    /// <summary>Shows a picture from the web in place of its own.</summary>
+    /// <summary>Replaces the icon with a picture from the web.</summary>
     public async Task ConfigureIconVisual(string imageAddress)
     {
         if (imageAddress.Length == 0)

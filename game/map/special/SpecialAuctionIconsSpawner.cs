@@ -1,13 +1,15 @@
 namespace Vantor;
 
-/// <summary>Advertises special auctions at the edge of the city while the player may enter them and their collection lacks something.</summary>
+/// <summary>
+/// Shows buttons for special auctions at the edge of the city, as long as the player can enter them and still misses items of their collection.
+/// </summary>
 public class SpecialAuctionIconsSpawner : Component
 {
     const int MaxIcons = 2;
 
     readonly Listeners listeners = new();
 
-    /// <summary>Takes the icons.</summary>
+    /// <summary>Parent object of the icons.</summary>
     public SceneObject iconGroup = null!;
     public SettingsAuctionData[] specialAuctions = [];
 
@@ -44,7 +46,7 @@ public class SpecialAuctionIconsSpawner : Component
         var button = iconGroup.EdgeButton("ribbon", new(Texts.Map, "special"), () => icon.OpenInfo());
         icon = button.Object.Add<SpecialAuctionIcon>(one => one.iconImage = button.Object.GetAllInBranch<Image>()[0]);
         var mark = NotificationUI.AddTo(button, $"seen_{auction.id}");
-        // by whatever way he has found it
+        // the auction counts as seen however the player has entered it
         listeners.Add<OnAuctionEnterButtonPressed>(entered =>
         {
             if (entered.auctionId == auction.id)

@@ -10,7 +10,7 @@ partial class SpecialAuctionPopup
         return home.Add<SpecialAuctionPopup>(view =>
         {
             var dialog = home.PlainDialog("", view.BuildContent, Width, view.ClosePopUp);
-            // it closes with the popup: else it would answer for every find on the map
+            // inside the window, so that it closes with the popup and doesn't react to items on the map
             CollectionItemView.Build(home.Find("window")!);
             view.title = home.Find("title")!.Get<Text>()!;
             dialog.Page(MapPages.SpecialAuction).onEnterPage.Add(view.FillPopUp);

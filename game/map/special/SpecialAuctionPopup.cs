@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tells of a special auction, and remembers the way there until the map opens.</summary>
+/// <summary>Popup about a special auction. When the map opens next, it leads the player to the auction's pin.</summary>
 public partial class SpecialAuctionPopup : Component
 {
     public Text title = null!, collectionName = null!, description = null!;
@@ -15,7 +15,7 @@ public partial class SpecialAuctionPopup : Component
 
     public SettingsAuctionData? auctionData { get; private set; }
 
-    /// <summary>The map flies to the auction's pin when it opens next.</summary>
+    /// <summary>True if the map moves to the auction's pin when it opens next.</summary>
     public bool willZoom { get; private set; }
 
     protected override void OnCreated() => listeners.Add<OnAuctionMapOpened>(_ => ZoomToAuction());
@@ -24,7 +24,7 @@ public partial class SpecialAuctionPopup : Component
 
     public void Init(SettingsAuctionData auction) => (auctionData, willZoom) = (auction, true);
 
-    /// <summary>Fetches a picture for an auction before its popup opens.</summary>
+    /// <summary>Loads the picture for an auction before its popup opens.</summary>
     public async Task PreLoadImage(string auctionId, string imageAddress)
     {
         if (imageAddress.Length == 0)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A badge that tells how hard something is, by name, colour and a row of bars.</summary>
+/// <summary>Badge that shows a difficulty by its name, a colour and a row of bars.</summary>
 public class UIDifficult : Component
 {
     const int Bars = 4;
@@ -19,7 +19,7 @@ public class UIDifficult : Component
     {
         var badge = parent.Column(null, 4, name: "difficulty").Sized(width);
         var text = badge.Text("", Theme.CardName with { Size = 15, Wraps = false });
-        // white takes any colour
+        // the bars are white so that they can be tinted
         var bars = badge.CountBar(Bars, Colour.White, Colour.White, 8);
         return badge.Add<UIDifficult>(view =>
         {

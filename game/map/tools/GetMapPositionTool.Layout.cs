@@ -4,12 +4,12 @@ public partial class GetMapPositionTool
 {
     const float GroundSize = 1000;
 
-    /// <summary>Comes with the map for those who have the staff's key; its button switches it on and off.</summary>
+    /// <summary>Builds the tool together with the map, for staff only. Its button switches it on and off.</summary>
     public static void Build(SceneObject country)
     {
         var canvas = Canvas.Create("map position", ScreenOrder.Popups, country).Object;
         var pin = MapCountry.Put(country, "skin_pin", Vector3.Zero, scale: 4).Object;
-        // taps are cast on it
+        // the ground that the player's taps hit
         pin.Add<BoxCollider>(static ground => ground.Size = new(GroundSize, 0, GroundSize));
         var view = canvas.Child("position").Pinned(new(0, 0.5f), new(190, 52), new(Theme.Space + 62, -62));
         view.Painted(Theme.Pill);

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>For those who draw the map: shows where on it one taps.</summary>
+/// <summary>Tool for map designers that shows the map coordinates of a tap.</summary>
 public partial class GetMapPositionTool : Component
 {
     const int defaultLayerOnly = 1;
 
     public RuntimeCurrentCameraScriptable runtimeCameraScriptableReference = Containers.Get<RuntimeCurrentCameraScriptable>();
 
-    /// <summary>Taps are cast through it.</summary>
+    /// <summary>Converts taps to positions in the world.</summary>
     public Cameras mainCamera = World.Current.Cameras;
     public SceneObject pinTestPosition = null!;
     public SceneObject getMapPositionToolView = null!;

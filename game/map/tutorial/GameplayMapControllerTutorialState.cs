@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Opens what a pin of a kind has to offer.</summary>
+/// <summary>Tutorial command that opens the panel of a pin of the given type.</summary>
 public class GameplayMapControllerTutorialState : CommandTutorialState
 {
     public MapPinType pinType;

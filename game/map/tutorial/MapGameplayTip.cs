@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Comes last: whoever has nothing to do in town has time for another auction.</summary>
+/// <summary>The last tip in the city: suggests another auction when nothing else is left to do.</summary>
 public class MapGameplayTip : TipComponent
 {
     public override bool CheckActiveTip() => true;

@@ -1,6 +1,8 @@
 namespace Vantor.Tutorial;
 
-/// <summary>The way to the auctions: the map, its first pin, and in. Whoever falls out of the first one before it has ended is led there again.</summary>
+/// <summary>
+/// Tutorial that leads the player to the map, to its first pin and into the auction. It starts again if the player leaves the first auction before its end.
+/// </summary>
 public sealed class MapScript : TutorialScript
 {
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The auction with which the player goes on.</summary>
+/// <summary>Points at the player's current progression pin as the next step.</summary>
 public sealed class MapWayOn : IWayOn
 {
     static BaseGameplayPin? Pin => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetLastProgressionPinOnMap().OrNone();

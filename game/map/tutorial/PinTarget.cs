@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A pin of the map.</summary>
+/// <summary>Tutorial target that is a pin of the map.</summary>
 public class PinTarget : TargetObject
 {
     public enum TargetType
@@ -20,7 +20,7 @@ public class PinTarget : TargetObject
     public TargetPinType targetPinType;
     public string pinId = "";
 
-    /// <summary>The map moves there.</summary>
+    /// <summary>Moves the map's camera to the pin.</summary>
     public bool focusCamera = true;
 
     static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;

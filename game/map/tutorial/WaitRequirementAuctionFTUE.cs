@@ -1,12 +1,13 @@
 namespace Vantor.Tutorial.Requirements;
 
+/// <summary>The first two auctions of a new player, which belong to the tutorial.</summary>
 public enum AuctionFTUE
 {
     FIRST_AUCTION_FTUE = 0,
     SECOND_AUCTION_FTUE = 1,
 }
 
-/// <summary>The player can go to one of the first auctions, and win it.</summary>
+/// <summary>Waits until the player can reach one of the first auctions and has enough money to win it.</summary>
 public class WaitRequirementAuctionFTUE : WaitRequirementsBase
 {
     SettingsAuctionData? auction;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>A pin of a kind is chosen.</summary>
+/// <summary>Waits until the player has selected a pin of the given type.</summary>
 public class WatiRequirementGameplayPin : WaitRequirementsBase
 {
     public MapPinType mapPinType;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The bell that rings when something is ready, and the question whether it may.</summary>
+/// <summary>Adds the popup that asks whether the game may show system notifications.</summary>
 public sealed class BellFeature : IFeature
 {
     const int AfterTheNews = 80;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Whether the game may ring when something is ready. Nobody has allowed it at first.</summary>
+/// <summary>The player's permission for system notifications. They are off until he allows them.</summary>
 public static class BellPermission
 {
     const string permitionNotification = "android.permission.POST_NOTIFICATIONS";
@@ -11,7 +11,7 @@ public static class BellPermission
 
     public static bool IsOn => IsGranted && Configs.acceptPushNotifications;
 
-    /// <summary>Who turns it on or off has answered Bob too.</summary>
+    /// <summary>Stores the player's choice. Also removes the popup that would ask him.</summary>
     public static void Set(bool isOn)
     {
         PlayerPrefs.SetBool(permitionNotification, isOn);

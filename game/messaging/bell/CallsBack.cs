@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-// They call back somebody who has closed the game. Here nothing can ring then, so none of them looks by itself.
+// These notifications invite a player who has closed the game. On this platform none can be shown after that, so they don't schedule themselves.
 
 public sealed class ComeBackLocalNotification : LocalNotificationTriggerComponent
 {
@@ -63,7 +63,7 @@ public sealed class OnboardingLocalNotification : LocalNotificationTriggerCompon
     }
 }
 
-/// <summary>For each of the next days of a player's first month, in the morning or in the evening.</summary>
+/// <summary>Schedules notifications for the days of the player's first month, either in the morning or in the evening.</summary>
 public sealed class EngagementLocalNotification : LocalNotificationTriggerComponent
 {
     const int MAX_NOTIFICATIONS_PER_DAY = 10, MAX_DAY = 30;

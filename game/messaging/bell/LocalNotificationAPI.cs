@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>What keeps the notifications until they are due, and shows them then.</summary>
+/// <summary>Stores system notifications and shows them when they are due.</summary>
 public abstract class LocalNotificationAPI
 {
-    /// <summary>Hears the id of each notification whose time has come, and whether it was shown.</summary>
+    /// <summary>Raised for each due notification, with its ID and whether it was shown.</summary>
     public event Action<string, bool>? OnNotificationReceived;
 
-    /// <summary>Settles whether the game may show any.</summary>
+    /// <summary>Asks for the permission to show notifications.</summary>
     public abstract Task RequestAuthorization();
 
-    /// <returns>The id by which it is known from now on.</returns>
+    /// <returns>The ID of the scheduled notification.</returns>
     public abstract string ScheduledNotification(LocalNotificationSettings settings);
 
     public abstract void UpdateScheduledNotification(string notificationId, LocalNotificationSettings settings);
@@ -18,7 +18,7 @@ public abstract class LocalNotificationAPI
 
     public abstract void CancelAllDeliveredNotifications();
 
-    /// <summary>Shows what is due.</summary>
+    /// <summary>Shows all notifications that are due.</summary>
     public abstract void Deliver();
 
     protected void TriggerNotificationReceived(string notificationId, bool isShown) => OnNotificationReceived?.Invoke(notificationId, isShown);

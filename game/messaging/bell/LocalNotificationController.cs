@@ -2,12 +2,14 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Decides which notifications the device shows: by day, some time apart, and the more important ones first.</summary>
+/// <summary>Decides which system notifications are scheduled. They must be at daytime and some hours apart; more important ones replace others.</summary>
 public class LocalNotificationController : InitializationSystem
 {
     public const string POPUP_ASK_TURN_ON_NOTIFICATIONS = "IN_ASK_NOTIFICATIONS";
 
-    /// <summary>What the player has begun himself comes first. A kind that isn't listed would win over all others.</summary>
+    /// <summary>
+    /// The types of notifications, the most important one first. Every type must be listed, because a missing one would have priority over all others.
+    /// </summary>
     public List<LocalNotificationType> localNotificationPriority =
     [
         BULDING_COMPLETED, ASSEMBLE_COMPLETED_CAR, CLEANING_ITEM_COMPLETED, REPAIR_SHOP_ITEM_COMPLETED, COLLEGE_ITEM_COMPLETED, DISMANTLE_FULL_WALLET,
@@ -65,7 +67,7 @@ public class LocalNotificationController : InitializationSystem
             notificationAPI?.Deliver();
     }
 
-    // what is due rings before anybody can move or cancel it: a wash that is done no longer asks for its notification
+    // notifications that are due are shown before others are changed, because a finished job cancels its own notification
 
     void Schedule(LocalNotificationSettings settings)
     {
@@ -73,7 +75,7 @@ public class LocalNotificationController : InitializationSystem
         var known = Register.GetLocalNotification(settings.notificationType, settings.id);
         if (!MoveIntoDay(settings) || settings.fireTime <= LocalNotificationFactory.Now || !CanSendNotification(settings))
         {
-            // what it was to tell isn't true at the old time any more
+            // cancels the old notification, because its time is no longer correct
             if (known is not null && known.localNotificationSettings.fireTime != settings.fireTime)
                 notificationManager!.CancelScheduledNotification(known);
             return;
@@ -94,7 +96,7 @@ public class LocalNotificationController : InitializationSystem
             notificationManager!.CancelScheduledNotification(known);
     }
 
-    /// <summary>False for a time at night that can't be moved.</summary>
+    /// <summary>Moves the time into the hours in which notifications are allowed. Returns false if that isn't possible.</summary>
     static bool MoveIntoDay(LocalNotificationSettings settings)
     {
         var (start, end) = (Settings.notificationTimeStart.ToTimeSpan(), Settings.notificationTimeEnd.ToTimeSpan());
@@ -104,7 +106,7 @@ public class LocalNotificationController : InitializationSystem
         return settings.adjustedNextAvailableDate;
     }
 
-    /// <summary>Makes room for it, unless something of the same or more weight is near.</summary>
+    /// <summary>Checks whether the notification can be scheduled, and cancels less important ones that are too close to it.</summary>
     bool CanSendNotification(LocalNotificationSettings settings)
     {
         if (!HasConflict(settings))
@@ -118,7 +120,7 @@ public class LocalNotificationController : InitializationSystem
 
     int PriorityOf(LocalNotificationSettings settings) => localNotificationPriority.IndexOf(settings.notificationType);
 
-    /// <summary>Whether others come too close to it; its own earlier version doesn't count.</summary>
+    /// <summary>Finds other notifications that are too close in time. An earlier version of the same one doesn't count.</summary>
     bool HasConflict(LocalNotificationSettings settings)
     {
         var own = Register.GetLocalNotification(settings.notificationType, settings.id);
@@ -129,7 +131,7 @@ public class LocalNotificationController : InitializationSystem
         return conflictNotifications.Count > 0;
     }
 
-    /// <summary>Whether it is time for Bob's question.</summary>
+    /// <summary>True if the popup that asks for notifications may open now.</summary>
     static bool IsValidShow()
     {
         var rule = Settings.askTurnOnNotificationData;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Keeps the register of this device in step with what shows the notifications.</summary>
+/// <summary>Schedules and cancels notifications, and stores them in the device's register.</summary>
 public sealed class LocalNotificationManager
 {
     readonly LocalNotificationAPI localNotificationAPI;
@@ -10,7 +10,7 @@ public sealed class LocalNotificationManager
     public LocalNotificationManager(LocalNotificationAPI localNotificationAPI)
     {
         this.localNotificationAPI = localNotificationAPI;
-        // what came due while the game was closed
+        // removes notifications that became due while the game was closed
         foreach (var one in Register.GetAllLocalNotifications(false))
             if (one.localNotificationSettings.fireTime <= LocalNotificationFactory.Now)
                 Register.RemoveLocalNotification(one);
@@ -28,7 +28,7 @@ public sealed class LocalNotificationManager
         localNotificationAPI.CancelScheduledNotification(one.notificationId);
     }
 
-    /// <summary>Others keep their distance only from what has rung.</summary>
+    /// <summary>Removes a due notification from the register. Stores its time if it was shown, because later ones keep a distance from it.</summary>
     static void TriggerNotificationReceived(string notificationId, bool isShown)
     {
         if (Register.GetLocalNotification(notificationId) is not { } one)

@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>Bob in the door of his laundry offers to ring when things are ready. At a yes he shows how it sounds.</summary>
+/// <summary>
+/// The popup in which Bob, in front of his laundry, asks whether the game may show system notifications. If the player agrees, the bell rings as an example.
+/// </summary>
 public sealed class PopupAskTurnOnNotifications : Component
 {
     const float Width = 640, SceneHeight = 290, RingingTime = 1.3f;

@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>Rings while the game runs behind other windows: nothing stays behind once it is closed.</summary>
+/// <summary>Shows system notifications while the game runs in the background. When the game is closed, nothing is shown.</summary>
 public sealed class ShopBell : LocalNotificationAPI
 {
     const string PendingKey = "local_notification_test";
 
-    /// <summary>Who hears it later, since the computer slept, would look for something long ready.</summary>
+    /// <summary>Notifications that are later than this aren't shown, for example after the computer has slept.</summary>
     static readonly TimeSpan mostDelay = TimeSpan.FromMinutes(1);
 
-    /// <summary>By as much the server may think that something is ready before this device does.</summary>
+    /// <summary>Shows notifications this much earlier, because something may be ready for the server slightly before this device expects it.</summary>
     static readonly TimeSpan ahead = TimeSpan.FromSeconds(1);
 
     readonly Dictionary<string, LocalNotificationSettings> pending = PlayerPrefs.GetObject<Dictionary<string, LocalNotificationSettings>>(PendingKey, []);
@@ -18,7 +18,7 @@ public sealed class ShopBell : LocalNotificationAPI
 
     static LocalNotificationSettingsData Settings => Containers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
 
-    /// <summary>Only Bob's question, or the bell in the settings, lets it ring.</summary>
+    /// <summary>Does nothing, because the player gives the permission in a popup or in the settings.</summary>
     public override Task RequestAuthorization() => Wait.NextFrame();
 
     public override string ScheduledNotification(LocalNotificationSettings settings)
@@ -42,7 +42,7 @@ public sealed class ShopBell : LocalNotificationAPI
 
     void Save() => PlayerPrefs.SetObject(PendingKey, pending);
 
-    /// <summary>The player is back, and sees for himself.</summary>
+    /// <summary>Resets the window title when the player returns to the game.</summary>
     public override void CancelAllDeliveredNotifications()
     {
         if (World.Current.Window is { } window && window.Title != WindowTitle)
@@ -60,7 +60,7 @@ public sealed class ShopBell : LocalNotificationAPI
         foreach (var id in due)
         {
             pending.Remove(id, out var settings);
-            // a game that was killed has forgotten it, and registered the same thing anew
+            // the notification is unknown if the game ended before it saved the register; it has then been scheduled again
             var isKnown = Containers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(id) is not null;
             TriggerNotificationReceived(id, isKnown && now - settings!.fireTime <= mostDelay && Ring(settings));
         }
@@ -68,14 +68,14 @@ public sealed class ShopBell : LocalNotificationAPI
         Save();
     }
 
-    /// <returns>Whether it may.</returns>
+    /// <returns>True if the notification was shown.</returns>
     static bool Ring(LocalNotificationSettings settings)
     {
         var window = World.Current.Window;
         if (!BellPermission.IsOn || window?.HasFocus != false && !Settings.showInForeground)
             return false;
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
-        // the player may have chosen another language since
+        // writes the text again, because the player may have changed the language
         if (settings.key.Length > 0)
             LocalNotificationFactory.Write(settings);
         World.Current.Slot<DesktopMessages>().Show(settings.title, settings.text, FindIcon());
@@ -83,7 +83,7 @@ public sealed class ShopBell : LocalNotificationAPI
         return true;
     }
 
-    /// <summary>The game's icon in a form that every desktop reads; empty when it can't be kept.</summary>
+    /// <summary>Returns the path of the game's icon as a PNG file, or an empty string if the file can't be written.</summary>
     static string FindIcon()
     {
         var file = DataFolder.File("icon.png");

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The question about items that a collection needs.</summary>
+/// <summary>Adds the popup that asks before the player gives away items that a collection needs.</summary>
 public sealed class ImportantItemsFeature : IFeature
 {
     public void AddTo(World world) =>

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>The measures that the parts of a season's house share.</summary>
+/// <summary>Sizes that the parts of a season's house share.</summary>
 static class SeasonHouse
 {
     public const float Width = 660, FloorHeight = Width * 2.4f / 10.8f, RoofHeight = Width * 3.4f / 10.8f, RoomMiddle = Width * 2.75f / 10.8f;
 
-    /// <summary>How far the top floor reaches up under the roof.</summary>
+    /// <summary>How far the top floor reaches under the roof, in units.</summary>
     public const float UnderRoof = 26;
 
     public static readonly Vector2 FloorSize = new(Width, FloorHeight), RoomSize = new(256, 122);

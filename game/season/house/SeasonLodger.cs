@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Somebody of the town who lives in a room of the season's house, and reads, dances or waters flowers there.</summary>
+/// <summary>A resident in a room of the season's house, who reads, dances or waters flowers.</summary>
 public sealed class SeasonLodger : Component
 {
     const float Height = 108, MoveInTime = 0.5f;
 
-    /// <summary>What they do, in which mood, and with what in their hands.</summary>
+    /// <summary>What residents do: their mood, the object in their hands, and how they move.</summary>
     static readonly (string Mood, string? Thing, float Sway, float Hop, Vector2 Hand)[] pastimes =
     [
         ("thoughtful", "season_book", 1.5f, 0, new(0, -6)),
@@ -13,7 +13,7 @@ public sealed class SeasonLodger : Component
         ("neutral", "season_watering_can", 4, 0, new(24, -8)),
     ];
 
-    /// <summary>Who lives in the town; Jarrod has to hold the hammer.</summary>
+    /// <summary>The characters who can live in a room. Jarrod is excluded, because his picture always holds a hammer.</summary>
     static readonly string[] people = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD))
         .Select(static one => $"character_{one.ToString().ToLowerInvariant()}").Where(static one => Icons.HasPortrait($"{one}-neutral-lodger"))];
 
@@ -34,14 +34,14 @@ public sealed class SeasonLodger : Component
         });
     }
 
-    /// <param name="number">Of the room: the same one always lives there.</param>
+    /// <param name="number">The room's number. It decides who lives there.</param>
     public void MoveIn(int number, bool comesNow)
     {
         if (Object.ActiveSelf)
             return;
         var (mood, what, turn, jump, hand) = pastimes[(number * 7 + number / 3) % pastimes.Length];
         (sway, hop, phase) = (turn, jump, number * 1.7f);
-        // neighbours are never the same
+        // the factor makes sure that neighbouring rooms have different residents
         body.Picture = Icons.Portrait($"{people[number * 11 % people.Length]}-{mood}-lodger");
         thing.Object.SetActive(what is not null);
         if (what is not null)

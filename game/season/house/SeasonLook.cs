@@ -1,8 +1,8 @@
 namespace Vantor;
 
-/// <summary>The weather around a season's house.</summary>
-/// <param name="Flake">The icon that drifts by.</param>
-/// <param name="Fall">Units a second; a negative one rises.</param>
+/// <summary>The sky and weather around a season's house.</summary>
+/// <param name="Flake">The icon of the particles.</param>
+/// <param name="Fall">Speed in units per second; negative values rise.</param>
 public sealed record SeasonLook(Colour SkyAbove, Colour SkyBelow, string Flake, Colour Tint, float Fall, float Wind, float Size)
 {
     static readonly SeasonLook plain = new(Colour.FromHex("22335A"), Colour.FromHex("6A7FA8"), "glow", new(1, 1, 1, 0.5f), 20, 10, 20);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A floor of the season's house: a level with its gifts.</summary>
+/// <summary>A floor of the season's house, which shows a level of the pass with its rewards.</summary>
 public abstract class SeasonPassMilestoneItemViewBase : Component
 {
     static readonly BoxStyle darkness = BoxStyle.Plain with { Fill = Colour.FromHex("0D1738C4") };
@@ -12,12 +12,12 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
     public Image picture = null!;
     public Rect chain = null!;
 
-    /// <summary>Lies over the picture: to fade it costs nothing, while a tinted picture is painted anew in each frame.</summary>
+    /// <summary>The darkness over the picture. Fading it is faster than changing the tint of the picture.</summary>
     public CanvasGroup night = null!;
 
     public SeasonPassMilestone seasonPassMilestone { get; protected set; } = null!;
 
-    /// <summary>The lantern has passed it.</summary>
+    /// <summary>True if the lantern has passed the floor.</summary>
     public bool isBright { get; private set; }
 
     protected abstract ReadOnlySpan<SeasonRewardCardView> Rooms { get; }
@@ -43,7 +43,7 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
         Refresh();
     }
 
-    /// <summary>The chain of the lantern runs through the floor, or so far into it.</summary>
+    /// <summary>Sets how much of the floor the lantern's chain crosses, from 0 to 1.</summary>
     public void Hang(float share) => chain.SizeDelta = new(ChainWidth, Math.Clamp(share, 0, 1) * SeasonHouse.FloorHeight);
 
     public void Live(float now)
@@ -81,10 +81,10 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
     }
 }
 
-/// <summary>A plain room, a golden one, and the level's number between them.</summary>
+/// <summary>A normal floor: a room with the free reward, a room with the premium reward, and the level between them.</summary>
 public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBase
 {
-    /// <summary>How many floors a house has before they come again.</summary>
+    /// <summary>Number of different floor pictures. They repeat in higher levels.</summary>
     const int Kinds = 5;
 
     public static readonly Template<SeasonPassMilestoneItemViewBase> Template = new("floor", static parent => Build<SeasonPassMilestoneItemView>(parent, static (one, floor) =>
@@ -111,7 +111,7 @@ public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBas
     }
 }
 
-/// <summary>The cellar, where the gift at the end of the season shines up through the night.</summary>
+/// <summary>The cellar, which shows the last reward of the season.</summary>
 public sealed class SeasonPassLastMilestoneItemView : SeasonPassMilestoneItemViewBase
 {
     const float Gift = 96;

@@ -1,6 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>The season's house, cut open from the roof down to the cellar. A lantern on a chain hangs where the player has got to: above it the rooms are bright, below it is night.</summary>
+/// <summary>
+/// The house of the season as a scrollable list, with level 1 at the top. A lantern marks the player's progress: floors above it are bright, those below are
+/// dark.
+/// </summary>
 public sealed class SeasonPassScrollView : Component
 {
     const float LanternHeight = 74, LongestWay = 2, TimeForFloor = 0.32f, CordPause = 0.22f;
@@ -15,7 +18,7 @@ public sealed class SeasonPassScrollView : Component
     readonly ObjectPool<SeasonPassMilestoneItemViewBase> milestonePool = new();
     float depth;
 
-    /// <summary>The lantern is on its way.</summary>
+    /// <summary>True while the lantern moves.</summary>
     public bool IsSinking { get; private set; }
 
     public static SeasonPassScrollView Build(SceneObject page, float below)
@@ -62,7 +65,7 @@ public sealed class SeasonPassScrollView : Component
         milestonePool.DespawnAll();
     }
 
-    /// <summary>Units from the top of the house to the top of a floor; half floors count.</summary>
+    /// <summary>Returns the distance from the top of the house to a floor, in units. 1.5 is the middle of the second floor.</summary>
     static float PlaceOf(float floor) => Theme.Space + SeasonHouse.RoofHeight - SeasonHouse.UnderRoof + floor * SeasonHouse.FloorHeight;
 
     void Tapped(SeasonRewardCardView room)
@@ -81,7 +84,7 @@ public sealed class SeasonPassScrollView : Component
             milestonePool[index].Refresh();
     }
 
-    /// <summary>Opens the golden rooms, those in view one after another from above.</summary>
+    /// <summary>Opens the premium rooms after the purchase. Visible ones are animated from top to bottom.</summary>
     public void DropCords()
     {
         var (first, last) = FloorsInView;
@@ -93,7 +96,7 @@ public sealed class SeasonPassScrollView : Component
                     room.OpenRoom();
     }
 
-    /// <summary>How many floors some points light; a part of the next one counts.</summary>
+    /// <summary>Converts season points to a position in the house: each completed floor counts 1, the next one proportionally.</summary>
     public static float DepthOf(SeasonPassData season, int points)
     {
         var last = 0;
@@ -107,7 +110,7 @@ public sealed class SeasonPassScrollView : Component
         return season.milestones.Length;
     }
 
-    /// <summary>Hangs the lantern somewhere at once.</summary>
+    /// <summary>Moves the lantern without an animation.</summary>
     public void Hang(float depth)
     {
         World.Tweens.Kill(this);
@@ -117,7 +120,7 @@ public sealed class SeasonPassScrollView : Component
             milestonePool[index].Light(index + 1 <= depth, atOnce: true);
     }
 
-    /// <summary>Lets the lantern sink, and the floors that it passes light up.</summary>
+    /// <summary>Animates the lantern on its way down, and lights the floors that it passes.</summary>
     public void Sink(float to)
     {
         if (to <= depth)
@@ -137,7 +140,7 @@ public sealed class SeasonPassScrollView : Component
             if (index + 1 <= now && !milestonePool[index].isBright)
             {
                 milestonePool[index].Light(true, atOnce: false);
-                // each a tone higher than the one above
+                // the sound gets higher with each floor
                 Send(new TriggerAudio(new() { audioClip = "season_lamp", useCustomPitch = true, pitch = 0.8f + index * 0.03f }));
             }
         if (now >= 1)
@@ -147,7 +150,7 @@ public sealed class SeasonPassScrollView : Component
     void Place(float depth)
     {
         this.depth = depth;
-        // the cellar has a light of its own
+        // stops above the cellar, which has a light of its own
         var place = MathF.Min(depth, milestonePool.Count - 1.45f);
         lantern.Rect!.AnchoredPosition = new(0, -PlaceOf(place));
         for (var index = 0; index < milestonePool.Count; index++)
@@ -161,7 +164,7 @@ public sealed class SeasonPassScrollView : Component
         scrollRect.Position = new(0, 1 - Math.Clamp(wanted / MathF.Max(1, content.Rect!.Size.Y - view), 0, 1));
     }
 
-    /// <summary>Brings a level into the middle of the view.</summary>
+    /// <summary>Scrolls to a level, which is then in the middle of the view.</summary>
     public void JumpTo(int currentLevel)
     {
         World.Ui.Settle();

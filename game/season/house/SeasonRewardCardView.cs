@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>One room of a season's house, with its gift: free on the left, of the pass on the right. Who has collected it finds somebody living there.</summary>
+/// <summary>
+/// A room in the season's house with a reward: the free one on the left, the premium one on the right. A resident moves in once the reward has been collected.
+/// </summary>
 public sealed class SeasonRewardCardView : Component
 {
     public enum State
@@ -29,7 +31,7 @@ public sealed class SeasonRewardCardView : Component
 
     Action<SeasonRewardCardView> tapped = null!;
 
-    /// <summary>Also after the pass was bought, until somebody lets it drop.</summary>
+    /// <summary>True while a cord closes the room. After the purchase of the pass it stays until the animation removes it.</summary>
     bool isClosed;
 
     public static SeasonRewardCardView Build(SceneObject floor, string name, Vector2 spot, Vector2 size, float giftSize = Gift)
@@ -56,7 +58,7 @@ public sealed class SeasonRewardCardView : Component
     public void Fill(SeasonPassMilestone milestone, bool isPremium, Action<SeasonRewardCardView> tapped)
     {
         (seasonPassMilestone, this.isPremium, this.tapped, currentState) = (milestone, isPremium, tapped, State.NONE);
-        // the room may have been another one
+        // the cell may have shown another room before
         OpenRoom();
         isClosed = isPremium && !milestone.isLast && !Season.Pass.premium;
         lodger.Object.ActiveSelf = false;
@@ -79,18 +81,18 @@ public sealed class SeasonRewardCardView : Component
         return pass.HasCollectedReward(milestone, isPremium) ? State.COLLECTED : State.CAN_COLLECT;
     }
 
-    /// <param name="isBright">The lantern has passed the floor.</param>
+    /// <param name="isBright">True if the lantern has passed the floor.</param>
     public void UpdateState(bool isBright)
     {
         var pass = Season.Pass;
         var state = GetCardState(seasonPassMilestone, isPremium, pass);
-        // the light comes with the lantern, whatever the points say
+        // the reward can't be collected until the lantern has arrived, even if the points are sufficient
         if (!isBright && state is State.CAN_COLLECT or State.BLOCKED_BY_PREMIUM)
             state = State.BLOCKED;
         var hasMovedIn = state == State.COLLECTED && currentState is State.CAN_COLLECT;
         currentState = state;
         gift.SetActive(state != State.COLLECTED);
-        // what lies in the cellar shines up through the night
+        // the last reward also glows while it is locked
         var shines = state is State.CAN_COLLECT or State.CAN_BUY || state == State.BLOCKED && seasonPassMilestone.isLast;
         glow.SetActive(shines);
         lockIcon.SetActive(state == State.BLOCKED && !isBright);
@@ -103,21 +105,21 @@ public sealed class SeasonRewardCardView : Component
             lodger.Object.SetActive(false);
     }
 
-    /// <summary>The pass is bought: the cord drops, a moment later than the one above.</summary>
+    /// <summary>Animates the cord that falls after the purchase of the pass. The delay is in seconds.</summary>
     public void DropCord(float delay) => cord.TweenScale(new(1, 0.02f, 1), CordTime, Ease.QuadIn, delay).OnEnd = () =>
     {
         OpenRoom();
         HelperCore.TriggerAudio("season_cord");
     };
 
-    /// <summary>Takes the cord away.</summary>
+    /// <summary>Removes the cord at once.</summary>
     public void OpenRoom()
     {
         World.Tweens.Kill(cord);
         (cord.LocalScale, cord.ActiveSelf, isClosed) = (Vector3.One, false, false);
     }
 
-    /// <summary>Lets the gift hop, or its new owner move; only rooms in view are asked.</summary>
+    /// <summary>Animates the reward or the resident. Called only for visible rooms.</summary>
     public void Live(float now)
     {
         if (currentState == State.CAN_COLLECT)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The sky behind a season's house, and what drifts through it.</summary>
+/// <summary>The sky behind the season's house, with particles such as leaves or snow.</summary>
 public sealed class SeasonWeather : Component
 {
     const int Flakes = 34;
@@ -19,7 +19,7 @@ public sealed class SeasonWeather : Component
             for (var count = 0; count < Flakes; count++)
             {
                 var flake = home.Icon("glow").Object.Pinned(default, new(20), new(chance.Next(1280), chance.Next(720)));
-                // it moves by itself, and nothing is painted anew
+                // each particle has its own layer, so that moving it doesn't redraw the sky
                 flake.Add<Layer>();
                 weather.flakes.Add((flake.Rect!, 0.5f + chance.NextSingle(), chance.NextSingle() * MathF.Tau));
             }

@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>A season's house from outside, at dusk. Its shutters can fly open, one row after another.</summary>
+/// <summary>A picture of the season's house from outside, at dusk. Its shutters can open with an animation, one row after another.</summary>
 public sealed class SeasonFront : Component
 {
     const int Rows = 5;
     const float Pause = 0.24f, Before = 0.5f;
 
-    /// <summary>While no lamp burns behind its windows.</summary>
+    /// <summary>The picture's tint while the windows are dark.</summary>
     static readonly Colour dusk = new(0.56f, 0.62f, 0.86f);
 
     Shape sky = null!;
@@ -30,7 +30,7 @@ public sealed class SeasonFront : Component
         }
     }
 
-    /// <param name="state">None for closed shutters, "open", "dark" or "ajar".</param>
+    /// <param name="state">The variant of the picture: "open", "dark", "ajar", or an empty string for closed shutters.</param>
     public void Show(SeasonPassData season, string state)
     {
         var look = SeasonLook.Of(season);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Ned, who looks after the season's house, and what he says before it.</summary>
+/// <summary>Creates Ned, the caretaker of the season's house, with a speech bubble.</summary>
 static class SeasonNed
 {
     const float Height = 196;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Ned holds the door of the old house ajar: what the player didn't reach can be bought, once.</summary>
+/// <summary>A popup that sells the rewards which the player didn't reach in the last season. The offer appears only once.</summary>
 public sealed class SeasonPassLastChanceRewards : Component
 {
     const float Width = 680, FrontHeight = 176;
@@ -22,7 +22,7 @@ public sealed class SeasonPassLastChanceRewards : Component
             view.rewardsGridView = RewardRow.Build(panel);
             view.rewardsGridView.explainsBoxes = true;
             view.buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
-            // where one has just said thanks for what was left: nobody buys by the same tap
+            // the previous popup has its button at this position, so a second tap there must not buy anything
             panel.ActionButton(Style.Quiet, new LocalizedText(Texts.Base, "not_now"), OpenConfirmPopup);
         }, Width, OpenConfirmPopup).Page();
         page.onEnterPage.Add(view.OnEnterPage);
@@ -31,7 +31,7 @@ public sealed class SeasonPassLastChanceRewards : Component
 
     static void ClosePopup() => Send(new TriggerClosePopup());
 
-    /// <summary>It doesn't come again, so nobody loses it by one tap.</summary>
+    /// <summary>Asks for confirmation before closing, because the offer doesn't return.</summary>
     static void OpenConfirmPopup() => Send(new TriggerOpenPopup(Season.LastChanceQuestion));
 
     void OnEnterPage()

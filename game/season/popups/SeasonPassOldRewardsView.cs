@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>Before a dark house stands what the player left in it: Ned has packed it. It is shown once the server has given it, and boxes among it open afterwards.</summary>
+/// <summary>
+/// A popup with the rewards that the player left in the last season. The server pays them when the popup opens; mystery boxes among them open after it closes.
+/// </summary>
 public sealed class SeasonPassOldRewardsView : Component
 {
     const float Width = 680, FrontHeight = 250;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Announces a season before its closed shutters, or sells its golden rooms.</summary>
+/// <summary>A popup that announces a new season, or one that sells its premium pass.</summary>
 public sealed class SeasonPassOpenPopupView : Component
 {
     const float Width = 640, FrontHeight = 246;
@@ -79,7 +79,7 @@ public sealed class SeasonPassOpenPopupView : Component
             return;
         if (!thisPage.isPageEnabled)
             button.Object.SetActive(Season.CanBuyPremium);
-        // the golden rooms that are shown here are gone: nobody buys those of the next season for them
+        // closes the popup when the season ends, so that the player doesn't buy the next season's pass by mistake
         else if (Season.Data is { } season && season.id != seasonId && !button.IsBuying)
             ClosePopup();
     }

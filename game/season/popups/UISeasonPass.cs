@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A season's name, its house, what it promises, and the time that is left.</summary>
+/// <summary>Shows a season's name, its main rewards and the remaining time.</summary>
 public sealed class UISeasonPass : Component
 {
     const string KEY_SEASON_NUMBER = "season_number";
@@ -57,7 +57,7 @@ public sealed class UISeasonPass : Component
     }
 }
 
-/// <summary>One thing that a season promises.</summary>
+/// <summary>Shows a picture and a text for one of a season's main rewards.</summary>
 public sealed class SeasonIconView : Component
 {
     public Image icon = null!;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A "Wanted" bill for a relic of the season. What is found brings points, and gets its stamp.</summary>
+/// <summary>A "Wanted" poster for a relic of the season. The player collects points for a relic that he has found.</summary>
 public sealed class RelicItemView : Component
 {
     public enum State
@@ -97,7 +97,7 @@ public sealed class RelicItemView : Component
 
     public void CollectPoints() => callbackCollectPoints?.Invoke(relicItem);
 
-    /// <summary>Leads to the season's pin.</summary>
+    /// <summary>Leads the player to the auctions in which the relic can be found.</summary>
     public void GoTo()
     {
         if (settingsAuctionData is { id: var id })

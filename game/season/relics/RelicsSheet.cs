@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The "Wanted" bills of the season on the notice board.</summary>
+/// <summary>The notice board's page with the season's relics.</summary>
 public sealed class RelicsSheet : HubSheet
 {
     public const string PageName = "IN_SEASON_RELICS";
 
-    /// <summary>Than beside the season's house.</summary>
+    /// <summary>Scale of the posters, compared with those on the season page.</summary>
     const float Larger = 1.6f;
 
     public override int Order => 4;

@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>The bills for all relics of the season.</summary>
+/// <summary>Shows posters for all relics of the season.</summary>
 public sealed class SeasonPassRelicItemsView : Component
 {
-    /// <summary>Nailed up by hand.</summary>
+    /// <summary>Angles of the posters in degrees, repeated in this order.</summary>
     static readonly float[] angles = [-2.5f, 2, -1.2f];
 
     public SceneObject content = null!;

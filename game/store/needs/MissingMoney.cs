@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Who can't pay for something that the store has no pack for sees his balance shake, and reads how much is missing.</summary>
+/// <summary>Handles a purchase that the player can't afford and for which the store has no pack: shakes the balance and shows how much is missing.</summary>
 public sealed class MissingMoney : Component
 {
     const float ShakeTime = 0.5f, ReadingTime = 2.2f, ShakeWidth = 7, Width = 420;
@@ -17,9 +17,9 @@ public sealed class MissingMoney : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void Tell(TriggerBuyMoreStore wish)
+    void Tell(TriggerBuyMoreStore request)
     {
-        if (wish.costData is not { currencyType: not EnumType.MATERIAL } cost || StoreNeed.Of(cost) is not null)
+        if (request.costData is not { currencyType: not EnumType.MATERIAL } cost || StoreNeed.Of(cost) is not null)
             return;
         var missing = cost.price - Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
         if (Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary.GetValueOrDefault(cost.currencySubType)?.gameObject.OrNone()?.Parent is { } balance)

@@ -35,7 +35,7 @@ partial class StoreBuyMorePopup
         {
             var store = row.ActionButton(Style.Quiet, new LocalizedText(Texts.Store, "to_the_store"), GoToStore);
             storeButton = store.Object.Sized(width: 0, grow: 1);
-            // Enter may have been meant for what he could not pay: it buys nothing here
+            // Enter doesn't press this button: the player may have meant it for the purchase that he couldn't afford
             hcButton = row.ActionButton(Style.Gems, "", name: "buy").Guarded(comesWithPage: false);
             hcButton.Object.Sized(width: 0, grow: 1);
             iapButton = row.IAPButton();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a balance that isn't full, and the pack that fills it. Who lacks the gems for that is offered gems first, and comes back to what he wanted.</summary>
+/// <summary>Shows how much of a currency is missing, and sells a pack of it. If the player lacks the gems for the pack, it sells gems first.</summary>
 public sealed partial class StoreBuyMorePopup : Component
 {
     const string MISSING_AMOUNT_KEY = "low_resources_missing_amount";
@@ -12,7 +12,7 @@ public sealed partial class StoreBuyMorePopup : Component
     public IAPButton iapButton = null!;
     public SceneObject storeButton = null!;
 
-    /// <summary>What he wanted first lies below what he needs for it.</summary>
+    /// <summary>The missing currencies. The original one is at the bottom; what the player needs to buy it lies on top.</summary>
     readonly Stack<StoreNeed> needs = [];
     TriggerBuyMoreStore? reference;
     readonly OneAtATime purchase = new();
@@ -26,7 +26,7 @@ public sealed partial class StoreBuyMorePopup : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>What was paid earlier may come only now: nobody pays again for what he has.</summary>
+    /// <summary>Continues when nothing is missing any more, for example because an earlier payment has been delivered.</summary>
     void CheckNeed()
     {
         if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.BuyMore && !purchase.IsBusy && !iapButton.IsBuying
@@ -38,7 +38,7 @@ public sealed partial class StoreBuyMorePopup : Component
     {
         if (Door.TakeWish() is not { } wish)
         {
-            // uncovered again: something may have come meanwhile
+            // visible again after another popup covered it: less may be missing now
             ShowNext();
             return;
         }
@@ -79,7 +79,7 @@ public sealed partial class StoreBuyMorePopup : Component
         packPicture.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
     }
 
-    /// <summary>Back to what is still missing; when nothing is, the player stands where he was.</summary>
+    /// <summary>Shows what is still missing, or closes the popup if nothing is.</summary>
     void ShowNext()
     {
         while (needs.TryPeek(out var need))
@@ -135,7 +135,7 @@ public sealed partial class StoreBuyMorePopup : Component
         Send(new TriggerBuyMoreStore("", "", session, goDirectlyToStore: true, onReturnToSource: back));
     }
 
-    /// <summary>Closes this window alone, and only once.</summary>
+    /// <summary>Closes the popup. Does nothing if it is closed already, or if another popup is open over it.</summary>
     void Close()
     {
         if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != StorePages.BuyMore)

@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>What the player lacks, and the one way to get it that is offered first.</summary>
-/// <param name="Cost">What he wants to pay.</param>
-/// <param name="Missing">How much of it he hasn't got.</param>
-/// <param name="Pack">What fills the gap; none where gems are changed into just what is missing.</param>
-/// <param name="GemPrice">0 for a pack that is paid with money.</param>
+/// <summary>A currency that the player lacks, and the offer that fills the gap.</summary>
+/// <param name="Cost">The price that the player wants to pay.</param>
+/// <param name="Missing">How much of it he lacks.</param>
+/// <param name="Pack">The product that fills the gap; null if gems are exchanged for exactly the missing amount.</param>
+/// <param name="GemPrice">Price of the offer in gems; 0 for a pack that is paid with real money.</param>
 public sealed record StoreNeed(CostData Cost, int Missing, ProductData? Pack, int GemPrice)
 {
-    /// <summary>How much the offer brings.</summary>
+    /// <summary>The amount that the offer brings.</summary>
     public int Gain => Pack is { rewards: [var first, ..] } ? first.value : Missing;
 
-    /// <summary>None for what has no pack, or isn't missing any more.</summary>
+    /// <summary>Returns null if nothing is missing, or if the store has no pack for the missing amount.</summary>
     public static StoreNeed? Of(CostData cost)
     {
         var (wallet, economy) = (Containers.Get<RuntimePlayerWalletScriptable>().Data, Containers.Get<SettingsEconomyConfigScriptable>().Data);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows one offer: a place that fits it, somebody who recommends it, and what is in it.</summary>
+/// <summary>Popup for one offer: its products, a suitable background, and a character who recommends them.</summary>
 public sealed class OfferBanner : Component
 {
     const string BACKGROUND_VISUAL_FORMAT = "offer_banner-{0}";
@@ -10,7 +10,7 @@ public sealed class OfferBanner : Component
         frame = Theme.Panel with { Fill = Colour.FromHex("FFF3DC"), FillBelow = null, Radius = 34, Edge = 10 },
         band = new() { Fill = Colour.FromHex("182642E8"), FillBelow = Colour.FromHex("182642C0"), RoundTopOnly = true, Radius = 24 };
 
-    /// <summary>What a theme scatters behind the products.</summary>
+    /// <summary>The icons that each theme scatters behind the products.</summary>
     static readonly Dictionary<StoreSettings.BannerTheme, string[]> themes = new()
     {
         [StoreSettings.BannerTheme.NONE] = [],
@@ -21,7 +21,7 @@ public sealed class OfferBanner : Component
         [StoreSettings.BannerTheme.MATERIALS] = ["brick", "tool", "glass"],
     };
 
-    /// <summary>Where its things lie, from the middle of the scene, and how they are turned.</summary>
+    /// <summary>Position of each icon from the middle of the scene, and its rotation in degrees.</summary>
     static readonly (float X, float Y, float Angle)[] scattered =
         [(-392, 90, -14), (-388, -52, 12), (-394, -190, -8), (-106, 92, 18), (-62, -52, -10), (-112, -182, 8), (392, 96, 12), (346, 6, -16), (396, -88, 10), (340, -184, -8)];
 
@@ -86,7 +86,7 @@ public sealed class OfferBanner : Component
 
     public void InitializeBanner()
     {
-        // uncovered again, it still shows the same
+        // keeps its offer when it is visible again after another popup covered it
         currentData ??= OfferQueue.Now.Take(offer => Catalogue.GetGroupByID(offer.groupId) is { } group && OfferIcon.Rules(group, Store).Check());
         if (currentData is not { products.Count: > 0 } offer)
         {
@@ -130,7 +130,7 @@ public sealed class OfferBanner : Component
         currentSpawnedProducts.Clear();
         (ProductData Product, ProductVisualData Look)[] wares = [.. offer.products.Select(look => (Catalogue.GetProductByID(look.gameProductId)!, look)).Where(static one => one.Item1 is { enabled: true })];
         var width = MathF.Min(CardWidth, (Width - 120) / Math.Max(1, wares.Length));
-        // beside whoever recommends it, or in the middle
+        // to the right of the character, or in the middle if there is none
         var middle = HasCharacter(offer) ? 150 : 0;
         for (var index = 0; index < wares.Length; index++)
         {
@@ -164,14 +164,14 @@ public sealed class OfferBanner : Component
             return;
         foreach (var card in currentSpawnedProducts)
             card.Refresh();
-        // what was paid some time ago has come, and nothing else is for sale here
+        // nothing is left to buy, for example because an earlier payment has been delivered
         if (currentSpawnedProducts.TrueForAll(static card => !card.IsShown) && Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Offer)
             Close();
     }
 
     void OnClosePopup()
     {
-        // a window over the offer covers it, but doesn't end it
+        // keeps the offer while another popup only covers it
         if (!Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePages.Offer))
             currentData = null;
     }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The way to an offer from the city's page. It may also open its offer by itself, some time after the start and not too often.</summary>
+/// <summary>Button on the city's page that opens an offer. The offer can also open by itself some time after the start, but not too often.</summary>
 public sealed class OfferIcon : Component
 {
     static readonly string[] pictures =
@@ -20,7 +20,7 @@ public sealed class OfferIcon : Component
 
     public OfferBannerData Offer { get; private set; } = null!;
 
-    /// <summary>Its rules allow it now.</summary>
+    /// <summary>True while the offer's rules allow it.</summary>
     public bool IsOn { get; private set; }
 
     public static OfferIcon Build(SceneObject row, OfferBannerData offer, GroupData group, PlayerStoreData store, Action<OfferIcon> open)
@@ -37,7 +37,7 @@ public sealed class OfferIcon : Component
         });
     }
 
-    /// <summary>An offer that has ended stays away until its group begins anew.</summary>
+    /// <summary>Creates the rules of an offer. An offer that has ended comes back only when its group is reset.</summary>
     public static StoreRequirements Rules(GroupData group, PlayerStoreData store) =>
         new(group.showWhen, group.hideWhen, store.RegisterGroupAvailability(group), needsPayments: true) { Resettable = group, EndsForGood = true };
 
@@ -50,23 +50,23 @@ public sealed class OfferIcon : Component
         delay = banner.delayToShowOnStartInSeconds + MathF.Max(0, (float)sinceLast);
     }
 
-    /// <summary>Looks at its rules.</summary>
-    /// <param name="hasRoom">Only the most important offers are in view.</param>
-    public void Refresh(bool hasRoom)
+    /// <summary>Checks the offer's rules and updates the button.</summary>
+    /// <param name="isInView">False if more important offers already take all the places.</param>
+    public void Refresh(bool isInView)
     {
         IsOn = requirements.Check();
         var hasEnded = requirements.Window?.endDate is not null;
-        // by a purchase in the store, too
+        // a purchase in the store can end the offer, too
         if (hasEnded)
             OfferQueue.Now.Drop(Offer);
         if (hadEnded && !hasEnded)
         {
-            // the offer begins anew, and may show itself again
+            // the offer has been reset, and may open by itself again
             (seen.amountSeen, seen.lastSeenDate) = (0, null);
             Wait(seen);
         }
         hadEnded = hasEnded;
-        transition.DoTween(IsOn && hasRoom);
+        transition.DoTween(IsOn && isInView);
         ShowTimeLeft();
     }
 
@@ -80,7 +80,7 @@ public sealed class OfferIcon : Component
         timeLeft.ShowRoughly(left);
     }
 
-    /// <summary>Who has opened an offer himself isn't shown it again.</summary>
+    /// <summary>Prevents the offer from opening by itself, because the player has already opened it.</summary>
     public void StopWaiting() => waits = false;
 
     protected override void OnStep()

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The offers that wait to be shown, and how many have shown themselves since the game began.</summary>
+/// <summary>The offers that wait to open by themselves, and how many have done so since the game was started.</summary>
 public sealed class OfferQueue
 {
     readonly List<OfferBannerData> waiting = [];
@@ -10,7 +10,7 @@ public sealed class OfferQueue
 
     public int AutoOfferCount { get; private set; }
 
-    /// <summary>Opens an offer by itself, once nothing else is shown.</summary>
+    /// <summary>Opens an offer by itself as soon as nothing else is open.</summary>
     public void Add(OfferBannerData offer)
     {
         AutoOfferCount++;
@@ -20,21 +20,21 @@ public sealed class OfferQueue
 
     static void Announce(bool canAccumulate) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.Offer, canAccumulate));
 
-    /// <summary>The game may have begun anew before the player saw what waits.</summary>
+    /// <summary>Queues the popup again if offers are still waiting after the game has been reloaded.</summary>
     public void Remind()
     {
         if (waiting.Count > 0)
             Announce(canAccumulate: false);
     }
 
-    /// <summary>It has opened by itself once more.</summary>
+    /// <summary>Records that an offer has opened by itself once more.</summary>
     static void Count(OfferBannerData offer)
     {
         var seen = Containers.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
         (seen.amountSeen, seen.lastSeenDate) = (seen.amountSeen + 1, GameTimeController.GetServerCurrentTime());
     }
 
-    /// <summary>Each comes again after its own pause.</summary>
+    /// <summary>Marks all offers as seen, so that each opens by itself only after its usual pause.</summary>
     sealed class FirstTimes : IFirstTimes
     {
         public void MarkSeen()
@@ -47,7 +47,7 @@ public sealed class OfferQueue
         }
     }
 
-    /// <summary>It has ended, or the player has found it: it doesn't open by itself any more.</summary>
+    /// <summary>Removes an offer from the queue, because it has ended or the player has opened it.</summary>
     public void Drop(OfferBannerData offer)
     {
         if (waiting.Remove(offer) && waiting.Count == 0)
@@ -62,7 +62,9 @@ public sealed class OfferQueue
         Send(new TriggerOpenPopup(StorePages.Offer));
     }
 
-    /// <summary>The chosen offer, or the one that waits longest; those that have ended meanwhile are left out. A window that has made way for a tap comes again with the same.</summary>
+    /// <summary>
+    /// Returns the offer to show: the one that the player has chosen, else the first valid one in the queue, else the last one again. null if there is none.
+    /// </summary>
     public OfferBannerData? Take(Func<OfferBannerData, bool> isOn)
     {
         var next = chosen;

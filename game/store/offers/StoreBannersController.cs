@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The offers in the lower left corner of the city's page; the most important three are in view.</summary>
+/// <summary>The offer buttons in the lower left corner of the city's page, at most three at a time.</summary>
 public sealed class StoreBannersController : BaseStoreController
 {
     const int MAX_SIMULATENEOUS_BUNDLES_IN_UI = 3;
@@ -47,7 +47,7 @@ public sealed class StoreBannersController : BaseStoreController
         }
     }
 
-    /// <summary>Who has bought for money is handed his goods, and stands in his city again.</summary>
+    /// <summary>After a payment with real money, shows the bought product and closes the offer.</summary>
     protected override async Task PostPurchaseProcess(ProductData productBought, StoreProduct? nativeProduct)
     {
         if (nativeProduct is null)

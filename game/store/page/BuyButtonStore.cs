@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The price of a product, and the way to it. It is grey for who can't pay, but leads him to what is missing.</summary>
+/// <summary>Buy button with a product's price. If the player can't afford it, it looks disabled, but a tap still leads to the missing currency.</summary>
 public sealed class BuyButtonStore : Component
 {
     const string WATCH_AD_KEY = "watch_ad", FREE_KEY = "free";
@@ -10,7 +10,7 @@ public sealed class BuyButtonStore : Component
     /// <summary>The crossed-out full price.</summary>
     public Text oldPriceText = null!;
 
-    /// <summary>How much less that is.</summary>
+    /// <summary>Shows the discount in percent.</summary>
     public Text priceDealBadge = null!;
 
     readonly Listeners listeners = new();
@@ -27,17 +27,17 @@ public sealed class BuyButtonStore : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <param name="deal">Says how much is off where no full price does.</param>
+    /// <param name="deal">The discount to show if the product has no full price.</param>
     public void InitializeButton(ProductData product, Action<ProductData> callbackBuy, Tag? deal = null)
     {
         (productData, promised) = (product, deal?.value ?? 0);
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
         button.Guarded(comesWithPage: false).SetAction(() =>
         {
-            // whoever read that it is free sits in no play for it
+            // the button still says that the product is free, but a tap would start an ad
             if (product.productCostType == CurrencyType.AD_WATCH && shownWait == 0 && !IsFreeToday(product))
                 return;
-            // as with every price in gems: who taps twice has meant one
+            // ignores the second tap of a double tap, as all buttons with a price in gems do
             if (product.productCostType == CurrencyType.HC)
                 button.newcomer!.Arrive();
             callbackBuy(product);
@@ -60,14 +60,14 @@ public sealed class BuyButtonStore : Component
         button.SetText(GetPriceText(product));
     }
 
-    /// <summary>In percent of the full price; 0 while the prices aren't known.</summary>
+    /// <summary>Returns the discount in percent, or 0 until the prices are known.</summary>
     static float GetDiscount(PricingData pricing)
     {
         var (price, full) = (IAPController.Instance.GetValueProductPriceFromStore(pricing.storeProductId), IAPController.Instance.GetValueProductPriceFromStore(pricing.storeFullPriceProductId));
         return full > 0 ? (float)(100 * (1 - price / full)) : 0;
     }
 
-    /// <summary>What a product costs, in the form of its kind of payment.</summary>
+    /// <summary>Returns a product's price as text, with the icon of its currency.</summary>
     public static string GetPriceText(ProductData product) => product.productCostType switch
     {
         CurrencyType.REAL_MONEY => IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeProductId),
@@ -81,16 +81,18 @@ public sealed class BuyButtonStore : Component
     static bool IsFreeToday(ProductData product) =>
         product.isFirstAdDailyFree && Ads.GetRewardedAdState(product.gameProductId)?.GetUsedToday(GameTimeController.GetServerCurrentTime()) == 0;
 
-    /// <summary>It can be had now, and not even a play is asked for.</summary>
+    /// <summary>Returns whether the player can get the product now without watching an ad.</summary>
     public static bool IsFreeNow(ProductData product) => product.IsFree && (product.productCostType == CurrencyType.FREE || IsFreeToday(product));
 
-    /// <summary>The day's first may need no play, and after the last one a clock says when there is more.</summary>
-    /// <returns>Whether it can be had now.</returns>
+    /// <summary>
+    /// Updates the button of a product that is paid with an ad: it says that the product is free, offers an ad, or counts down to the next one.
+    /// </summary>
+    /// <returns>True if the player can get the product now.</returns>
     bool ShowPlay(ProductData product)
     {
         var play = Ads.IsRewardedAdAvailable(product.gameProductId);
         var left = play is { isAvailable: false, adState: { } state } ? state.nextAvailableOn - GameTimeController.GetServerCurrentTime() : default;
-        // what needs no wait differs by its price alone
+        // seconds until the next ad; 0 if the product is free, -1 if an ad is available
         var wait = left > TimeSpan.Zero ? (int)left.TotalSeconds + 1 : IsFreeToday(product) ? 0 : -1;
         if (shownWait == 0 && wait != 0)
             button.newcomer!.Arrive();
@@ -115,7 +117,7 @@ public sealed class BuyButtonStore : Component
             return;
         looksOff = isOff;
         usualLook ??= button.button.Look;
-        // it can be pressed all the same
+        // looks disabled, but can be pressed
         button.button.Look = isOff ? state => usualLook?.Invoke(state == ControlState.Normal ? ControlState.Off : state) : usualLook;
         button.button.Look?.Invoke(ControlState.Normal);
     }

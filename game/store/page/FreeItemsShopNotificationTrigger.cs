@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Counts what the store gives for a play that can be watched now.</summary>
+/// <summary>Counts the store's products that the player can get for an ad now.</summary>
 public class FreeItemsShopNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override void OnCreated()

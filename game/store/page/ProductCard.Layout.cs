@@ -6,7 +6,7 @@ partial class ProductCard
 {
     const float HeadHeight = 40, ButtonHeight = 46, RewardHeight = 24, FindSize = 32;
 
-    /// <summary>How the catalogue's colours look.</summary>
+    /// <summary>The colours that belong to the colour names in the store's settings.</summary>
     public static readonly Dictionary<StoreColor, (Colour Above, Colour Below)> Colours = new()
     {
         [StoreColor.DEFAULT] = (Theme.Teal, Theme.TealBelow),
@@ -23,7 +23,7 @@ partial class ProductCard
         fresh = new() { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow, Radius = 12, Border = 2, BorderColour = Colour.White },
         strike = new() { Fill = Colour.White, Radius = 2 };
 
-    /// <param name="size">Larger packs have larger cards.</param>
+    /// <param name="size">Size of the card. Larger packs have larger cards.</param>
     public static ProductCard Build(SceneObject parent, ProductData product, ProductVisualData look, Vector2 size, StoreAvailabilityData? window, Action<ProductCard> buy)
     {
         var place = parent.Child(product.gameProductId).Sized(size.X, size.Y);
@@ -61,7 +61,7 @@ partial class ProductCard
         var hasAmount = rewards is [{ rewardType: not (EnumType.MYSTERY_BOX or EnumType.HAUL_CAR or EnumType.SKIN) }] and not [{ rewardType: EnumType.ITEM, value: 1 }];
         var lines = isList ? (rewards.Count + 1) / 2 : hasAmount ? 1 : 0;
         var room = size.Y - HeadHeight - foot - lines * RewardHeight - 8;
-        // portraits have a margin of their own, which may lie over the head's empty edge
+        // pictures have transparent edges, which may overlap the empty part of the header
         var wide = MathF.Min(product.subTitleLocalizationKey is { Length: > 0 } ? room : room * 1.2f, size.X - 12);
         var top = -HeadHeight - 2 - (room - wide) / 2;
         if (look.hasIconGlow)
@@ -91,7 +91,7 @@ partial class ProductCard
         buyButton = button.Object.Add<BuyButtonStore>(one =>
         {
             one.button = button;
-            // at the end of the button, beside what it costs now
+            // the full price stands at the right end of the button
             var old = button.Object.Child("full price").Pinned(new(1, 0.5f), new(44, 22), new(-4, 2));
             one.oldPriceText = old.Text("", Theme.OnColour(14, Theme.GreenEdge) with { Wraps = false });
             one.oldPriceText.Object.Filling();
@@ -126,7 +126,7 @@ partial class ProductCard
         return tag;
     }
 
-    /// <summary>How much there is of the one thing; the bonus stands on a tag of its own.</summary>
+    /// <summary>Shows the amount of the only reward, without its bonus, which has a label of its own.</summary>
     static void FillAmount(SceneObject place, RewardValueDataWithString reward, Tag? bonusTag, Vector2 size, float foot)
     {
         var amount = reward.value - (int)MathF.Round(bonusTag?.value ?? 0);
@@ -145,12 +145,12 @@ partial class ProductCard
         {
             var reward = rewards[index];
             var text = place.Text(TextOf(reward, reward.value), Theme.CardName with { Size = 16, Wraps = false });
-            // an odd last one stands in the middle
+            // centres the last reward if it is alone in its line
             var at = new Vector2(index == rewards.Count - 1 && index % 2 == 0 ? 0 : (index % 2 - 0.5f) * cell.X, foot + (lines - 1 - index / 2) * RewardHeight);
             text.Object.Pinned(new(0.5f, 0), cell, at);
             if (reward.rewardType != EnumType.ITEM)
                 continue;
-            // a find has no icon among the letters
+            // an item has no text icon, so its picture is shown beside the amount
             text.Rect.AnchoredPosition += new Vector2(FindSize / 2, 0);
             place.Picture(Wares.PictureOf(reward), FindSize).Object.Pinned(new(0.5f, 0), new(FindSize), at - new Vector2(FindSize / 2, (FindSize - RewardHeight) / 2));
         }

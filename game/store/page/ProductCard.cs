@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One product before its shop: what it brings, what it costs, and whether it is there at all.</summary>
+/// <summary>The card of one product in the store: what it contains, what it costs, and whether it is available.</summary>
 public sealed partial class ProductCard : Component
 {
     const float HopHeight = 26, HopSeconds = 0.2f;
@@ -16,15 +16,15 @@ public sealed partial class ProductCard : Component
 
     public ProductData ProductData { get; private set; } = null!;
 
-    /// <summary>It came into view while the player was looking on.</summary>
+    /// <summary>True if the product appeared while the store was open.</summary>
     public bool IsNew { get; private set; }
 
     public bool IsShown => isShown;
 
-    /// <summary>Called when it has become new.</summary>
+    /// <summary>Raised when the product appears while the store is open.</summary>
     public event Action? OnNewAvailable;
 
-    /// <returns>Whether its place among the others has changed.</returns>
+    /// <returns>True if the card has appeared or disappeared.</returns>
     public bool Refresh()
     {
         var isThere = requirements.Check();
@@ -35,7 +35,7 @@ public sealed partial class ProductCard : Component
         if (isThere == isShown)
             return false;
         isShown = isThere;
-        // what is there from the start doesn't come in
+        // products that are available from the start appear without an animation
         if (wasRefreshed)
             transition.DoTween(isThere);
         else
@@ -49,17 +49,17 @@ public sealed partial class ProductCard : Component
         return true;
     }
 
-    /// <summary>From now on, what appears is new.</summary>
+    /// <summary>From now on, the product counts as new when it appears.</summary>
     public void RefreshProduct() => wasRefreshed = true;
 
-    /// <summary>The player has seen all there is.</summary>
+    /// <summary>Removes the "new" label, because the player has seen the product.</summary>
     public void Close()
     {
         IsNew = wasRefreshed = false;
         newTag.SetActive(false);
     }
 
-    /// <summary>The ware jumps off its shelf.</summary>
+    /// <summary>Plays the animation in which the product's picture jumps.</summary>
     public void Hop()
     {
         HelperCore.TriggerAudio(AudioList.STORE_HOP);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Little clouds that rise, grow and vanish. They only move, so that none of them is drawn again.</summary>
+/// <summary>Small clouds that rise, grow and vanish. Only their position and size change, so that they aren't rendered again.</summary>
 public sealed class Steam : Component
 {
     const int Puffs = 4;
@@ -10,7 +10,7 @@ public sealed class Steam : Component
 
     readonly SceneObject[] clouds = new SceneObject[Puffs];
 
-    /// <param name="spout">From the upper middle of the parent.</param>
+    /// <param name="spout">Where the steam comes out, from the top centre of the parent.</param>
     public static void Build(SceneObject parent, Vector2 spout) => parent.Child("steam").Pinned(new(0.5f, 1), new(10), spout).Add<Steam>();
 
     protected override void OnCreated()

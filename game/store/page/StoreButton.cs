@@ -2,7 +2,7 @@ using static Vantor.StoreSettings;
 
 namespace Vantor.UI;
 
-/// <summary>The way from the city into the store, and its latest news.</summary>
+/// <summary>Button on the city's page that opens the store. Labels on it point to new, free or discounted products.</summary>
 public sealed class StoreButton : Component
 {
     const int UnlockLevel = 3;
@@ -21,10 +21,10 @@ public sealed class StoreButton : Component
     public TimerUI timer = null!;
     public ShineEffect shine = null!;
 
-    /// <summary>Says "New" until the player has been there. Then there is room for the latest news.</summary>
+    /// <summary>Says "New" until the player has opened the store for the first time. Only then are other labels shown.</summary>
     public NotificationUI firstTime = null!;
 
-    /// <summary>Counts what costs nothing. As long as it does, no word stands beside it but one that ends soon.</summary>
+    /// <summary>Shows how many products the player can get for an ad. While it is visible, only a label with an end date is shown beside it.</summary>
     public NotificationsTriggerComponent gifts = null!;
 
     readonly Listeners listeners = new();
@@ -43,7 +43,7 @@ public sealed class StoreButton : Component
             var clock = holder.Child("timer").Pinned(new(0.5f, 0), new(76, 20), new(0, -14)).Painted(Theme.Pill).Object;
             var left = clock.Text("", Theme.OnGlass with { Size = 13, MinSize = 9, Wraps = false });
             left.Object.Filling(4);
-            // time goes on while the player is in a room
+            // keeps running while the player is in a building
             one.timer = clock.Add<TimerUI>(timer => (timer.timerText, timer.stopOnDisable) = (left, false));
             one.firstTime = NotificationUI.AddTo(button, "seen_store", StorePages.Store);
             one.gifts = NotificationWithNumberTriggerComponent.AddTo<FreeItemsShopNotificationTrigger>(button);

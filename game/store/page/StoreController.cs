@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The store: a passage of little shops, one for each group of the catalogue.</summary>
+/// <summary>The store's page: a passage of small shops, one for each group of products.</summary>
 public sealed partial class StoreController : BaseStoreController
 {
     const string SEEN_PRODUCTS_KEY = "SEEN_STORE_PRODUCTS";
@@ -15,7 +15,7 @@ public sealed partial class StoreController : BaseStoreController
     public SceneObject window = null!;
     public CanvasGroup light = null!;
 
-    /// <summary>Takes the colour of a promotion.</summary>
+    /// <summary>Background of the tabs, which takes the colour of a promotion.</summary>
     public Shape tabsShape = null!;
     public TimerUI promoTimer = null!;
     public List<UIBaseTopHudEntry> balances = [];
@@ -27,7 +27,7 @@ public sealed partial class StoreController : BaseStoreController
     ProductCard? bought;
     bool isBuilt;
 
-    /// <summary>The store was closed, or something new came into view: its button in the city looks different now.</summary>
+    /// <summary>Raised when the store is closed or a new product appears, because the store's button in the city must be updated then.</summary>
     public static event Action? OnNewsChanged { add => World.Current.Slot<News>().Changed += value; remove => World.Current.Slot<News>().Changed -= value; }
 
     sealed class News
@@ -39,7 +39,7 @@ public sealed partial class StoreController : BaseStoreController
 
     static IEnumerable<string> ProductsForSale => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetShownProducts(StoreCustomer.Current).Select(static product => product.gameProductId);
 
-    /// <summary>Something has come into view since the player was here last.</summary>
+    /// <summary>True if products have appeared since the player last closed the store.</summary>
     public static bool HasNewProduct => PlayerPrefs.GetObject<List<string>>(SEEN_PRODUCTS_KEY, []) is { Count: > 0 } seen && ProductsForSale.Except(seen).Any();
 
     static void TellNews() => World.Current.Slot<News>().Tell();
@@ -49,21 +49,21 @@ public sealed partial class StoreController : BaseStoreController
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        // the game may begin anew while the store is open
+        // the game may be reloaded while the store is open
         World.Cameras.Cover(this, false);
         base.OnDestroyed();
     }
 
     void OnOpenStore()
     {
-        // windows that open over the store leave it in view
+        // the store stays visible below popups that open over it
         page.showOn = [.. StoreLayer.NamesIn(World)];
         Object.SetAsFirstSibling();
         window.SetActive(true);
-        // only the light fades: fading the whole passage would draw it anew in each frame
+        // fades only a plain rectangle, because fading the whole page would render it again in each frame
         light.Object.SetActive(true);
         light.TweenValue(static () => 1f, 0, alpha => light.Alpha = alpha, LightSeconds, unscaled: true).OnEnd = () => light.Object.SetActive(false);
-        // nothing is seen any more of what lies below
+        // stops rendering the city, which the store covers completely
         World.Cameras.Cover(this);
         balances.ForEach(static balance => balance.CheckUpdateUpdatable(false));
         ShowAccount();
@@ -118,11 +118,11 @@ public sealed partial class StoreController : BaseStoreController
         PlayerPrefs.SetObject<List<string>>(SEEN_PRODUCTS_KEY, [.. ProductsForSale]);
         TellNews();
         Door.Leave();
-        // what has changed at home is told there
+        // updates the amounts on the city's page
         Send(new TriggerUpdateAllUpdatableValueEvent());
     }
 
-    /// <summary>One shop a frame, so that the page opens at once.</summary>
+    /// <summary>Builds one shop in each frame, so that the page opens at once.</summary>
     IEnumerator SpawnStore(StoreVisual visual)
     {
         visual.AddProductsToGroup(storeData.GetProductsToAddToGroupUsingShowByDate(StoreCustomer.Current.Now));
@@ -131,7 +131,7 @@ public sealed partial class StoreController : BaseStoreController
             if (storeData.GetGroupByID(look.groupId) is not { enabled: true } data)
                 continue;
             Spawn(data, look);
-            // cards can't be built out of sight
+            // cards can only be built while the page is visible
             do
                 yield return null;
             while (!window.ActiveSelf);
@@ -145,14 +145,14 @@ public sealed partial class StoreController : BaseStoreController
         if (wares.Length == 0)
             return;
         var group = StoreGroup.Build(passage.Content.Object, data, look, Store.RegisterGroupAvailability(data));
-        // packs for other levels take no room
+        // the width depends on the cards that are visible at the same time
         var width = StoreGroup.GetCardWidth(Math.Clamp(CountAtOnce(wares), 2, 4));
         var ranks = new Dictionary<string, int>();
         foreach (var (product, visual) in wares)
         {
             var kind = product.rewards is [{ rewardSubType: { } subType }] ? subType : product.gameProductId;
             var rank = ranks[kind] = ranks.GetValueOrDefault(kind, -1) + 1;
-            // a bundle has more to show
+            // a bundle needs a larger card
             group.AddCard(product, visual, width, product.rewards.Count > 3 ? 2 : rank % 3, Store.RegisterProductAvailability(product), card =>
             {
                 bought = card;
@@ -170,14 +170,14 @@ public sealed partial class StoreController : BaseStoreController
         group.Refresh();
     }
 
-    /// <summary>How many stand there together: of packs that take each other's place, one.</summary>
+    /// <summary>Returns how many products are visible at the same time. Of products with the same title and currency, only one is.</summary>
     static int CountAtOnce((ProductData Product, ProductVisualData Look)[] wares) => wares.GroupBy(static one => (one.Product.titleLocalizationKey, one.Product.productCostType)).Count();
 
     public void GoToStoreSession(string session)
     {
         if (session.Length == 0)
             return;
-        // a currency may stand for the group that sells it
+        // a currency may be given instead of the group that sells it
         if (spawnedStoreGroups.Find(group => group.IsOpen && (group.GroupData.groupId == session || group.GroupData.groupId == session + "Group")) is not { } group)
             return;
         tabsGroup.SetSelectedTab(group.GroupData.groupId, false);
@@ -190,7 +190,7 @@ public sealed partial class StoreController : BaseStoreController
         var (view, all) = (passage.Rect.Width, passage.Content.Width);
         var middle = group.Rect.World.Centre.X - passage.Content.World.Min.X;
         var offset = Math.Clamp(middle / MathF.Max(0.001f, Object.WorldScale.X) - view / 2, 0, MathF.Max(0, all - view));
-        // what passes by stands where the player saw something else
+        // blocks taps while the page moves, so that the player doesn't hit a product that only passes by
         if (MathF.Abs(offset - passage.Offset.X) > 1)
             TapShield.Over(new(passage.Rect.World.Min with { Y = tabsShape.Rect.World.Max.Y }, passage.Rect.World.Max with { Y = balances[0].Rect.World.Min.Y }), ScrollSeconds);
         passage.TweenValue(() => passage.Offset.X, offset, x => passage.Offset = new(x, 0), ScrollSeconds, Ease.QuadInOut, unscaled: true);
@@ -209,7 +209,7 @@ public sealed partial class StoreController : BaseStoreController
     {
         if (!page.isPageEnabled || spawnedStoreGroups.Count == 0)
             return;
-        // a few shops a frame: each of them looks at its rules some times a second
+        // checks one shop in each frame, so that each is checked several times a second
         var turn = (int)(World.Time.FrameCount % FramesBetweenLooks);
         if (turn < spawnedStoreGroups.Count)
         {
@@ -219,7 +219,7 @@ public sealed partial class StoreController : BaseStoreController
         LookAround();
     }
 
-    /// <summary>The keeper before whom the player stands looks up.</summary>
+    /// <summary>Makes the shopkeeper in the middle of the screen look up, and selects his tab.</summary>
     void LookAround()
     {
         var (middle, least, nearest) = (passage.Rect.World.Centre.X, float.MaxValue, near);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The player, as the store's rules see him.</summary>
+/// <summary>Gives the store's rules access to the player's data.</summary>
 public sealed class StoreCustomer : IStoreCustomer
 {
     static StoreCustomer Now => World.Current.Slot<StoreCustomer>();
@@ -15,6 +15,6 @@ public sealed class StoreCustomer : IStoreCustomer
     public PlayerHaulShopData HaulShop => Player.playerHaulShop;
     public bool CanPayMoney => IAPController.InstanceOrNone is { hasSuccessfullyInitialized: true };
 
-    /// <summary>The device's own time.</summary>
+    /// <summary>The time of the player's device, not the server's.</summary>
     DateTime IStoreCustomer.Now => World.Current.Clock.GetUtcNow().UtcDateTime;
 }

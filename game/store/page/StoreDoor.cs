@@ -1,34 +1,34 @@
 namespace Vantor.UI;
 
-/// <summary>Opens the store for whoever sends the player there, or offers just what he lacks. What he was doing rests below.</summary>
+/// <summary>Opens the store for other parts of the game, or the popup that sells just the missing currency.</summary>
 public sealed class StoreDoor : Component
 {
     readonly Listeners listeners = new();
     (StoreNeed Need, TriggerBuyMoreStore Reference)? wish;
     Action? onReturnToStore;
 
-    /// <summary>The section that is to be seen first; empty when it doesn't matter.</summary>
+    /// <summary>The store section to show first; empty for any.</summary>
     public string Session { get; private set; } = "";
 
     protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(BuyMoreStore);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void BuyMoreStore(TriggerBuyMoreStore wish)
+    void BuyMoreStore(TriggerBuyMoreStore request)
     {
-        if (!wish.goDirectlyToStore)
+        if (!request.goDirectlyToStore)
         {
-            OfferMissing(wish);
+            OfferMissing(request);
             return;
         }
-        Session = wish.storeSession;
+        Session = request.storeSession;
         if (Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePages.Store))
         {
-            // the way back stays what it was
+            // keeps the callback with which the store was opened
             World.Scenes.Find<StoreController>()?.GoToStoreSession(Session);
             return;
         }
-        onReturnToStore = wish.onReturnToSource;
+        onReturnToStore = request.onReturnToSource;
         Send(new TriggerOpenPopup(StorePages.Store));
     }
 
@@ -36,7 +36,7 @@ public sealed class StoreDoor : Component
     {
         if (request.costData is not { } cost || StoreNeed.Of(cost) is not { } need)
         {
-            // some things have no pack, but a shop
+            // there is no single pack for missing materials, but the store sells them
             if (request.costData is { currencyType: EnumType.MATERIAL } material && !Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(material))
                 BuyMoreStore(new("", "", "ResourcePackages", goDirectlyToStore: true, onReturnToSource: request.onReturnToSource));
             return;
@@ -47,7 +47,7 @@ public sealed class StoreDoor : Component
         Send(new TriggerOpenPopup(StorePages.BuyMore));
     }
 
-    /// <summary>What the popup was opened for; none when it was only covered for a while.</summary>
+    /// <summary>Returns what the popup was opened for, but only once. null if the popup is only visible again after another one covered it.</summary>
     public (StoreNeed Need, TriggerBuyMoreStore Reference)? TakeWish()
     {
         var taken = wish;
@@ -59,7 +59,7 @@ public sealed class StoreDoor : Component
     {
         var back = onReturnToStore;
         (onReturnToStore, Session) = (null, "");
-        // all have to hear first that the store is closed
+        // everything else must know first that the store is closed
         if (back is not null)
             World.Post(back);
     }

@@ -6,10 +6,10 @@ partial class StoreGroup
 
     const float Width = 620, WallHeight = 300, CounterHeight = 190, SignWidth = 330, SignHeight = 54, KeeperSize = 206, CardGap = 10, Side = 22, GlintSeconds = 0.8f, BubbleWidth = 200, Strips = 14;
 
-    // with the pillar between two shops, and as high as the highest screen shows
+    // the background includes the pillar between two shops, and fills even the highest screen
     const float Segment = Width + 24, GroundHeight = 276, FloorHeight = 420;
 
-    // from the top of the shop
+    // wall and counter from the top of the shop, cards from its bottom
     const float WallTop = 26, CounterTop = 216, CardsBottom = 8;
 
     static readonly BoxStyle
@@ -34,7 +34,7 @@ partial class StoreGroup
 
     void Fill(SceneObject shop)
     {
-        // the house itself never changes: moving it past costs no drawing
+        // the background is a layer of its own, so that scrolling doesn't render it again
         var house = shop.Child("house").Filling();
         house.Add<Layer>();
         house.Picture(Icons.Portrait("store_roof"), new Vector2(Segment, GroundHeight)).Object.Pinned(new(0.5f, 1), new(Segment, GroundHeight), new(0, GroundHeight - WallTop));
@@ -43,7 +43,7 @@ partial class StoreGroup
         Picture(house, front.Wall, WallHeight, WallTop);
         keeper = house.Person(front.Keeper, ExpressionType.THOUGHTFUL, KeeperSize, CharacterSize.HALF);
         keeper.Object.Pinned(new(0.5f, 1), new(KeeperSize), new(front.Stand, -WallTop - 54));
-        // when he looks up, nothing around him is painted anew
+        // the keeper is a layer of his own, so that a new expression doesn't render the background again
         keeper.Object.Add<Layer>();
         Picture(house, front.Counter, CounterHeight, CounterTop);
 
@@ -79,22 +79,22 @@ partial class StoreGroup
         picture.Object.Pinned(new(0.5f, 1), new(Width, height), new(0, -top));
     }
 
-    /// <summary>Puts a ware before the counter.</summary>
-    /// <param name="rank">Its place among those of its kind: the third pack is larger than the first.</param>
+    /// <summary>Adds a product's card in front of the counter.</summary>
+    /// <param name="rank">0 for the smallest pack of its kind. Larger packs have larger cards.</param>
     public ProductCard AddCard(ProductData product, ProductVisualData look, float width, int rank, StoreAvailabilityData? window, Action<ProductCard> buy)
     {
         var card = ProductCard.Build(row, product, look, new(width, 212 + 16 * Math.Min(rank, 2)), window, buy);
         card.OnNewAvailable += Announce;
-        // they glint one after another
+        // the products shine one after another
         card.ware.Get<ShineEffect>()?.Delay = rank * GlintSeconds;
         cards.Add(card);
         return card;
     }
 
-    /// <summary>The width of each card when so many stand side by side.</summary>
+    /// <summary>Returns the width of a card if the given number of them stand side by side.</summary>
     public static float GetCardWidth(int count) => MathF.Min(176, (Width - 2 * Side - (count - 1) * CardGap) / count);
 
-    /// <summary>Those that are there stand in the middle, on one line.</summary>
+    /// <summary>Places the visible cards side by side in the middle.</summary>
     void Arrange()
     {
         var width = -CardGap;

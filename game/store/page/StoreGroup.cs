@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One little shop: a keeper behind his counter, and his wares before it.</summary>
+/// <summary>One small shop of the store: a shopkeeper behind his counter, and the cards of his products in front of it.</summary>
 public sealed partial class StoreGroup : Component
 {
     const float LookUpSeconds = 0.1f, BeamSeconds = 3;
@@ -8,7 +8,7 @@ public sealed partial class StoreGroup : Component
     public UICharacter keeper = null!;
     public SceneObject awning = null!;
 
-    /// <summary>What he says to whoever stops.</summary>
+    /// <summary>The shopkeeper's speech bubble, shown while the player stops at his shop.</summary>
     public GroupTransition words = null!;
     public readonly List<ProductCard> cards = [];
 
@@ -22,10 +22,10 @@ public sealed partial class StoreGroup : Component
 
     public Tab? Tab { get; set; }
 
-    /// <summary>It is open, and has something to sell.</summary>
+    /// <summary>True if the shop's rules are met and it has a product to sell.</summary>
     public bool IsOpen { get; private set; } = true;
 
-    /// <summary>Called when one of its wares has become new.</summary>
+    /// <summary>Raised when one of the shop's products appears while the store is open.</summary>
     public event Action? OnNewProductAvailable;
 
     public static string GetTitleKey(GroupVisualData group) => group.localizationTitleId is { Length: > 0 } key ? key : $"{group.groupId}_group_title";
@@ -34,7 +34,7 @@ public sealed partial class StoreGroup : Component
 
     void Announce() => OnNewProductAvailable?.Invoke();
 
-    /// <summary>Looks at the rules of the shop and of all its wares.</summary>
+    /// <summary>Checks the rules of the shop and of all its products.</summary>
     public void Refresh()
     {
         var (hasMoved, count) = (false, 0);
@@ -57,7 +57,7 @@ public sealed partial class StoreGroup : Component
         Tab?.Object.SetActive(isOpen);
     }
 
-    /// <summary>The tab says "Free" while something here is, and shows the sign of a play while only that is asked for.</summary>
+    /// <summary>Updates the tab's labels for new and for free products. The latter shows the ad icon if products are only free for an ad.</summary>
     public void UpdateTabNotifications()
     {
         if (Tab is null)
@@ -69,12 +69,12 @@ public sealed partial class StoreGroup : Component
             tag.Content = (tabSaysFree = isFree) ? StringTables.Get(Texts.Store, "free") : HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH);
     }
 
-    /// <summary>What appears from now on is new.</summary>
+    /// <summary>From now on, products count as new when they appear.</summary>
     public void RefreshGroup() => cards.ForEach(static card => card.RefreshProduct());
 
     public void Close() => cards.ForEach(static card => card.Close());
 
-    /// <summary>Who stops before the shop is seen; who only passes isn't.</summary>
+    /// <summary>Makes the shopkeeper look up and speak when the player stops at his shop.</summary>
     public void Look(bool isStoppedAt)
     {
         if (this.isStoppedAt == isStoppedAt)

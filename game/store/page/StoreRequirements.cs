@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Whether something of the store is there now, by its rules. It remembers since when, and until when.</summary>
-/// <param name="window">None for what has no rules.</param>
-/// <param name="needsPayments">It is there only once the payment service works.</param>
+/// <summary>Checks by its rules whether a product or group is in the store, and records when it appeared and ended.</summary>
+/// <param name="window">Stores both times; null for something without rules.</param>
+/// <param name="needsPayments">True if it also needs a working payment service.</param>
 public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, StoreAvailabilityData? window, bool needsPayments = false)
 {
-    /// <summary>For a group that begins anew some time after it has gone.</summary>
+    /// <summary>The group, if it may appear again some time after its end; otherwise null.</summary>
     public GroupData? Resettable { get; init; }
 
-    /// <summary>What has gone stays away until its window begins anew, even if its rules would let it back.</summary>
+    /// <summary>True if something that has ended stays hidden until it is reset, even if its rules are met again.</summary>
     public bool EndsForGood { get; init; }
 
     public StoreAvailabilityData? Window => window;
 
-    /// <summary>All rules of the one list, and none of the other.</summary>
+    /// <summary>Returns true if all the rules for showing it are met, and none of those for hiding it.</summary>
     public bool Check()
     {
         var customer = StoreCustomer.Current;
@@ -36,7 +36,7 @@ public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryR
         return isShown && !isHidden;
     }
 
-    /// <summary>The time at which it goes; none when only other things decide that.</summary>
+    /// <summary>Returns the time at which a rule hides it; null if no rule depends on the time.</summary>
     public DateTime? GetEnd()
     {
         DateTime? end = null;

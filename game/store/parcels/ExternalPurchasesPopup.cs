@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Brings what was paid earlier, or took long to arrive.</summary>
+/// <summary>Shows purchases that were paid earlier, but have only now been delivered.</summary>
 public sealed class ExternalPurchasesPopup : ParcelPopup
 {
     const string BASE_MESSAGE = "external_iap_message";
@@ -11,14 +11,14 @@ public sealed class ExternalPurchasesPopup : ParcelPopup
 
     public static UIPage Build(SceneObject canvas) => Build<ExternalPurchasesPopup>(canvas, StorePages.ExternalPurchases);
 
-    /// <summary>A purchase that can't be shown is left out: those behind it still are.</summary>
+    /// <summary>Returns the next delivered purchase. Skips those that the store doesn't know.</summary>
     protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? Take()
     {
         while (IAPController.Instance.TakeRestoredPurchase() is { } purchase)
             if (Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(purchase.request.gameProductId) is { } found)
             {
                 product = found;
-                // how much was in some things is only known now
+                // the contents of some products are only known after the purchase
                 return (StringTables.Get(Texts.Base, BASE_MESSAGE), found.rewards.Count > 0 ? found.rewards : purchase.rewards.ConvertAll(static reward => reward.GetRewardValueDataWithString()));
             }
             else

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A parcel on its way to whoever opens it: its string falls off, and what was in it stands in a row.</summary>
+/// <summary>Shows a parcel that opens, and then what was in it.</summary>
 public abstract class ParcelPopup : Component
 {
     const float Width = 640, ParcelSize = 220, ThingSize = 92, OpenSeconds = 0.9f;
@@ -13,10 +13,10 @@ public abstract class ParcelPopup : Component
 
     (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? unopened;
 
-    /// <summary>The next parcel; none when all were opened.</summary>
+    /// <summary>Returns the next parcel, or null if there are no more.</summary>
     protected abstract (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? Take();
 
-    /// <summary>Lies in it when it brings no rewards.</summary>
+    /// <summary>The picture to show for a parcel without rewards.</summary>
     protected virtual Picture? Ware => null;
 
     protected static UIPage Build<T>(SceneObject canvas, string name) where T : ParcelPopup, new()
@@ -92,7 +92,7 @@ public abstract class ParcelPopup : Component
 
     void GoToNextOrClose()
     {
-        // nobody throws a parcel away that he hasn't opened
+        // the first tap only opens the parcel, so that the player sees its rewards before he can close the popup
         if (unopened is not null)
             Open();
         else if (HasNext)

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Brings what the support has put aside for the player.</summary>
+/// <summary>Shows the gifts that the support has sent to the player.</summary>
 public sealed class SupportRefundsPopup : ParcelPopup
 {
     const string FALLBACK_MESSAGE = "refund_base_message";
 
-    /// <summary>Waits in one run of the game to be shown, to the player for whom it was asked.</summary>
+    /// <summary>Gifts that wait to be shown, and the id of the player who gets them.</summary>
     sealed class Gifts : Queue<RefundGroup>
     {
         public string Owner = "";
@@ -21,12 +21,12 @@ public sealed class SupportRefundsPopup : ParcelPopup
         ? (StringTables.Get(Texts.Base, gift.messageId is { Length: > 0 } message ? message : FALLBACK_MESSAGE), gift.rewardsData)
         : null;
 
-    /// <summary>Asks the server, once in each run for each player.</summary>
+    /// <summary>Asks the server for gifts, once for each player since the game was started.</summary>
     public static async Task Ask()
     {
         if (Waiting.Owner == SaveGameController.UserID)
         {
-            // the game may have begun anew before he saw them
+            // the game may have been reloaded before the player saw the gifts
             Announce();
             return;
         }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets the next payment end in a way that is rare: ./play --card declined|late|twice.</summary>
+/// <summary>Lets the next payment end in an unusual way, for tests: ./play --card declined|late|twice.</summary>
 public sealed class PaymentTrial
 {
     public enum End
@@ -8,10 +8,10 @@ public sealed class PaymentTrial
         None,
         Declined,
 
-        /// <summary>It is delivered after a minute, or at the next start.</summary>
+        /// <summary>The product is delivered after a minute, or at the next start.</summary>
         Late,
 
-        /// <summary>It is delivered again.</summary>
+        /// <summary>The product is delivered twice.</summary>
         Twice,
     }
 

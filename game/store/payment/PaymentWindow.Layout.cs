@@ -4,7 +4,7 @@ partial class PaymentWindow
 {
     const float Width = 430, Height = 500, ScreenHeight = 318, WareSize = 156, CounterHeight = 150;
 
-    // the card lies before the reader, and slides into its foot
+    // positions of the card in front of the reader and inside it, and of the receipt in it and outside
     const float CardOutside = -Height / 2 - 52, CardInside = -Height / 2 + 40;
     const float SlipInside = Height / 2 - 70, SlipOut = Height / 2 + 34;
 
@@ -19,11 +19,11 @@ partial class PaymentWindow
 
     static BoxStyle Lamp(Colour light) => new() { Fill = light, Radius = 20, Border = 3, BorderColour = Colour.FromHex("8A5A22"), Gloss = 0.5f };
 
-    /// <param name="price">As the payment service writes it.</param>
-    /// <param name="isEnough">The player has the money.</param>
-    /// <param name="left">What will be left, or why it isn't enough.</param>
-    /// <param name="words">What the player must know of this way to pay.</param>
-    public static PaymentWindow Open(ProductData ware, string price, bool isEnough, string left, string words)
+    /// <param name="price">The price as the payment service writes it.</param>
+    /// <param name="canPay">True if the player has enough money.</param>
+    /// <param name="remainingText">Text that says how much money will be left, or why it isn't enough.</param>
+    /// <param name="noticeText">Text that explains this way to pay.</param>
+    public static PaymentWindow Open(ProductData ware, string price, bool canPay, string remainingText, string noticeText)
     {
         var home = Canvas.Create("payment", Order).Object;
         home.KeepAcrossScenes();
@@ -45,29 +45,29 @@ partial class PaymentWindow
             one.card = reader.Icon("practice_card", 190).Object.Pinned(new(0.5f), new(190), new(0, CardOutside));
             var face = reader.Child("body").Filling();
             face.Painted(body);
-            one.FillFace(face, ware, price, isEnough, left, words);
+            one.FillFace(face, ware, price, canPay, remainingText, noticeText);
             one.transition = home.Appearing(window, reader).Heard();
             one.transition.DoTween(true);
         });
     }
 
-    void FillFace(SceneObject face, ProductData ware, string price, bool isEnough, string left, string words)
+    void FillFace(SceneObject face, ProductData ware, string price, bool canPay, string remainingText, string noticeText)
     {
         var screen = face.Child("screen").Pinned(new(0.5f, 1), new(Width - 56, ScreenHeight), new(0, -28));
         screen.Painted(display);
         var band = screen.Child("notice").Pinned(new(0.5f, 1), new(Width - 84, 52), new(0, -14));
         band.Painted(notice);
-        band.Text(words, Theme.OnColour(17, Colour.FromHex("A33A54")) with { MinSize = 12 }).Object.Filling(Theme.Gap);
+        band.Text(noticeText, Theme.OnColour(17, Colour.FromHex("A33A54")) with { MinSize = 12 }).Object.Filling(Theme.Gap);
         screen.Picture(Wares.PictureOf(ware), WareSize).Object.Pinned(new(0, 1), new(WareSize), new(16, -78));
         var side = Width - 56 - WareSize - 44;
         screen.Text(Wares.NameOf(ware), Theme.Heading with { Size = 21, MinSize = 14 }).Object.Pinned(new(1, 1), new(side, 34), new(-16, -80));
         screen.Text(Wares.UseOf(ware), Theme.Label with { Size = 18, MinSize = 11, Colour = Theme.Ink, Wraps = true }).Object.Pinned(new(1, 1), new(side, 54), new(-16, -116));
         screen.Text(price, Theme.Number with { Size = 36 }).Object.Pinned(new(1, 1), new(side, 52), new(-16, -176));
-        screen.Text(left, Theme.Label with { Size = 18, MinSize = 14, Colour = Theme.Ink, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(Width - 100, 52), new(0, 14));
+        screen.Text(remainingText, Theme.Label with { Size = 18, MinSize = 14, Colour = Theme.Ink, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(Width - 100, 52), new(0, 14));
         lamp = face.Child("lamp").Pinned(new(1, 1), new(22), new(-16, -10)).Painted(Lamp(Theme.Grey));
         keys = face.Row(null, Theme.Room, name: "keys").Pinned(new(0.5f, 0), new(Width - 72, Theme.ButtonHeight + 4), new(0, 62));
         keys.ActionButton(Style.Quiet, new LocalizedText(Texts.Store, "not_now"), () => Decide(pays: false)).OnBack();
-        keys.ActionButton(Style.Buy, new LocalizedText(Texts.Store, "pay"), () => Decide(pays: true)).OnEnter(isDecision: true).Guarded().SetEnabled(isEnough);
+        keys.ActionButton(Style.Buy, new LocalizedText(Texts.Store, "pay"), () => Decide(pays: true)).OnEnter(isDecision: true).Guarded().SetEnabled(canPay);
         dots = face.Row(null, Theme.Room, name: "dots").Pinned(new(0.5f, 0), new(96, 20), new(0, 84));
         for (var dot = 0; dot < 3; dot++)
             dots.Child("dot").Sized(20, 20).Painted(Theme.Dot);

@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>A card reader on the counter: it shows what is paid and for how much, and how that went.</summary>
+/// <summary>A window that looks like a card reader. It shows a product with its price, lets the player pay, and shows the result.</summary>
 public sealed partial class PaymentWindow : Component
 {
-    /// <summary>Above the loading overlays, which are up while a payment runs.</summary>
+    /// <summary>Above the loading overlays, which are visible during a payment.</summary>
     const int Order = ScreenOrder.LoadingOverlays + 5;
 
     const float SlideSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f;
@@ -15,7 +15,7 @@ public sealed partial class PaymentWindow : Component
     public SceneObject card = null!, slip = null!, keys = null!, dots = null!;
     public GroupTransition transition = null!;
 
-    /// <summary>Whether the player pays.</summary>
+    /// <summary>Ends with true if the player pays, and with false if he doesn't.</summary>
     public Task<bool> Decision => decision.Task;
 
     void Decide(bool pays)
@@ -39,10 +39,10 @@ public sealed partial class PaymentWindow : Component
         }
     }
 
-    /// <summary>Lets the reader say how it went; ends when the player has seen it.</summary>
+    /// <summary>Shows how the payment ended. The task ends when the player has had time to read it.</summary>
     public async Task Show(PaymentEnd end)
     {
-        // a card is read for a moment, however fast the answer was
+        // shows for a moment that the card is read, even if the response is already there
         await Wait.Seconds(3 * DotSeconds);
         dots.SetActive(false);
         lamp.Style = Lamp(end == PaymentEnd.Paid ? Theme.Raised : end == PaymentEnd.Open ? Theme.Orange : Theme.Red);
@@ -59,14 +59,14 @@ public sealed partial class PaymentWindow : Component
         CallLater(0.3f, Object.Destroy);
     }
 
-    /// <summary>After a long break the game begins anew: nobody remembers then what was to be paid.</summary>
+    /// <summary>Cancels the payment if the game is reloaded, as it is after a long break.</summary>
     protected override void OnCreated() => listeners.Add<TriggerLoadScene>(load =>
     {
         if (load.sceneName == GameScenes.Reset)
             Decide(pays: false);
     });
 
-    /// <summary>Whoever waits for a decision hears of the end of the game, too.</summary>
+    /// <summary>Ends the decision, so that code that awaits it doesn't wait forever.</summary>
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Vantor;
 
-/// <summary>The form in which platforms deliver a payment's token.</summary>
+/// <summary>Converts a payment's token to the receipt format that platforms use.</summary>
 static class PlatformReceipt
 {
     public static string Wrap(string token) => new JsonObject

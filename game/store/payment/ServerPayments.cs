@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Pays at the game server, which knows prices and money. The player decides in a window of its own.</summary>
+/// <summary>
+/// Payments through the game server, which knows the prices and the player's money. The player confirms each one in a <see cref="PaymentWindow"/>.
+/// </summary>
 public sealed class ServerPayments : IPaymentService
 {
     const float SecondsToNextLook = 5, LateSeconds = 60;
@@ -53,7 +55,7 @@ public sealed class ServerPayments : IPaymentService
 
     public async Task<Payment> Pay(string storeProductId, ProductData ware, BuildingPurchaseParameters? building = null)
     {
-        // more money may have come since the prices were asked for; and after a long break the game may begin anew meanwhile
+        // the player may have more money now, so the prices are loaded again; the game may be reloaded meanwhile
         var (listeners, hasTerms, hasLeft) = (new Listeners(), false, false);
         listeners.Add<TriggerLoadScene>(load => hasLeft |= load.sceneName == GameScenes.Reset);
         try
@@ -108,7 +110,7 @@ public sealed class ServerPayments : IPaymentService
         return new(PaymentEnd.Paid, paid);
     }
 
-    /// <summary>Asks until the server says what has become of an open payment.</summary>
+    /// <summary>Asks the server until it answers what has become of an open payment.</summary>
     Task LookForOrders(float seconds) => looking.Do(async () =>
     {
         do

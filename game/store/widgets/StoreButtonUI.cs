@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>Opens the store where it sells a currency.</summary>
+/// <summary>Button that opens the store at the section for a currency.</summary>
 public class StoreButtonUI : ButtonUIBase
 {
-    /// <summary>Leads back to the page on which it was pressed.</summary>
+    /// <summary>True if the player returns to the current page afterwards.</summary>
     public bool backToCurrentPage;
 
-    /// <summary>Otherwise a popup offers what is missing.</summary>
+    /// <summary>True to open the store; false to open the popup that sells only the missing amount.</summary>
     public bool goDirectlyToStore = true;
     public CurrencyType currencyType;
 

@@ -21,7 +21,7 @@ public abstract class DumpsterTest : BuildingBaseNotificationComponent
         && Containers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(Dumpster.GetCurrentAttempts())?.prices.Any(static price => price.currencySubType == CurrencyType.FREE) == true;
 }
 
-/// <summary>A dig is free.</summary>
+/// <summary>Badge that is shown while the next bin is free.</summary>
 public class DumpsterIsAvailableNotification : DumpsterTest
 {
     public override bool CheckActiveNotification()
@@ -33,7 +33,7 @@ public class DumpsterIsAvailableNotification : DumpsterTest
     }
 }
 
-/// <summary>The next free dig comes with the new day.</summary>
+/// <summary>Badge with the hours until the next free bin.</summary>
 public class DumpsterCooldownNotification : DumpsterTest
 {
     public override bool CheckActiveNotification()

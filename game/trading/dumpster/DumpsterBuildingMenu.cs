@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The yard's page: the player pays for a dig, chooses a bin, and sees what he has missed.</summary>
+/// <summary>The dumpster's page: the player pays for a bin, chooses one, and then also sees what the other bins contained.</summary>
 public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 {
     public const string AD_LOCATION = "Dumpster~NewAttempt";
@@ -10,20 +10,20 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     public YardRoom room = null!;
 
-    /// <summary>What is shown while the player chooses and pays, and while there is nothing left to dig.</summary>
+    /// <summary>Shown while the player can pay, while no more bins can be opened today, and while he chooses a bin.</summary>
     public GroupTransition availableContent = null!, waitForNextContent = null!, chooseHint = null!;
     public TimerUI txtNextAvailable = null!;
 
-    /// <summary>Also runs while there is something to dig.</summary>
+    /// <summary>Reloads the bins when a new day begins. Unlike the visible timer, it also runs while more bins can be opened.</summary>
     public TimerUI newDay = null!;
     public DumpsterUIEntry[] dumpsters = [];
     public CostButtonUI scCostButton = null!, hcCostButton = null!;
     public AdButton adButton = null!;
 
-    /// <summary>The bins that were opened today, as far as this page knows.</summary>
+    /// <summary>Indices of the bins that are shown as opened today.</summary>
     readonly List<int> selectedDumpsters = [];
 
-    /// <summary>How this dig is paid; none until the player has chosen.</summary>
+    /// <summary>The price that the player has chosen for the next bin; null before that.</summary>
     CostData? selectedCost;
     bool isDigging;
 
@@ -31,10 +31,10 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     static PlayerDumpster playerDumpster => Dumpster.Data;
 
-    /// <summary>For what the next dig is sold; none when the day's are used up.</summary>
+    /// <summary>The possible prices of the next bin; null if no more can be opened today.</summary>
     PossibleCostPerAttempt? Attempt => Containers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(GetCurrentAttempts());
 
-    /// <summary>The bins can be tapped.</summary>
+    /// <summary>True while the player can tap a bin.</summary>
     public bool CanChoose { get; private set; }
 
     public override async Task Load()
@@ -54,7 +54,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     void FillUI()
     {
         isDigging = false;
-        // which of them were opened before nobody remembers
+        // the server only knows how many bins were opened, so the first closed ones are shown as opened
         for (var index = 0; selectedDumpsters.Count < GetCurrentAttempts() - 1; index++)
             if (!selectedDumpsters.Contains(index))
                 selectedDumpsters.Add(index);
@@ -120,7 +120,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             room.raccoon.SleepIn(room.bins[selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0]);
     }
 
-    /// <summary>The bins are filled anew. Who is at one of them first takes out what he has paid for.</summary>
+    /// <summary>Loads the bins of the new day. Does nothing while a bin is being opened: the timer is set again afterwards.</summary>
     async Task LoadNewDay()
     {
         if (isDigging)
@@ -130,11 +130,11 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             FillUI();
     }
 
-    // --- a dig
+    // --- opening a bin
 
     public void ChooseCost(CostData cost)
     {
-        // a new day may have begun during the play, with another price
+        // a new day with other prices may have begun while the ad was playing
         if (Attempt?.prices.Any(price => price.currencySubType == cost.currencySubType) != true)
             return;
         selectedCost = cost;
@@ -159,7 +159,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     {
         if (selectedCost is not { } cost || !CanChoose)
             return;
-        // the gems may have gone elsewhere since he chose to dig for them
+        // the player may have spent the gems elsewhere after choosing this price
         if (!Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
         {
             FillUI();
@@ -186,7 +186,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         }
         finally
         {
-            // also for who has left before he saw it
+            // needed even if the player has left the page before seeing the reward
             Send(new TriggerCheckAndUpdate());
         }
         if (!IsDestroyed)
@@ -202,7 +202,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         Send(new TriggerCheckAndUpdate());
     }
 
-    /// <summary>The other bins show what they would have held.</summary>
+    /// <summary>Shows what the other bins would have contained.</summary>
     async Task Reveal()
     {
         var left = playerDumpster.rewards!.FindAll(static reward => !reward.collected);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The dumpster: a yard with six bins.</summary>
+/// <summary>The dumpster, where the player opens bins for rewards.</summary>
 public sealed class DumpsterFeature : IFeature
 {
     public const string Texts = "Vantor4DumpsterLocalization";

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Asks the server about the bins.</summary>
+/// <summary>Sends the dumpster's requests.</summary>
 public static class DumpsterRequests
 {
     public static Task<WebResult<ResponseDumpsterGetInfo>> GetPlayerDumpster() => new GetAPIWebRequest(EndpointType.GetPlayerDumpster).Request<ResponseDumpsterGetInfo>();
 
-    /// <summary>What was in the bin shows only when the player has seen it.</summary>
+    /// <summary>Opens a bin. The inventory, status and wallet are updated only once the player has seen the reward.</summary>
     public static Task<WebResult<ResponseDumpsterCollect>> PostCollectDumpsterReward(int attempt, CostData cost)
     {
         var updates = new GameUpdateSettings();

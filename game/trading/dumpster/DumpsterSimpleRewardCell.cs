@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Names what hangs over a bin.</summary>
+/// <summary>A label above a bin that names the bin's reward.</summary>
 public sealed class DumpsterSimpleRewardCell : Component
 {
     const float Width = 128;

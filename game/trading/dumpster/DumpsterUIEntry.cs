@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>A bin as the player taps it, and the sign that names what leapt out of it.</summary>
+/// <summary>The touch area of a bin, with the label that names the bin's reward.</summary>
 public sealed class DumpsterUIEntry : Component
 {
     public const float SHUFFLE_TIME = 0.3f;
 
     public int thisIndex = -1;
 
-    /// <summary>Opened today.</summary>
+    /// <summary>True if the bin has been opened today.</summary>
     public bool isCollected;
     public DumpsterBuildingMenu buildingMenu = null!;
     public DumpsterSimpleRewardCell rewardCell = null!;
@@ -43,7 +43,7 @@ public sealed class DumpsterUIEntry : Component
         buildingMenu.ChooseEntry(thisIndex).Forget();
     }
 
-    /// <summary>Shows what the player has got out of it.</summary>
+    /// <summary>Opens the bin and shows the reward that the player has won.</summary>
     public Task Win(RewardValueDataWithString reward)
     {
         HelperCore.TriggerAudio("yard_win");
@@ -51,14 +51,14 @@ public sealed class DumpsterUIEntry : Component
         return bin.Show(reward);
     }
 
-    /// <summary>Shows what would have been in it.</summary>
+    /// <summary>Opens the bin and shows the reward that the player has missed.</summary>
     public void ShowReward(RewardValueDataWithString reward)
     {
         rewardCell.FillUI(reward, isWon: false);
         bin.Show(reward).Forget();
     }
 
-    /// <summary>Also an opened bin lets go of what hung over it.</summary>
+    /// <summary>Removes the reward above the bin. A bin that was opened today stays open.</summary>
     public void HideReward()
     {
         rewardCell.DoShow(false);

@@ -1,11 +1,11 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's bins.</summary>
+/// <summary>The state of the player's dumpster.</summary>
 public class RuntimeDumpsterScriptable : RuntimeScriptable<PlayerDumpster>, ILoad
 {
     public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.DUMPSTER) is null ? Task.CompletedTask : GetPlayerDumpster();
 
-    /// <summary>A failure leaves the bins as they were.</summary>
+    /// <summary>Loads the dumpster. If the request fails, the old data stays.</summary>
     public async Task GetPlayerDumpster()
     {
         if (await DumpsterRequests.GetPlayerDumpster() is not { isSuccess: true, Result.playerDumpster: { } bins })

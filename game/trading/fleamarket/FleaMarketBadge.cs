@@ -20,7 +20,7 @@ public abstract class FleaMarketTest : BuildingBaseNotificationComponent
     protected static RuntimeFleaMarketData Market => Containers.Get<RuntimeFleaMarketScriptable>().Data;
 }
 
-/// <summary>Somebody at the stalls has something that the player hasn't seen.</summary>
+/// <summary>Badge with the number of flea market offers that the player hasn't seen yet.</summary>
 public class FleaMarketNewOfferNotification : FleaMarketTest
 {
     public override bool CheckActiveNotification()
@@ -35,7 +35,7 @@ public class FleaMarketNewOfferNotification : FleaMarketTest
     }
 }
 
-/// <summary>A find of the player's is asked for there.</summary>
+/// <summary>Badge with the number of the player's items that the flea market asks for.</summary>
 public class FleaMarketHasItemToAddComponent : FleaMarketTest
 {
     public override bool CheckActiveNotification()
@@ -45,7 +45,7 @@ public class FleaMarketHasItemToAddComponent : FleaMarketTest
     }
 }
 
-/// <summary>Those whom the player has met are still there.</summary>
+/// <summary>Badge with the number of open flea market offers, once the player has seen them all.</summary>
 public class FleaMarketHasCompletedOfferComponent : FleaMarketTest
 {
     public override bool CheckActiveNotification()
@@ -55,7 +55,7 @@ public class FleaMarketHasCompletedOfferComponent : FleaMarketTest
     }
 }
 
-/// <summary>All have gone home, and others come later.</summary>
+/// <summary>Badge with the hours until the flea market has new offers.</summary>
 public class FleaMarketHasWaitingNewOffersComponent : FleaMarketTest
 {
     public override bool CheckActiveNotification()

@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Rings when other traders stand at the stalls.</summary>
+/// <summary>Schedules the notification for new offers at the flea market.</summary>
 public sealed class FleaMarketNewOffersLocalNotification() : LocalNotificationTriggerComponent(
     EndpointType.GetFleaMarketFair, EndpointType.PostFleaMarketResetOffers, EndpointType.PostAdResetFleaMarketOffers)
 {

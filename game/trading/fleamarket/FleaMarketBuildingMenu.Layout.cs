@@ -11,7 +11,7 @@ partial class FleaMarketBuildingMenu
         {
             var page = home.Child("page").Filling();
             menu.room = room;
-            page.Add<SwipeArea>(area => area.Swiped = way => menu.Walk(way));
+            page.Add<SwipeArea>(area => area.Swiped = direction => menu.Walk(direction));
 
             var lane = page.Child("lane").Filling();
             menu.signs = [.. room.stalls.Select(stall => StallSign.Build(lane, stall, menu.SetSelectedFleaMarket, menu.OpenUpgradeView))];
@@ -37,15 +37,15 @@ partial class FleaMarketBuildingMenu
             var shown = page.Fading();
             home.Add<RoomPage>(one => one.transitions = [shown]);
 
-            SceneObject Arrow(string icon, float side, int way)
+            SceneObject Arrow(string icon, float side, int direction)
             {
-                var arrow = stall.IconButton(Style.See, icon, () => menu.Walk(way), 56, way < 0 ? "stall before" : "stall behind");
+                var arrow = stall.IconButton(Style.See, icon, () => menu.Walk(direction), 56, direction < 0 ? "stall before" : "stall behind");
                 return arrow.Object.Pinned(new(side, 0.5f), new(56), new(side == 0 ? Theme.Wide : -Theme.Wide, 160));
             }
         });
     }
 
-    /// <summary>When new people come, and what brings them at once.</summary>
+    /// <summary>Builds the timer until new offers come, and the buttons that bring them at once.</summary>
     void BuildClock(SceneObject page)
     {
         var sign = page.Child("new people").Pinned(new(1, 1), new(330, 48), new(-Theme.Wide, -RoomHead.Top - 6));

@@ -1,19 +1,19 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>The flea market's page: first the whole lane, then one stall after another. It asks the server all that the stalls need.</summary>
+/// <summary>The flea market's page: shows the whole lane first, then single stalls. It also sends the stalls' requests.</summary>
 public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 {
     public enum FleaMarketState
     {
         NONE = -1,
 
-        /// <summary>The whole lane.</summary>
+        /// <summary>The whole lane with all stalls.</summary>
         PREVIEW_SLOTS = 0,
 
         /// <summary>One stall, where the player makes his offers.</summary>
         SLOTS = 1,
 
-        /// <summary>Nobody has anything left.</summary>
+        /// <summary>No stall has an offer left.</summary>
         CLOSED = 2,
     }
 
@@ -27,10 +27,10 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
     public ItemFullView itemInfoView = null!;
     public GroupTransition previewShown = null!, slotsShown = null!, closedShown = null!;
 
-    /// <summary>Lead from one stall to the next.</summary>
+    /// <summary>Buttons that lead to the previous and the next stall.</summary>
     public SceneObject[] arrows = [];
 
-    /// <summary>Until new people come.</summary>
+    /// <summary>Counts down until new offers come.</summary>
     public TimerUI timerToRefreshOffers = null!;
     public CostButtonUI resetOffersButton = null!;
     public AdButton adOfferButton = null!;
@@ -40,7 +40,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
 
     public FleaMarketState State { get; private set; } = FleaMarketState.NONE;
 
-    /// <summary>The stall that the player looks at, or did last.</summary>
+    /// <summary>The stall that the player looks at, or looked at last.</summary>
     public FleaMarketSlotData? SelectedFleaMarketSlotData { get; private set; }
 
     public int? Place => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;
@@ -53,7 +53,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
             itemInfoView.FillView(item);
     });
 
-    /// <summary>Who leaves before he has seen the answer has what he got.</summary>
+    /// <summary>Applies the updates that were held back, in case the player leaves before he has seen an owner's answer.</summary>
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
@@ -64,7 +64,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
     {
         Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.FLEAMARKET);
         await LoadFleaMarket();
-        // worked out beside the game, so that no frame has to wait for them
+        // prepares the models in the background, so that no frame has to wait for them
         var characters = Containers.Get<SettingsFleaMarketCharactersScriptable>().Data;
         var models = (runtimeFleaMarket.playerFleaMarketData?.slots ?? []).Where(static slot => slot.IsOpen)
             .SelectMany(slot => (string[])[Stall.ModelOf(slot.offer![0]), $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"]).Concat(Strollers.Models).ToArray();
@@ -85,7 +85,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
         RefreshState(true);
     }
 
-    /// <summary>From a stall back to the lane, and from there to the town.</summary>
+    /// <summary>Returns from a stall to the lane, and from the lane to the city.</summary>
     public override void Close()
     {
         if (State != FleaMarketState.SLOTS || isLeaving)
@@ -100,7 +100,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
         base.Leave();
     }
 
-    // --- what is seen
+    // --- display
 
     public void RefreshState(bool startRefresh)
     {
@@ -155,7 +155,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
         }, RESET_OFFERS_AD_LOCATION, call);
     }
 
-    /// <summary>Steps up to a stall.</summary>
+    /// <summary>Selects a stall and moves the camera to it.</summary>
     public void SetSelectedFleaMarket(FleaMarketSlotData slot)
     {
         SelectedFleaMarketSlotData = slot;
@@ -175,13 +175,13 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
 
     public int GetPageSlot(FleaMarketSlotData slot) => runtimeFleaMarket.GetOpenSlots().IndexOf(slot);
 
-    /// <summary>Walks on to the next stall that has something, or back.</summary>
-    public void Walk(int way)
+    /// <summary>Selects the next stall with an open offer, or the previous one if <paramref name="direction"/> is negative.</summary>
+    public void Walk(int direction)
     {
         if (State != FleaMarketState.SLOTS || tryRewardOfferView.IsOpen || SelectedFleaMarketSlotData is not { } current)
             return;
         var open = runtimeFleaMarket.GetOpenSlots();
-        var next = way > 0 ? open.Find(slot => slot.slotNumber > current.slotNumber) ?? open[0] : open.FindLast(slot => slot.slotNumber < current.slotNumber) ?? open[^1];
+        var next = direction > 0 ? open.Find(slot => slot.slotNumber > current.slotNumber) ?? open[0] : open.FindLast(slot => slot.slotNumber < current.slotNumber) ?? open[^1];
         if (next != current)
             SetSelectedFleaMarket(next);
     }
@@ -193,7 +193,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
         seen.AddRange(runtimeFleaMarket.playerFleaMarketData?.slots.Select(static slot => slot.offerId) ?? []);
     }
 
-    /// <summary>New people have come. Who is talking to somebody ends that first.</summary>
+    /// <summary>Loads the new offers when the countdown ends. Waits until the answer to the player's last offer has been closed.</summary>
     public void OnTimesUpToResetOffers() => Renew().Forget();
 
     async Task Renew()
@@ -207,7 +207,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
         RefreshState(true);
     }
 
-    // --- the server
+    // --- requests
 
     public Task<WebResult<ResponseBargainFleaMarket>> AttemptBargain(string offerId, FleaMarketBagainOfferData[] bargain) => runtimeFleaMarket.PostAttemptBargain(offerId, bargain);
 

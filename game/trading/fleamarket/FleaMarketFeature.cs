@@ -2,7 +2,7 @@ using Vantor.FleaMarket;
 
 namespace Vantor;
 
-/// <summary>The flea market: seven stalls at sunrise.</summary>
+/// <summary>The flea market, where the player trades with characters for items and materials.</summary>
 public sealed class FleaMarketFeature : IFeature
 {
     public void AddTo(World world)

@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>What waits at the flea market.</summary>
+/// <summary>Values for the flea market's notifications.</summary>
 public static class FleaMarketNotes
 {
     extension(NotificationHelper)
     {
-        /// <summary>No count of them is defined.</summary>
+        /// <summary>Always 0: such items aren't counted.</summary>
         public static int FleaMarketGetAmountItemsToAdd() => 0;
 
-        /// <summary>Whether somebody at the flea market has something left.</summary>
+        /// <summary>Returns whether any stall still has an open offer.</summary>
         public static bool FleaMarketCompletedOffer() => Containers.Get<RuntimeFleaMarketScriptable>().Data is { playerFleaMarketData: not null, FleaMarketIsClosed: false };
     }
 }

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Asks the server about the flea market. Every answer carries the whole market.</summary>
+/// <summary>Sends the flea market's requests. Every response contains the whole market.</summary>
 public static class FleaMarketRequests
 {
-    /// <summary>What would tell the outcome of a bargain: its goods, and the goals that it serves.</summary>
+    /// <summary>Updates that would reveal the result of a trade too early: the received goods, and the goals that the trade counts for.</summary>
     static readonly GameUpdateType[] revealing =
     [
         GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Status,
@@ -17,7 +17,7 @@ public static class FleaMarketRequests
         return request.Request<ResponseFleaMarket>();
     }
 
-    /// <summary>Nothing tells the owner's answer before he does.</summary>
+    /// <summary>Offers a trade to a stall's owner. Updates that would reveal his answer are applied later.</summary>
     public static Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string playerBuildingId, string offerId, FleaMarketBagainOfferData[] bargain) =>
         Post<ResponseBargainFleaMarket>(EndpointType.PostFleaMarketAttemptBargain,
             new FleaMarketBargainRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain }, new GameUpdateSettings().Keep(revealing));

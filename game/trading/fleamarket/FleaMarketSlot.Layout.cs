@@ -10,14 +10,14 @@ partial class FleaMarketSlot
 
     static readonly BoxStyle plain = Theme.Well, wanted = Theme.Well with { Border = 4, BorderColour = Theme.GoldRim };
 
-    /// <summary>Builds the panel at the foot of the page, the find's place above it, and what hangs in the room.</summary>
-    /// <param name="words">Stays in view while the owner answers.</param>
-    public static FleaMarketSlot Build(SceneObject page, SceneObject words, NewInventory inventory)
+    /// <summary>Builds the input panel at the bottom, the slot for an offered item above it, and the labels at the stall.</summary>
+    /// <param name="speechParent">Parent of the owner's speech bubble, which stays visible while he answers.</param>
+    public static FleaMarketSlot Build(SceneObject page, SceneObject speechParent, NewInventory inventory)
     {
         var home = page.Child("haggling").Filling();
         return home.Add<FleaMarketSlot>(slot =>
         {
-            slot.BuildWords(words);
+            slot.BuildWords(speechParent);
             slot.BuildWares(home);
             var panel = home.Child("panel");
             (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (Vector2.Zero, new(1, 0), new(0.5f, 0));
@@ -36,9 +36,9 @@ partial class FleaMarketSlot
         });
     }
 
-    void BuildWords(SceneObject words)
+    void BuildWords(SceneObject speechParent)
     {
-        var says = words.Child("says").Sized(290, 92);
+        var says = speechParent.Child("says").Sized(290, 92);
         says.Rect!.SizeDelta = new(290, 92);
         says.Painted(Theme.Panel with { Radius = 22, Edge = 4, Shadow = 10, ShadowDrop = 4 });
         balloonText = says.Text("", Theme.Body with { Size = 17, MinSize = 11, Align = TextAlign.Centre, LineHeight = 1.15f });
@@ -59,7 +59,7 @@ partial class FleaMarketSlot
         offerPlace = plate.Add<PinnedTo>(static pin => pin.offset = new(-132, -22));
     }
 
-    /// <summary>What the player has of it, how much of that he gives, and the buttons for less and more.</summary>
+    /// <summary>Builds the input for one currency: the amount that the player has, the amount that he offers, and the buttons that change it.</summary>
     CurrencyOfferInput BuildAmount(SceneObject row, CurrencyType currency)
     {
         var cell = row.Child($"{currency}".ToLowerInvariant()).Sized(InputWidth);
@@ -92,7 +92,7 @@ partial class FleaMarketSlot
         inputGrounds[CurrencyType.ITEM] = place.Object.Child("wish").Filling(-5).Painted(Theme.Chosen);
         var remove = place.Object.CloseButton();
         remove.Object.Pinned(Vector2.One, new(34, 36), new(8, 8));
-        // taps on the place itself do the same
+        // the input needs these buttons, but they are invisible: the player taps the slot instead
         var (less, more) = (home.Child("less").Add<Button>(), home.Child("more").Add<Button>());
         return place.Object.Add<ItemOfferInput>(input =>
         {
@@ -108,7 +108,7 @@ partial class FleaMarketSlot
         attemptsText.Object.Sized(height: 20);
         bargainButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.FleaMarket, "offer_this"), () => OnBargain().Forget(), height: 56, name: "offer").OnEnter();
         discardButton = column.ActionButton(Style.Quiet, new LocalizedText(Texts.FleaMarket, "discard"), static () => Send(new TriggerOpenPopup(DiscardQuestion)), height: Theme.Finger, name: "send away");
-        // not where "offer this" was a moment ago
+        // these stand below the discard button, so that a double tap on the offer button doesn't buy another attempt
         extraBargainCostButton = column.CostButton("", name: "buy attempt");
         extraBargainAdButton = column.AdButton("", AD_LOCATION_EXTRA_BARGAIN);
     }

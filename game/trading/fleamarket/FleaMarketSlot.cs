@@ -1,6 +1,6 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>Haggling at one stall: what the player offers, and what its owner thinks of that. Face and scales tell before a word is said.</summary>
+/// <summary>The trading controls of one stall. The owner's face, his speech bubble and the scales show what he thinks of the player's offer.</summary>
 public partial class FleaMarketSlot : Component
 {
     const string LOOKING_FOR_DIALOG = "looking_for_dialog", ACCEPT_PROPOSAL_DIALOG = "accept_proposal_dialog", BAD_PROPOSAL_DIALOG = "bad_proposal_dialog",
@@ -8,7 +8,7 @@ public partial class FleaMarketSlot : Component
 
     const float LeastFair = 0.7f, MostFair = 1.4f;
 
-    /// <summary>Asks before somebody is sent away with his wares.</summary>
+    /// <summary>The popup that asks before the player discards an owner's offer.</summary>
     public const string DiscardQuestion = "IN_FLEA_MARKET_DISCARD";
 
     public FleaMarketOffersInputController fleaMarketOffersInputController = null!;
@@ -18,13 +18,13 @@ public partial class FleaMarketSlot : Component
     public AdButton extraBargainAdButton = null!;
     public OfferItemView offerView = null!;
 
-    /// <summary>Leads to all about a find that is offered.</summary>
+    /// <summary>Button that opens the details of an offered item.</summary>
     public SceneObject offerDetails = null!;
     public PinnedTo offerPlace = null!, balloonPlace = null!;
     public Text balloonText = null!, attemptsText = null!;
     public GroupTransition balloon = null!;
 
-    /// <summary>The frames of the inputs; that of what the owner asked for lights up.</summary>
+    /// <summary>Backgrounds of the inputs. The one that belongs to the requested currency is highlighted.</summary>
     public Dictionary<CurrencyType, Shape> inputGrounds = [];
 
     Stall stall = null!;
@@ -43,7 +43,7 @@ public partial class FleaMarketSlot : Component
 
     static RuntimeFleaMarketData Market => Containers.Get<RuntimeFleaMarketScriptable>().Data;
 
-    /// <summary>Whoever stands here may buy coins in the store, or spend them on the building.</summary>
+    /// <summary>Updates the inputs when the wallet changes: the player can buy coins in the store or spend them on the building meanwhile.</summary>
     protected override void OnEnabled() => whileEnabled.Add<OnWalletUpdated>(_ =>
     {
         if (fleaMarketSlotData.IsOpen && !fleaMarketBuildingMenu.tryRewardOfferView.IsOpen)
@@ -98,7 +98,7 @@ public partial class FleaMarketSlot : Component
         fleaMarketOffersInputController.InitializeMaxAndMinValues();
     }
 
-    /// <summary>The owner's face, his words and the scales follow every coin.</summary>
+    /// <summary>Updates the owner's face, his speech bubble and the scales to the player's current offer.</summary>
     void RefreshDialog()
     {
         var bargain = fleaMarketOffersInputController.bargainOffers;
@@ -117,12 +117,12 @@ public partial class FleaMarketSlot : Component
         stall.scales.LayGifts([.. bargain.Select(one => Stall.ModelOf(one.bargainType == EnumType.ITEM ? new() { bargainType = EnumType.ITEM, bargainSubType = itemOfferInput.GetValue()[0].itemConfigId } : one))]);
     }
 
-    /// <summary>Everybody has words of his own.</summary>
+    /// <summary>Shows a text in the owner's speech bubble. Each character has a version of his own.</summary>
     public void Say(string key) => balloonText.Localized(new(Texts.FleaMarket, $"{key}_{characterType}".ToLowerInvariant()), GetRequestItemString());
 
     string GetRequestItemString() => fleaMarketSlotData.request == CurrencyType.ITEM ? $"<b>{StringTables.Get(Texts.FleaMarket, ITEM_LOCALIZATION)}</b>" : HelperConvertAndFormat.GetTextIcon(fleaMarketSlotData.request);
 
-    /// <summary>Worth about as much as what lies on the other pan.</summary>
+    /// <summary>Returns whether an item is worth about as much as what the owner offers.</summary>
     public bool IsFair(RuntimeItemData item)
     {
         var gift = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
@@ -130,7 +130,7 @@ public partial class FleaMarketSlot : Component
         return given / Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer ?? [], Items, Player.playerInventory, isPlayerOffer: false) is >= LeastFair and <= MostFair;
     }
 
-    // --- what the player does
+    // --- actions of the player
 
     void ShowOffered() => Send(new TriggerItemInfoRequest(Items.CreateRuntimeItem("", fleaMarketSlotData.offer![0].bargainSubType, default)));
 
@@ -157,7 +157,7 @@ public partial class FleaMarketSlot : Component
 
     static int GetAmount(IEnumerable<FleaMarketBagainOfferData> entries, EnumType type) => entries.Where(one => one.bargainType == type).Sum(static one => one.amount);
 
-    /// <summary>Whether what the player gets fits into his storage, once he has given away what he offers.</summary>
+    /// <summary>Returns whether the items and materials that the player gets fit into his storage, once he has given away what he offers.</summary>
     public (bool Items, bool Materials) HasSpaceToOffers(int items, int materials)
     {
         var (getsItems, getsMaterials) = (GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM), GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL));

@@ -1,6 +1,6 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>One thing of an offer: its picture, and how many or what it is worth.</summary>
+/// <summary>One entry of an offer: its picture, and its amount or, for an item, its price.</summary>
 public sealed class OfferItemView : Component
 {
     public Image picture = null!;

@@ -1,16 +1,16 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's flea market.</summary>
+/// <summary>The state of the player's flea market.</summary>
 public class RuntimeFleaMarketData
 {
-    /// <summary>None until it was loaded.</summary>
+    /// <summary>null until the flea market has been loaded.</summary>
     public FleaMarketData? playerFleaMarketData;
 
     public SettingsFleaMarketData settingsFleaMarketData => Containers.Get<SettingsFleaMarketScriptable>().Data;
 
     string BuildingId => playerFleaMarketData!.playerBuildingId;
 
-    /// <summary>Nobody has anything left.</summary>
+    /// <summary>True when no stall has an open offer.</summary>
     public bool FleaMarketIsClosed => playerFleaMarketData is { } market && !market.slots.Exists(static slot => slot.IsOpen);
 
     public bool CanResetOffers => playerFleaMarketData?.dailyResets < settingsFleaMarketData.dailyOffersResetAmount;
@@ -23,9 +23,9 @@ public class RuntimeFleaMarketData
     public float CalculateBargainValue(FleaMarketSlotData slot, IEnumerable<FleaMarketBagainOfferData> entries, DatabaseItemsScriptable items, PlayerInventoryData inventory, bool isPlayerOffer) =>
         slot.CalculateBargainValue(entries, settingsFleaMarketData, items, isPlayerOffer ? inventory : null);
 
-    // --- the server
+    // --- requests
 
-    /// <summary>A failure leaves the market as it was.</summary>
+    /// <summary>Loads the flea market. Returns false and keeps the old data if the request fails.</summary>
     public async Task<bool> GetFleaMarketInfo(string playerBuildingId)
     {
         if (await FleaMarketRequests.GetFleaMarketInfo(playerBuildingId) is not { isSuccess: true, Result.playerFleaMarket: { } market })

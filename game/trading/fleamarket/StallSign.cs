@@ -1,6 +1,8 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>At a stall of the market: what its owner has today, or which level opens it. A tap on stall or sign steps up to it, or leads to that level.</summary>
+/// <summary>
+/// A stall's label: shows what its owner offers today, or the building level that opens the stall. A tap selects the stall, or opens the upgrade page.
+/// </summary>
 public sealed class StallSign : Component
 {
     const float Reach = 200;
@@ -17,7 +19,7 @@ public sealed class StallSign : Component
     {
         var sign = page.Child(stall.Object.Name).Sized(size.X, Reach);
         sign.Rect!.SizeDelta = new(size.X, Reach);
-        // the viewer walks on while the signs fade
+        // the labels still move with the camera while they fade
         sign.Add<Layer>(static layer => layer.FadesAlone = true);
         sign.Add<Shape>(static shape => shape.Style = Theme.Bare);
         sign.Add<PinnedTo>(pin => (pin.place, pin.offset) = (stall.Sign, new(0, (Reach - size.Y) / (stall.IsBehind ? -2 : 2))));
@@ -40,12 +42,12 @@ public sealed class StallSign : Component
         });
     }
 
-    /// <param name="slot">None for a stall that isn't open yet.</param>
-    /// <param name="level">The one that opens it; 0 to keep quiet about it.</param>
+    /// <param name="slot">null for a stall that isn't open yet.</param>
+    /// <param name="level">The building level that opens the stall; 0 hides the label of a closed stall.</param>
     public void Fill(FleaMarketSlotData? slot, int level)
     {
         this.slot = slot;
-        // who has sold out needs no sign
+        // a stall whose offer is over needs no label
         Object.SetActive(slot is { IsOpen: true } || slot is null && level > 0);
         offer.Object.SetActive(slot is not null);
         lockedText.Object.SetActive(slot is null);

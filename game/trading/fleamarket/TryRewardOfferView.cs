@@ -1,6 +1,6 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>The owner ponders an offer. Then they shake hands and the wares hop over, or he turns his back.</summary>
+/// <summary>Shows the owner's answer to an offer. After a moment's thought he shakes hands and hands over his goods, or he refuses.</summary>
 public sealed class TryRewardOfferView : Component
 {
     const string DONE_DEAL_DIALOG = "done_deal_dialog", FAILED_PROPOSAL_DIALOG = "failed_proposal_dialog", ANOTHER_CHANCE_DIALOG = "another_chance_dialog";
@@ -8,7 +8,7 @@ public sealed class TryRewardOfferView : Component
 
     public float timeSupriseAnimation = 1.5f;
 
-    /// <summary>Keeps everything else from being tapped. A tap on it goes on at once.</summary>
+    /// <summary>Blocks all other touches while the answer is shown. A tap on it skips the current pause.</summary>
     public SceneObject veil = null!;
 
     bool isSkipped;
@@ -91,7 +91,7 @@ public sealed class TryRewardOfferView : Component
         slot.balloon.DoTween(true);
     }
 
-    /// <summary>Ends early with a tap.</summary>
+    /// <summary>Waits for the given time, or until the player taps.</summary>
     async Task Pause(float seconds)
     {
         isSkipped = false;
@@ -99,7 +99,7 @@ public sealed class TryRewardOfferView : Component
             await Wait.NextFrame();
     }
 
-    /// <summary>Back to the stall if it still has something, else to the lane.</summary>
+    /// <summary>Returns to the stall if its offer is still open, otherwise to the lane.</summary>
     void Close(FleaMarketSlot slot)
     {
         veil.SetActive(false);

@@ -1,6 +1,6 @@
 namespace Vantor.Missions
 {
-    /// <summary>A mission of the pawnshop; one that names a pin of the map leads there.</summary>
+    /// <summary>A mission in the pawnshop. If it names a pin on the map, its button leads there instead.</summary>
     public abstract class PawnshopMission() : BuildingMission(BuildingType.PAWNSHOP, MissionNotificationLocation.PAWNSHOP)
     {
         public override void GoTo()

@@ -43,7 +43,7 @@ partial class GlobalMarketBuildingMenu
             viewPage.showOn.Add(MarketPages.View(TypeNegotiation.REQUISITION));
             var buy = GlobalMarketBaseBuyNegotiationView.Build(page);
             pages.AddRange([viewPage, buy.Object.SubPage(MarketPages.Buy, buy.FillMenu)]);
-            // no sheet's veil lies over them
+            // keeps the tabs above the dark background of each page
             menu.tabGroupMenu.Object.SetAsLastSibling();
 
             var tooLate = GlobalMarketPopupNegotiationAlreadyBeenDone.Build(home);
@@ -60,7 +60,7 @@ partial class GlobalMarketBuildingMenu
         });
     }
 
-    /// <summary>An empty crate: for a find to sell, or for one to look for.</summary>
+    /// <summary>Builds the page on which the player decides whether a new deal sells an item or asks for one.</summary>
     static UIPage BuildChoice(SceneObject page)
     {
         var home = page.Child("choice").Filling();

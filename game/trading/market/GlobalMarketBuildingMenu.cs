@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The market hall's page: the player's own deals, and those of everybody else.</summary>
+/// <summary>The global market's page: the player's own deals, and those of other players.</summary>
 public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 {
     public enum MenuType
@@ -10,10 +10,10 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsP
         /// <summary>The player's own deals.</summary>
         NEGOTIATIONS = 1,
 
-        /// <summary>What others sell.</summary>
+        /// <summary>Items that other players sell.</summary>
         OFFERS = 2,
 
-        /// <summary>What others look for.</summary>
+        /// <summary>Items that other players ask for.</summary>
         REQUISITIONS = 3,
     }
 
@@ -36,7 +36,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsP
             if (Enum.Parse<MenuType>(tab.id) is var menu && menu != currentMenu)
                 ChangeMenu(menu);
         });
-        // that of the menu in which he is leads back to where this begins
+        // a tap on the selected tab returns from a sub-page to the first page of its menu
         foreach (var tab in tabGroupMenu.tabs)
             tab.Object.Get<Button>()!.Clicked.Add(() =>
             {
@@ -47,7 +47,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsP
 
     static string PageOf(MenuType menu) => menu is MenuType.OFFERS or MenuType.REQUISITIONS ? MarketPages.List(menu) : MarketPages.Negotiations;
 
-    /// <summary>Each visit begins anew.</summary>
+    /// <summary>Resets the data of the last visit and loads the player's deals.</summary>
     public override Task Load()
     {
         Container.ResetScriptable();
@@ -64,7 +64,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsP
 
     public void ReturnTo(int place) => ChangeMenu((MenuType)place);
 
-    /// <summary>Who composes a deal is asked first whether to give it up.</summary>
+    /// <summary>Opens a menu. If the player is creating a deal, asks him first whether to discard it.</summary>
     public void ChangeMenu(MenuType menuType)
     {
         Container.Data.selectedNegotiation = null;

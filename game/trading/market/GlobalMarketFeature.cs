@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The market hall, where the player deals with the whole world.</summary>
+/// <summary>The global market, where players trade items with each other.</summary>
 public sealed class GlobalMarketFeature : IFeature
 {
     public void AddTo(World world)

@@ -2,17 +2,17 @@ using static Vantor.UI.GlobalMarketBuildingMenu;
 
 namespace Vantor.UI;
 
-/// <summary>The player's own deals, each a crate on the rack.</summary>
+/// <summary>The player's own deals, each shown as a crate on a rack.</summary>
 public class GlobalMarketNegotiationMenu : DeactivateCanvasView
 {
     public MailHall room = null!;
 
-    /// <summary>The newest deals come first, then the empty places.</summary>
+    /// <summary>One cell for each slot: the newest deals first, then the empty slots.</summary>
     public GlobalMarketPlayerNegotiationCellView[] cells = [];
     public UIPage negotiationPage = null!;
     public GlobalMarketPopupNegotiationAlreadyBeenDone popupNegotiationAlreadyBeenDone = null!;
 
-    /// <summary>Leads to another of the hall's menus.</summary>
+    /// <summary>Opens another menu of the global market.</summary>
     public Action<MenuType> callbackChangeMenu = null!;
 
     readonly OneAtATime requests = new();
@@ -29,7 +29,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         return SetRequestGetGlobalMarketNegotiations();
     }
 
-    /// <summary>Whoever comes back sees how his deals stand now.</summary>
+    /// <summary>Reloads the deals when the player returns to this menu.</summary>
     public void FillMenu()
     {
         if (!isFresh)
@@ -60,7 +60,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
                 cells[index].UpdateContent(new(slots[index], OnClickNegotiation, slot => CollectNegotiation(slot).Forget(), () => QuietRequests.Make(SetRequestGetGlobalMarketNegotiations).Forget()));
             else
                 cells[index].UpdateContent(null, index == slots.Length ? path.GetLevelOfSlot(index + 1, BenefitType.SLOTS) : 0);
-            // what has come from farther away would slide over all others
+            // a deal slides only to a neighbouring slot: from farther away it would pass over all others
             if (index < slots.Length && Array.IndexOf(before, slots[index].slotNumber) is >= 0 and var last && last != index)
                 cells[index].ComeFrom(cells[Math.Abs(last - index) == 1 ? last : index]);
         }
@@ -76,9 +76,9 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         Send(new TriggerChangeSubPage(slot.negotiationSaveData is { } deal ? MarketPages.View(deal.negotiationType) : MarketPages.Choice));
     }
 
-    // --- the server
+    // --- requests
 
-    /// <summary>Puts what the player has composed on the market.</summary>
+    /// <summary>Puts the deal that the player has created on the market.</summary>
     public Task AddNegotiation() => requests.Do(async () =>
     {
         SetInteractableCanvas(false);
@@ -103,7 +103,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
             popupNegotiationAlreadyBeenDone.FillPopup(MenuType.NEGOTIATIONS, deal.negotiationType);
     });
 
-    /// <summary>Takes the selected deal off the market, unless somebody has just agreed to it.</summary>
+    /// <summary>Removes the selected deal from the market. Fails if another player has just accepted it.</summary>
     public Task RemoveNegotiation() => requests.Do(async () =>
     {
         var deal = Market.Deal;
@@ -119,7 +119,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         CheckReloadPage();
     });
 
-    /// <summary>Fetches the money for a find, or the find that was looked for.</summary>
+    /// <summary>Collects a finished deal: the money for a sold item, or the requested item.</summary>
     Task CollectNegotiation(GlobalMarketSlotSave slot) => requests.Do(async () =>
     {
         var deal = slot.negotiationSaveData!;
@@ -132,7 +132,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         if (await GlobalMarketRequests.RequestPostCollectNegotiation(Market.playerBuildingId, deal.negotiationId!) is { isSuccess: true } && !IsDestroyed)
         {
             Send(new OnGMNegotiationCompleted(deal, true));
-            // the deals may have been read anew meanwhile
+            // the cells may have been filled again while the request was running
             if (Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.slotNumber == slot.slotNumber) is { } crate)
                 await crate.Unpack(deal);
         }
@@ -140,7 +140,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
             await SetRequestGetGlobalMarketNegotiations();
     });
 
-    /// <summary>Back to the rack, or, who stands before it, a fresh look at it.</summary>
+    /// <summary>Reloads the player's deals, or returns to their menu if another page is open.</summary>
     public void CheckReloadPage()
     {
         if (negotiationPage.isPageEnabled)

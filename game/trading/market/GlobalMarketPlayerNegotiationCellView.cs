@@ -1,10 +1,10 @@
 namespace Vantor.UI;
 
-/// <summary>What the tag of one of the player's crates shows, and who is told of a tap.</summary>
+/// <summary>Data and callbacks for the cell of one of the player's deals.</summary>
 public record GlobalMarketPlayerNegotiationCellData(
     GlobalMarketSlotSave globalMarketSlotSave, Action<GlobalMarketSlotSave> callbackOpenNegotiationView, Action<GlobalMarketSlotSave> callbackCollectNegotiation, Action callbackUpdateNegotiation);
 
-/// <summary>The tag on a crate: the deal, and how it stands.</summary>
+/// <summary>The label on a crate: shows one of the player's deals and its status.</summary>
 public partial class GlobalMarketPlayerNegotiationCellView : Component
 {
     public enum SlotStatus
@@ -25,19 +25,19 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     public PersonTag taker = null!;
     public Button button = null!;
 
-    /// <summary>Leads from a closed place to the level that opens it.</summary>
+    /// <summary>Opens the upgrade page, when the player taps a slot that only a higher building level unlocks.</summary>
     public Action openUpgrade = null!;
 
     AddressableAsset<Picture>? picture;
 
-    /// <summary>None for a place that the player doesn't have yet.</summary>
+    /// <summary>null for a slot that the player hasn't unlocked.</summary>
     public GlobalMarketPlayerNegotiationCellData? playerNegotiationCellData { get; private set; }
 
     public SlotStatus currentStatus { get; private set; } = SlotStatus.NONE;
 
     GlobalMarketSlotSave? Slot => playerNegotiationCellData?.globalMarketSlotSave;
 
-    /// <param name="opensAt">The level that gives this place to the player; 0 to keep quiet about it.</param>
+    /// <param name="opensAt">The building level that unlocks the slot; 0 shows no level.</param>
     public void UpdateContent(GlobalMarketPlayerNegotiationCellData? cellData, int opensAt = 0)
     {
         playerNegotiationCellData = cellData;
@@ -85,14 +85,14 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
 
     async Task LoadPicture(RuntimeItemData find) => picture = await HelperCore.LoadAdressableIcon(item, picture, find.itemConfig is null ? "" : find.Kind.GetIconAddressableID());
 
-    /// <summary>What is seen of the place: its deal, or the button for a new one.</summary>
+    /// <summary>The visible part of the cell: its deal, or the button for a new one.</summary>
     SceneObject Sign => currentStatus == SlotStatus.EMPTY ? newDeal : deal;
 
-    /// <summary>What is shown here now was shown at another place before.</summary>
+    /// <summary>Slides the content in from the cell that showed it before.</summary>
     public void ComeFrom(GlobalMarketPlayerNegotiationCellView other) =>
         ClosingUp.Slide(Sign, (other.Rect.World.Centre - Rect.World.Centre) * Rect.Height / Rect.World.Height);
 
-    /// <summary>The coins for a find, or the find that was looked for, leap out of the crate.</summary>
+    /// <summary>Plays the animation in which the coins or the requested item jump out of the crate.</summary>
     public Task Unpack(NegotiationSaveData own)
     {
         deal.SetActive(false);

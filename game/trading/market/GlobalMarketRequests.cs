@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Asks the server about deals. Only whoever takes a deal back, or agrees to one, can come too late.</summary>
+/// <summary>Sends the global market's requests. Removing or accepting a deal may fail, because another player can be faster.</summary>
 public static class GlobalMarketRequests
 {
     public static Task<WebResult<ResponseGetGlobalMarketNegotiations>> GetMarketNegotiations(string playerBuildingId)
@@ -34,7 +34,7 @@ public static class GlobalMarketRequests
     public static Task<WebResult<ResponsePostCollectNegotiation>> RequestPostCollectNegotiation(string playerBuildingId, string negotiationId) =>
         Post<ResponsePostCollectNegotiation>(EndpointType.PostCollectMarketNegotiation, new NegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
 
-    /// <param name="playerItemId">What is bought, or what the player delivers.</param>
+    /// <param name="playerItemId">The item that the player buys or delivers.</param>
     public static Task<WebResult<ResponsePostAcceptNegotiation>> RequestPostAcceptNegotiation(string playerBuildingId, NegotiationSaveData deal, string playerItemId) =>
         Post<ResponsePostAcceptNegotiation>(EndpointType.PostAcceptMarketNegotiation, new AcceptNegotiationRequest
         {

@@ -9,7 +9,7 @@ public sealed class MarketBadge : BuildingBadge
     public override void AddTests(SceneObject panel) => panel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 
-/// <summary>A deal has ended, one way or another.</summary>
+/// <summary>Badge with the items of deals that have ended.</summary>
 public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification()
@@ -17,7 +17,7 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
         var (now, ended) = (Now, new List<RuntimeItemData>());
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         foreach (var slot in Containers.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots ?? [])
-            // what the player was still composing when he left has no end
+            // a deal that the player hasn't finished creating has no end
             if (slot.negotiationSaveData is { itemData: { } item, endDateTime: { } end } deal)
                 if (!deal.IsActive(now))
                     ended.Add(item);
@@ -26,6 +26,6 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
         return Show(ended);
     }
 
-    /// <summary>In each of a deal's hours somebody may agree.</summary>
+    /// <summary>Returns the next full hour since the deal's start, because another player may accept the deal at each of them.</summary>
     static DateTime FindNextHour(DateTime start, DateTime end, DateTime now) => start.AddHours(Math.Floor((now - start).TotalHours) + 1) is var next && next < end ? next : end;
 }

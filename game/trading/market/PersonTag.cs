@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Whose deal it is, or who has agreed to it: his face and name.</summary>
+/// <summary>Portrait and name of the player who owns a deal or has accepted it.</summary>
 public sealed class PersonTag : Component
 {
     public const float Height = 34;

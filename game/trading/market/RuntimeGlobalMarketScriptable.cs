@@ -2,50 +2,50 @@ using static Vantor.UI.GlobalMarketBuildingMenu;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's deals, and what he is doing in the market hall.</summary>
+/// <summary>The player's deals, and what he has selected in the global market.</summary>
 public class GlobalMarketData
 {
-    /// <summary>Deals that somebody else has taken: they stay hidden during this visit.</summary>
+    /// <summary>Ids of deals that another player has already taken. They stay hidden during this visit.</summary>
     readonly HashSet<string> ignoreNegotiations = [];
 
     public string playerBuildingId = "";
 
-    /// <summary>None until they were loaded.</summary>
+    /// <summary>null until the deals have been loaded.</summary>
     public GlobalMarketSlotSave[]? globalMarketSlots;
 
-    /// <summary>The kinds that the player can ask for.</summary>
+    /// <summary>Ids of the item types that the player can ask for.</summary>
     public string[] itemsHistory = [];
 
-    /// <summary>The place whose deal is looked at, or composed.</summary>
+    /// <summary>The slot whose deal is being viewed or created.</summary>
     public GlobalMarketSlotSave? selectedSlot;
 
-    /// <summary>Where the player wanted to go when he was asked whether to give up what he composes.</summary>
+    /// <summary>The menu that the player wanted to open when he was asked whether to discard his new deal.</summary>
     public MenuType changingMenuType;
 
-    /// <summary>Somebody else's deal that is looked at.</summary>
+    /// <summary>Another player's deal that is being viewed.</summary>
     public NegotiationSaveData? selectedNegotiation;
 
-    /// <summary>The player has tried to agree to a deal since the list was loaded.</summary>
+    /// <summary>True if the player has tried to accept a deal since the list was loaded.</summary>
     public bool boughtNegotiation;
 
-    /// <summary>The deal that is looked at, or composed.</summary>
+    /// <summary>The player's deal that is being viewed or created.</summary>
     public NegotiationSaveData Deal => selectedSlot!.negotiationSaveData!;
 
     public bool IsCreating => selectedSlot?.negotiationSaveData is { negotiationId: null or "", startDateTime: null, endDateTime: null, itemData: not null, negotiationType: not TypeNegotiation.NONE };
 
-    /// <summary>Puts each deal into its place.</summary>
+    /// <summary>Assigns the player's deals to their slots.</summary>
     public void FillBuildingRuntimeData(GlobalMarketSlotSave[] slots, NegotiationSaveData[] playerNegotiations)
     {
         globalMarketSlots = slots;
         GetItemSettingsReference(playerNegotiations);
-        // what the player looks for is shown as strangers bring it
+        // a requested item is shown with the appraisal status that it will have when another player delivers it
         foreach (var wish in playerNegotiations.Where(static deal => deal is { negotiationType: TypeNegotiation.REQUISITION, successful: false }))
             wish.itemData?.appraisalStatus = ItemValue.Known;
         foreach (var slot in slots)
             slot.negotiationSaveData = Array.FindLast(playerNegotiations, deal => deal.slotNumber == slot.slotNumber);
     }
 
-    /// <summary>Deals about kinds that this client doesn't know stay without their settings.</summary>
+    /// <summary>Links the items to their settings. An item type that this version of the game doesn't know stays without settings.</summary>
     public static void GetItemSettingsReference(NegotiationSaveData[] negotiations)
     {
         foreach (var deal in negotiations)
@@ -82,7 +82,7 @@ public class RuntimeGlobalMarketScriptable : RuntimeScriptable<GlobalMarketData>
 {
     public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.GLOBALMARKET) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
-    /// <summary>A failure leaves all as it was.</summary>
+    /// <summary>Loads the player's deals. Returns false and keeps the old ones if the request fails.</summary>
     public async Task<bool> LoadBuilding(string playerBuildingId)
     {
         Data.playerBuildingId = playerBuildingId;

@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>What hangs below the places of the counter that aren't the player's yet: the price of one, or what opens it.</summary>
+/// <summary>Templates for the counter's slots that the player doesn't have yet: those for sale, and those that are locked.</summary>
 static class GlassPlaces
 {
     public static readonly Template<PurchasableSlot> ForSale = new("place_for_sale", static parent =>
@@ -51,7 +51,7 @@ static class GlassPlaces
         return text;
     }
 
-    /// <summary>At once: the places behind it move up.</summary>
+    /// <summary>Returns a transition that takes no time, because the slots behind this one move up at once.</summary>
     static GroupTransition At(SceneObject place)
     {
         var shown = place.Popping();

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Tells how long an item waits for offers.</summary>
+/// <summary>Shows how long an item has to wait for an offer.</summary>
 public class ItemInfoViewPawnShop : ItemInfoView
 {
-    /// <summary>Below a card while it is held.</summary>
+    /// <summary>The label below an item card while the player holds it.</summary>
     public static readonly Template<ItemInfoView> OnHeldCard = new(nameof(ItemInfoViewPawnShop),
         static parent => parent.Child("held").Pinned(new(0.5f, 1), new(ItemCards.CellSize.X + 6, 32), new(0, 4)).Add<ItemInfoViewPawnShop>(static view =>
         {

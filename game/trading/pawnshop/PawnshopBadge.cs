@@ -9,7 +9,7 @@ public sealed class PawnshopBadge : BuildingBadge
     public override void AddTests(SceneObject panel) => panel.Add<PawnshopHasOfferNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.PAWNSHOP_OFFER, "person_white"));
 }
 
-/// <summary>A buyer stands at the counter whom the player hasn't met.</summary>
+/// <summary>Badge with the number of buyers in the pawnshop whom the player hasn't seen yet.</summary>
 public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification()

@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Rings when the next buyer comes.</summary>
+/// <summary>Schedules the notification for the next buyer in the pawnshop.</summary>
 public sealed class PawnshopNextOfferLocalNotification() : LocalNotificationTriggerComponent(
     EndpointType.GetPawnshopInfo, EndpointType.PostPawnshopAddItem, EndpointType.PostPawnshopRemoveItem, EndpointType.PostPawnshopAcceptOffer, EndpointType.PostPawnshopUpdate, EndpointType.PostPawnshopHurryUpOffer)
 {

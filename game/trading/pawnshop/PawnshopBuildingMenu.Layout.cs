@@ -4,7 +4,7 @@ partial class PawnshopBuildingMenu
 {
     const float DrawerDelay = 1;
 
-    /// <summary>Whoever sells what nobody has checked yet sees what it could be.</summary>
+    /// <summary>Item cells that also show what an item could be worth if it hasn't been appraised.</summary>
     static readonly Template<ItemCell> cells = ItemLists.DraggableCellOf<DraggableItem>(ItemLists.BuildFace(info: new("could be real",
         static parent => parent.Child("worth").Filling().Add<ItemInfoViewReal>(static view => view.worthText = view.Object.TagBelow().TagLine()))));
 
@@ -21,7 +21,7 @@ partial class PawnshopBuildingMenu
             menu.noItemMessage = Invitation(page);
             menu.BuildHead(page, new(Texts.Buildings, "pawnshop_building_name"));
 
-            // below all windows: a find that somebody asks about waits where it was dropped
+            // below all popups: an item stays where it was dropped while the player is asked about it
             var above = home.Child("dragged").Filling();
             menu.UseDrawer(NewInventory.Build(page, above, TradedItems.ForSale, cell: cells), home);
             menu.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.OnHeldCard);
@@ -41,7 +41,7 @@ partial class PawnshopBuildingMenu
         });
     }
 
-    /// <summary>Tells what the shop is for while nothing lies in it.</summary>
+    /// <summary>Builds the sign that explains the pawnshop while its counter is empty.</summary>
     static GroupTransition Invitation(SceneObject page)
     {
         var sign = page.Child("invitation").Pinned(new(0.5f, 1), new(520, 48), new(0, -150));

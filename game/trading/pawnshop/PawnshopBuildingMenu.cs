@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor.UI;
 
-/// <summary>The pawnshop's page: a row of places for finds, the drawer from which they come, and all that is asked of the server about them.</summary>
+/// <summary>The pawnshop's page: shows the slots on the counter and the player's inventory, and sends the pawnshop's requests.</summary>
 public partial class PawnshopBuildingMenu : PlacesMenu
 {
     const string MANAGER_ICON_LOCALIZATION_KEY = "manager_reduce_time_button", MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup", Manager = "pawnshop";
@@ -24,12 +24,12 @@ public partial class PawnshopBuildingMenu : PlacesMenu
 
     readonly List<SlotPawnshop> slotsPawnshop = [];
 
-    /// <summary>Finds that the server doesn't know on the counter yet: their places are left as they are.</summary>
+    /// <summary>Numbers of the slots whose item is still being sent to the server. Updates leave them unchanged.</summary>
     readonly HashSet<int> slotsUnderway = [];
     RuntimeItemData? repeatedItem;
     bool isQuestionOpen;
 
-    /// <summary>All places show what the server said last.</summary>
+    /// <summary>Raised after all slots have been updated to the server's last data.</summary>
     public event Action? OnUpdateSlots;
 
     static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
@@ -50,14 +50,14 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         CancelItemDrop();
     }
 
-    // --- coming and going
+    // --- opening and closing
 
     public override async Task Load()
     {
         ResetSlots();
         Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.PAWNSHOP);
         await Containers.Get<RuntimePawnshopScriptable>().LoadBuilding(GetBuildingId(BuildingType.PAWNSHOP) ?? "");
-        // worked out beside the game, so that no frame has to wait for them
+        // prepares the models in the background, so that no frame has to wait for them
         var finds = (Pawnshop.playerPawnshop?.pawnshopSlots ?? []).Where(static slot => slot.HasItem && ModelLibrary.Content.Exists(slot.item!.itemConfigId)).Select(static slot => (slot.item!.itemConfigId, "")).ToArray();
         await Elsewhere.Run(() => ModelLibrary.Content.Prepare(finds));
     }
@@ -92,14 +92,14 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         slotsPawnshop.Clear();
     }
 
-    // --- places
+    // --- slots
 
     public List<SlotPawnshop> GetSlots() => slotsPawnshop;
 
-    /// <summary>Where a tapped find goes: to a rented place first, which is gone soonest.</summary>
+    /// <summary>Returns the free slot for a tapped item. Rented slots come first, because they expire.</summary>
     public override SlotDropItem? GetEmptySlot() => slotsPawnshop.FindLast(static slot => slot.IsFree && slot.GetTypeSlot() == SlotType.RENTAL) ?? slotsPawnshop.Find(static slot => slot.IsFree);
 
-    /// <summary>The shop may have grown while the player stands in it.</summary>
+    /// <summary>Updates the page, because the building may have been upgraded while the player is in it.</summary>
     public override void Refresh()
     {
         var building = GetBuilding(BuildingType.PAWNSHOP);
@@ -113,7 +113,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
             return;
         while (slotsPawnshop.Count > slots.Length)
         {
-            // nothing lies where no place is any more
+            // removes the item of a slot that no longer exists
             slotsPawnshop[^1].UpdateSlot(new());
             slotsPawnshop[^1].Object.Destroy();
             slotsPawnshop.RemoveAt(slotsPawnshop.Count - 1);
@@ -125,7 +125,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
             if (!slotsUnderway.Contains(slots[index].slotNumber))
                 slotsPawnshop[index].UpdateSlot(slots[index]);
             slotsPawnshop[index].ShowSlot(true);
-            // whom the player has met here needn't call him back from town
+            // the player has now seen this buyer, so the city needs no badge for him
             if (slots[index].offer is { IsOnTable: true, offerId: var buyer })
                 Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slots[index].slotNumber, buyer);
         }
@@ -153,7 +153,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         return place.Get<CounterPlace>() ?? CounterPlace.Build(place, room.door);
     }
 
-    /// <summary>Puts cushions below the player's places, and glass over the others.</summary>
+    /// <summary>Shows a cushion in each of the player's slots, and glass over the others.</summary>
     void ShowPlaces()
     {
         var index = 0;
@@ -168,16 +168,16 @@ public partial class PawnshopBuildingMenu : PlacesMenu
 
     public void PauseAllSlotTimers() => slotsPawnshop.ForEach(static slot => slot.PauseTimer(true));
 
-    /// <summary>Lets all countdowns rest while the player is asked about a find: one that ends would close the question.</summary>
+    /// <summary>Pauses all countdowns while the player is asked about an item, because the end of one would close the question.</summary>
     public void RestForQuestion(bool isOpen)
     {
         isQuestionOpen = isOpen;
         slotsPawnshop.ForEach(slot => slot.PauseTimer(isOpen));
     }
 
-    // --- the server
+    // --- requests
 
-    /// <summary>Asks with all countdowns at rest, and takes over the shop that comes back.</summary>
+    /// <summary>Pauses all countdowns and stores the pawnshop from the response. Returns null if the request failed or the page has been closed.</summary>
     async Task<T?> Ask<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse
     {
         PauseAllSlotTimers();
@@ -191,10 +191,10 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         return IsDestroyed ? null : result;
     }
 
-    /// <summary>The same for what costs or pays something: a second tap in the meantime does nothing.</summary>
+    /// <summary>Sends a request that costs or pays something. Further calls do nothing until its response has arrived.</summary>
     Task<T?> AskOnce<T>(Func<Task<WebResult<T>>> request) where T : GetPawnshopResponse => requests.Do(() => Ask(request()));
 
-    /// <summary>Lays a find down that its place has welcomed. If the server doesn't take it, it is back in the drawer.</summary>
+    /// <summary>Sends an item that the player has put into a slot. If the server refuses it, it returns to the inventory.</summary>
     public async Task SetRequestPostAddItemPawnshop(int slotNumber, RuntimeItemData item)
     {
         slotsUnderway.Add(slotNumber);
@@ -228,7 +228,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         OpenDrawer();
     }
 
-    /// <summary>A box from the store may have filled the storage since he was asked.</summary>
+    /// <summary>Takes an item back. Checks the space in the inventory again, because a box from the store may have filled it meanwhile.</summary>
     public async Task RemoveItem(SlotPawnshop slot, CurrencyType currency)
     {
         if (!Inventory.HasSpace())
@@ -249,7 +249,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         var (soldItem, slotNumber) = (slot.pawnshopSlotData.item!, slot.GetSlotNumber());
         if (await AskOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(ShopId, slotNumber, offer.offerId)) is not { } answer)
             return;
-        // a newer offer may have taken the place of this one
+        // the server may have replaced this offer with a newer one; then the item isn't sold
         var isSold = Array.TrueForAll(answer.playerPawnshop!.pawnshopSlots!, one => one.item?.playerItemId != soldItem.playerItemId);
         if (isSold)
         {
@@ -265,7 +265,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         }
     }
 
-    /// <summary>The dearer the find, the longer rings the till.</summary>
+    /// <summary>Plays the sound of the till, more often for a higher price.</summary>
     static IEnumerator RingTill(int value)
     {
         var rings = Math.Clamp((int)(2 * MathF.Log10(Math.Max(1, value) / 30f)), 1, MostRings);
@@ -285,7 +285,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         UpdateSlots();
     }
 
-    /// <summary>A countdown has ended.</summary>
+    /// <summary>Loads the pawnshop again after a countdown has ended.</summary>
     public async Task OnUpdatePawnshop()
     {
         if (await Ask(PawnshopRequests.GetPawnshopInfo(ShopId)) is not null)
@@ -296,9 +296,9 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         ? await Ask(PawnshopRequests.PostBuySlotPawnshop(ShopId)) is not null
         : await Ask(PawnshopRequests.PostRentSlotPawnshop(ShopId, adControlId)) is not null;
 
-    // --- the manager
+    // --- manager
 
-    /// <summary>Whoever comes in and finds nothing to do but wait is offered help. A buyer's time runs: nobody applies in front of him.</summary>
+    /// <summary>Offers the player a manager if he can do nothing but wait: every slot has an item, and no buyer is there.</summary>
     void CheckManagerPopUpTrigger()
     {
         if (Pawnshop.IsFull())
@@ -323,11 +323,11 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         removeItemPopup.Open();
     }
 
-    // --- the question about what a collection needs
+    // --- question before the sale of an item that is useful for collections
 
-    /// <summary>Whether a find may be sold although a collection has a place for it.</summary>
-    /// <param name="isRepeated">No collection needs it any more: a scout would swap it. She asks once a day, and only while she can.</param>
-    /// <param name="item">Lies in her suitcase when the player goes there.</param>
+    /// <summary>Asks the player whether he really wants to sell an item that is useful for collections. Returns true if it may be sold.</summary>
+    /// <param name="isRepeated">True if no collection needs the item, but the scout could exchange it. This question comes at most once a day.</param>
+    /// <param name="item">The item that is already selected for the exchange if the player goes to the scout.</param>
     public async Task<bool> CollectionCheck(bool isRepeated, RuntimeItemData? item = null)
     {
         if (isRepeated && !MayAskAboutSwap())
@@ -348,7 +348,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         return true;
     }
 
-    /// <summary>Shows who asks, and what can be answered.</summary>
+    /// <summary>Shows the character who asks, and the possible answers.</summary>
     public async Task ShowQuestion(bool isRepeated)
     {
         await character.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE);
@@ -375,7 +375,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         told?.Invoke(sells);
     }
 
-    /// <summary>Leads out of the shop and to the suitcase, in which the find lies already.</summary>
+    /// <summary>Leaves the pawnshop and opens the scout's popup, with the item already selected for an exchange.</summary>
     public void GoToTrade()
     {
         CancelItemDrop();
@@ -385,7 +385,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         HelperCity.FromTown(static () => Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP)));
     }
 
-    /// <summary>Leads out of the shop and to the building of the collections.</summary>
+    /// <summary>Leaves the pawnshop and enters the building of the collections.</summary>
     public void GoToCollection()
     {
         CancelItemDrop();

@@ -11,7 +11,7 @@ partial class PawnshopCheckOfferPopup
         popup.transition = (GroupTransition)home.PlainDialog("", popup.Fill, Width, popup.Close);
         popup.titleText = home.Find("title")!.Get<Text>()!;
         popup.titleText.Rect.OffsetMin = new(PersonWidth + Theme.Room, 0);
-        // he leans in over the panel's lower edge
+        // the buyer's picture overlaps the panel's lower edge
         var panel = home.Find("panel")!;
         popup.character = panel.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
         popup.character.onAwake = false;
@@ -43,7 +43,7 @@ partial class PawnshopCheckOfferPopup
         {
             time.Text(new LocalizedText(Texts.Pawnshop, "stands_by_offer"), Theme.Label).Object.Sized(height: 34, grow: 1);
             offerTimer = time.Timer(110);
-            // for the next offer the window opens again while it still closes
+            // keeps running while disabled, because the popup may open for the next offer while it is still closing
             offerTimer.stopOnDisable = false;
         }, Theme.Gap).Centred();
         acceptOfferButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.Pawnshop, "sell"), name: "accept").OnEnter().Guarded();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One offer: who makes it, for what, and how it compares with what the find is worth.</summary>
+/// <summary>Shows one offer: the buyer, his price, and how it compares with the item's value.</summary>
 public partial class PawnshopCheckOfferPopup : Component
 {
     const float CountSeconds = 0.7f;
@@ -9,7 +9,7 @@ public partial class PawnshopCheckOfferPopup : Component
     public UICharacter character = null!;
     public ItemCell itemCell = null!;
 
-    /// <summary>Takes the colour of a gain or of a loss.</summary>
+    /// <summary>Background of the price, in the colour of a gain or a loss.</summary>
     public Graphic balloonOffer = null!;
     public Colour positiveColor = Colour.Lerp(Colour.White, Theme.Raised, 0.5f), negativeColor = Colour.Lerp(Colour.White, Theme.Lowered, 0.45f);
     public CostButtonUI hurryUpButton = null!;
@@ -25,7 +25,7 @@ public partial class PawnshopCheckOfferPopup : Component
 
     static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
 
-    /// <summary>Shows the offer of the selected place.</summary>
+    /// <summary>Opens the popup with the offer in the selected slot.</summary>
     public void FillMenu()
     {
         if (Pawnshop.selectedSlotPawnshop is not { pawnshopSlotData: { item: { } item, offer: { IsOnTable: true } offer } })
@@ -58,7 +58,7 @@ public partial class PawnshopCheckOfferPopup : Component
 
     void ShowBuyer(ExpressionType face) => character.FillCharacter(Containers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character), face).Forget();
 
-    /// <summary>The sum counts up, and then tells how good it is.</summary>
+    /// <summary>Counts the price up from 0, then shows how much it differs from the item's value.</summary>
     void Count(int value)
     {
         World.Tweens.Kill(this);
@@ -84,14 +84,14 @@ public partial class PawnshopCheckOfferPopup : Component
 
     public bool Shows(PawnshopOfferData offer) => transition.hasEntered && this.offer.offerId == offer.offerId;
 
-    /// <summary>The buyer stays longer than he said.</summary>
+    /// <summary>Updates the countdown after the offer has been extended.</summary>
     public void ShowTime()
     {
         hurryUpButton.UpdateEndTime(offer.endTime);
         offerTimer.SetTimer(offer.endTime);
     }
 
-    /// <summary>Closes unless its offer is still on the table.</summary>
+    /// <summary>Closes the popup if its offer no longer exists.</summary>
     public void CheckOffer()
     {
         if (transition.hasEntered && Pawnshop.selectedSlotPawnshop?.GetOfferData()?.offerId != offer.offerId)
@@ -108,14 +108,14 @@ public partial class PawnshopCheckOfferPopup : Component
 
     public void DoHurryUpAd(OnShowAdEnd end) => CallNext(slot => slot.DoAdHurryUp(end)).Forget();
 
-    /// <summary>Sends the buyer away, and shows what the next one offers as soon as he is here.</summary>
+    /// <summary>Rejects this offer, and opens the popup again when the next buyer has come.</summary>
     async Task CallNext(Func<SlotPawnshop, Task> hurry)
     {
         var (slot, last) = (Pawnshop.selectedSlotPawnshop, offer.offerId);
         var comes = slot is null ? Task.CompletedTask : hurry(slot);
         Close();
         await comes;
-        // the player may have turned to something else meanwhile
+        // the player may have opened something else in the meantime
         if (slot is { IsDestroyed: false } && Pawnshop.selectedSlotPawnshop is null && slot.GetOfferData() is { IsOnTable: true } next && next.offerId != last)
             slot.OpenCheckOfferPopup();
     }
@@ -129,7 +129,7 @@ public partial class PawnshopCheckOfferPopup : Component
         transition.DoTween(false);
     }
 
-    /// <summary>The player thinks about a price.</summary>
+    /// <summary>Holds back queued pages while the player considers an offer.</summary>
     sealed class Deciding : IQueuePause
     {
         public bool IsOn => World.Current.Scenes.Find<PawnshopCheckOfferPopup>() is { transition.hasEntered: true };

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The pawnshop: its room with the page over it, and its record, which is fetched ahead.</summary>
+/// <summary>The pawnshop: adds its room and its page, and has its data loaded in advance.</summary>
 public sealed class PawnshopFeature : IFeature
 {
     public void AddTo(World world)

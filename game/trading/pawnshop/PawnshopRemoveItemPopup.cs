@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Asks how the player pays for taking a find back.</summary>
+/// <summary>Asks how the player wants to pay for taking an item back.</summary>
 public class PawnshopRemoveItemPopup : Component
 {
     public GroupTransition groupTransition = null!;

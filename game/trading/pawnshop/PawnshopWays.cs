@@ -2,12 +2,12 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>What can be seen in the shop.</summary>
+/// <summary>Routes to different states of the pawnshop's page, for screenshots.</summary>
 public sealed class PawnshopWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>
     [
-        // buyers come while he is away
+        // a day passes first, so that buyers have come
         new("pawnshop buyers", static () => Enter(static _ => { })) { Days = 1 },
         new("pawnshop good offer", static () => Enter(static shop => BuyersOf(shop)[^1].OpenCheckOfferPopup())) { Days = 1 },
         new("pawnshop bad offer", static () => Enter(static shop => BuyersOf(shop)[0].OpenCheckOfferPopup())) { Days = 1 },
@@ -28,7 +28,7 @@ public sealed class PawnshopWays : IPageWays
         look(World.Current.Scenes.Find<PawnshopBuildingMenu>()!);
     }
 
-    /// <summary>Who offers least comes first.</summary>
+    /// <summary>Returns the slots with an offer, the worst offer first.</summary>
     static SlotPawnshop[] BuyersOf(PawnshopBuildingMenu shop) =>
         [.. shop.GetSlots().Where(static slot => slot.GetOfferData() is { IsOnTable: true }).OrderBy(static slot => slot.GetOfferData()!.priceDiff)];
 }

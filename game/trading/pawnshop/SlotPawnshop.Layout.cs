@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class SlotPawnshop
 {
-    /// <summary>How high over its place the middle of a slot is seen, in metres.</summary>
+    /// <summary>The height above the counter, in metres, at which the middle of a slot appears.</summary>
     public const float Height = 0.24f;
 
     const float Width = 272, Tall = 310, Portrait = 46, Row = 44, TwoRows = 2 * Row + 5, TimeHeight = 34;
@@ -11,7 +11,7 @@ partial class SlotPawnshop
 
     SceneObject nextOffer = null!;
 
-    /// <summary>Holds the find of a slot without a face: it lies in the room.</summary>
+    /// <summary>An item cell without a picture, because the item is shown as a model in the room.</summary>
     static readonly Template<ItemCell> holder = new("laid", static parent =>
     {
         var cell = parent.Child("laid");
@@ -84,7 +84,7 @@ partial class SlotPawnshop
         var waiting = slot.Child("hurry").Pinned(new(1, 0), new(154, TwoRows), new(-4, 0));
         hurryUpButton = waiting.CostButton("", style: Style.See, name: "hurry up");
         hurryUpButton.Object.Pinned(new(0.5f, 1), new(154, Row));
-        // where an offer is seen, no gems are spent by a tap that comes late
+        // the ad button is where the offer button will appear, so that a late tap doesn't spend gems
         adHurryUpButton = waiting.AdButton("", AdLocations.NextBuyer);
         adHurryUpButton.Object.Pinned(new(0.5f, 0), new(154, Row));
         waitingButtons = waiting.Fading();
@@ -93,7 +93,7 @@ partial class SlotPawnshop
         rentedSlotText.Object.Pinned(new(0.5f, 0), new(154, 24), new(0, 92)).SetActive(false);
     }
 
-    /// <summary>The time stands in the middle beside the buttons, however many there are.</summary>
+    /// <summary>Centres the timer beside the buttons, which take one or two rows.</summary>
     void PlaceTime(bool hasOffer) => nextOffer.Rect!.AnchoredPosition = new(4, ((hasOffer ? Row : TwoRows) - TimeHeight) / 2);
 
     void FillOffer(SceneObject slot)

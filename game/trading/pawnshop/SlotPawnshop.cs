@@ -1,19 +1,19 @@
 namespace Vantor.UI;
 
-/// <summary>What is seen of one place of the counter beside find and buyer: how long it still takes, what the buyer says, and what the player can do.</summary>
+/// <summary>The controls of one slot on the counter: its timer, the buyer's words and the buttons.</summary>
 public partial class SlotPawnshop : SlotDropItem
 {
     const string LOCALIZATION_CHARACTER_DIALOG = "pawnshop_character_offer_dialog{0}";
 
-    /// <summary>In the last seconds before somebody comes steps are heard, and nothing is for sale that would be over at once.</summary>
+    /// <summary>Seconds before the end of a countdown in which the buttons are hidden and the next buyer's steps are heard.</summary>
     const double LastSeconds = 3;
 
     public GroupTransition slotTransition = null!, characterGroup = null!, waitingButtons = null!, offerButtons = null!;
 
-    /// <summary>The time that is left, and what is said of a place where nothing is due.</summary>
+    /// <summary>The time until the next offer, and the text of an empty slot.</summary>
     public GroupTransition nextOfferObj = null!, noOfferObj = null!;
 
-    /// <summary>The manager hurries the next buyer.</summary>
+    /// <summary>Shown while the manager shortens the wait for the next buyer.</summary>
     public GroupTransition managerBuffTransition = null!;
     public UICharacter character = null!;
     public Text characterText = null!;
@@ -23,14 +23,14 @@ public partial class SlotPawnshop : SlotDropItem
     public ButtonUI checkOfferButton = null!;
     public Text rentedSlotText = null!;
 
-    /// <summary>Breathes over a free cushion.</summary>
+    /// <summary>The plus sign that pulses over an empty slot.</summary>
     AutoScale invitation = null!;
 
     string lastOfferId = "";
     int line;
     bool isFistItemPlaced = true, areLastSeconds;
 
-    /// <summary>Its countdown has ended while the player read something.</summary>
+    /// <summary>True if the countdown ended while a popup was open, so that the slot still has to be updated.</summary>
     bool isDue;
 
     public PawnshopBuildingMenu pawnshopBuilding { get; private set; } = null!;
@@ -56,7 +56,7 @@ public partial class SlotPawnshop : SlotDropItem
         InitializeSlot(slotNumber, ValidateSlotCondition, canDragBack: false, showRemoveButton, updatePrefab: true);
     }
 
-    /// <summary>The place itself was tapped: what there is to do with it is done.</summary>
+    /// <summary>Handles a tap on the slot: chooses an item for an empty slot, opens the offer, or shows the item's details.</summary>
     void OnTap()
     {
         if (!IsOccupied())
@@ -67,7 +67,7 @@ public partial class SlotPawnshop : SlotDropItem
             Send(new TriggerItemInfoRequest(item));
     }
 
-    // --- what the server says
+    // --- data from the server
 
     public void UpdateSlot(PawnShopSlotData slot)
     {
@@ -98,7 +98,7 @@ public partial class SlotPawnshop : SlotDropItem
             SetNoOffer(offer);
     }
 
-    /// <summary>A buyer who is here takes his time.</summary>
+    /// <summary>Shows or hides the manager, who only shortens the wait for a buyer. He is never shown beside an offer.</summary>
     public void ToggleManager(bool enable)
     {
         if (GetOfferData() is { IsOnTable: false })
@@ -125,7 +125,7 @@ public partial class SlotPawnshop : SlotDropItem
         place.Call(offer, who, pawnshopSlotData.item!.price, () => characterGroup.DoTween(true));
     }
 
-    /// <summary>Any of the lines that nobody else at the counter says. It stays as long as the offer.</summary>
+    /// <summary>Chooses the buyer's line from the offer's id, so that it doesn't change. Avoids lines that other buyers are saying.</summary>
     int ChooseLine(string offerId)
     {
         var (sum, amount) = (17u, Math.Max(1, Settings.Data.amountCharacterDialogs));
@@ -173,7 +173,7 @@ public partial class SlotPawnshop : SlotDropItem
         offerTimer.SetTimer(offer.endTime, OnNeedUpdatePawnshop, total);
     }
 
-    /// <summary>The price of the rest of the wait.</summary>
+    /// <summary>Sets the prices for skipping the rest of the wait.</summary>
     void CheckHurryUp()
     {
         if (GetOfferData() is not { } offer)
@@ -203,12 +203,12 @@ public partial class SlotPawnshop : SlotDropItem
 
     public void PauseTimer(bool pause) => offerTimer.SetPauseTimer(pause);
 
-    /// <summary>A window lies over the shop, other than the one in which it grows, or a play.</summary>
+    /// <summary>True while an ad is playing, or while a popup other than the upgrade popup is open.</summary>
     static bool IsReading => Errand.IsInPlay || Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.Upgrade;
 
     bool IsLookedAt => GetOfferData() is { IsOnTable: true } offer && pawnshopBuilding.offerPopup.Shows(offer);
 
-    /// <summary>The player was only away for the gems or the play that a better offer costs: he still decides about this one.</summary>
+    /// <summary>Extends an offer that ended while the player was getting gems or watching an ad for a better one, so that he can still decide.</summary>
     void Prolong(PawnshopOfferData offer)
     {
         isDue = false;
@@ -218,22 +218,22 @@ public partial class SlotPawnshop : SlotDropItem
         pawnshopBuilding.offerPopup.ShowTime();
     }
 
-    /// <summary>The countdown has ended. Whoever reads something finishes first.</summary>
+    /// <summary>Loads the pawnshop again when the countdown has ended, or later if a popup is still open.</summary>
     void OnNeedUpdatePawnshop()
     {
         offerTimer.SetText(StringTables.Get(Texts.Pawnshop, "right_now"));
-        // a new buyer at any place would send away the one with whom the player still deals
+        // a new buyer in any slot would end the offer that the player is still considering
         isDue = IsReading || Errand.IsJustOver && pawnshopBuilding.offerPopup.transition.hasEntered;
         if (!isDue)
             pawnshopBuilding.OnUpdatePawnshop().Forget();
     }
 
-    // --- what the player does
+    // --- actions of the player
 
-    /// <summary>Sells the rest of the wait, also from the popup about the offer.</summary>
+    /// <summary>Pays gems to skip the rest of the wait.</summary>
     public void DoHurryUp() => HurryUp(hurryUpButton.costsData ?? []).Forget();
 
-    /// <returns>Ends when the next buyer is here.</returns>
+    /// <returns>A task that ends when the next buyer has come.</returns>
     public Task HurryUp(CostData[] costs)
     {
         var comes = pawnshopBuilding.DoHurryUp(this, boughtAD: false);
@@ -259,7 +259,7 @@ public partial class SlotPawnshop : SlotDropItem
 
     public void ConfirmRemoveItem(CurrencyType currency) => pawnshopBuilding.RemoveItem(this, currency).Forget();
 
-    /// <summary>Lets the player think twice about what a collection needs.</summary>
+    /// <summary>Returns whether an item may be sold. If it is important or a collection needs it, asks the player first.</summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell itemCell)
     {
         var item = itemCell.runtimeItemData!;

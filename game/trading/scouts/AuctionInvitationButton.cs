@@ -1,6 +1,6 @@
 namespace Vantor.Scout;
 
-/// <summary>A running invitation: its statue, how long it holds, and the way there.</summary>
+/// <summary>Button for the player's current auction invitation: shows its statue and the remaining time, and leads to the auction.</summary>
 public sealed class AuctionInvitationButton : Component
 {
     public SceneObject button = null!;
@@ -17,12 +17,12 @@ public sealed class AuctionInvitationButton : Component
     {
         AuctionInvitationButton one = null!;
         var button = column.EdgeButton("star", new(Texts.Map, "invited"), () => one.GoToPin());
-        // the time that is left stands in the place of the words
+        // the remaining time replaces the button's text
         var timer = button.Object.Add<TimerUI>(one => one.timerText = button.Object.GetInBranch<Text>(withInactive: true));
         one = column.Add<AuctionInvitationButton>(view => (view.button, view.collectionImage, view.currentTimer) = (button.Object, button.Object.GetInBranch<Image>(withInactive: true)!, timer));
     }
 
-    // the account of an auction that was broken off comes when the player is home already
+    // an interrupted auction may bring an invitation when the player is already back in the city
     protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => SetButton());
 
     protected override void OnEnabled() => SetButton();
@@ -44,7 +44,7 @@ public sealed class AuctionInvitationButton : Component
             ReleaseIcon();
             return;
         }
-        // a new invitation leads elsewhere, and has another statue
+        // a new invitation has another pin and another statue
         if (loadedIcon is null || currentPin?.id != invite!.pinConfigId)
         {
             currentPin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(invite!.pinConfigId);

@@ -1,6 +1,6 @@
 namespace Vantor.Scout;
 
-/// <summary>Offers a search after an auction of a collection's pin in which nothing was that the player still needs.</summary>
+/// <summary>Offers the scout's search after an auction for a collection in which there was no item that the player still needs.</summary>
 public sealed class CollectionScoutSchedulerController : Component
 {
     readonly Listeners listeners = new();

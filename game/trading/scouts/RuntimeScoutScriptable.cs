@@ -2,42 +2,42 @@ using Vantor.Scout;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>What only this device knows of the scouts.</summary>
+/// <summary>Data about the scout that is stored only on this device.</summary>
 public class ScoutLocalData
 {
-    /// <summary>When somebody was last offered one unasked.</summary>
+    /// <summary>When the scout's popup last opened by itself.</summary>
     public DateTime? lastDateSchedulePopup;
 }
 
-/// <summary>The player's scout: what she searches for, and the find that she is swapping.</summary>
+/// <summary>The player's scout: her current search, and the item that she is exchanging.</summary>
 public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 {
     const string SCOUT_LOCAL_KEY = "scout_local_data";
 
-    /// <summary>Part of the player's record.</summary>
+    /// <summary>The scout's part of the player's data.</summary>
     public RuntimeScoutData Data => Containers.Get<RuntimePlayerDataScriptable>().Data.playerScout;
 
-    /// <summary>The search that her popup shows; none for the one that runs.</summary>
+    /// <summary>The search that the scout's popup shows; null for the current one.</summary>
     public ScoutItemsBase? selectedScoutItems { get; private set; }
 
-    /// <summary>From where the popup was opened; one of the places that <see cref="ScoutFactory"/> names.</summary>
+    /// <summary>Where the popup was opened: one of the locations in <see cref="ScoutFactory"/>, or empty.</summary>
     public string location { get; private set; } = "";
 
-    /// <summary>The search that runs, or was the last.</summary>
+    /// <summary>The current search, or the last one if none is running.</summary>
     public ScoutItemsBase currentScoutItems => ScoutFactory.CreateScout(Data.dropRateBuff.scoutType, Data.dropRateBuff.scoutConfigId);
 
     public ScoutLocalData scoutLocalData => field ??= PlayerPrefs.GetObject(SCOUT_LOCAL_KEY, new ScoutLocalData());
 
     public bool IsSearching => Data.dropRateBuff.IsActive(GameTimeController.GetServerCurrentTime());
 
-    /// <summary>A find is with her, or lies ready.</summary>
+    /// <summary>True from the start of an exchange until the player collects the new item.</summary>
     public bool IsTrading => Data.playerExchangeRequest?.dueDateTime is not null;
 
     public bool HasReward => Data.playerExchangeRequest?.dueDateTime <= GameTimeController.GetServerCurrentTime();
 
     public bool CanTrade => Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level >= Containers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.unlockLevel;
 
-    /// <summary>The find that lies in her suitcase already when she is seen next.</summary>
+    /// <summary>The item that is already selected for an exchange when the scout's popup opens next.</summary>
     public RuntimeItemData? repeatedItem { get; set; }
 
     public void ResetScriptable()
@@ -46,7 +46,9 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
         repeatedItem = null;
     }
 
-    /// <summary>She opens her suitcase as soon as the player is in town. What she still wants to search for comes first; the find waits until she is seen again.</summary>
+    /// <summary>
+    /// Offers to exchange an item as soon as the player is in the city. If a search is to be offered first, the item is selected when the popup opens again.
+    /// </summary>
     public void OfferSwap(RuntimeItemData item)
     {
         if (selectedScoutItems?.GetStatus() != ScoutItemsBase.Status.OFFER_BUY)
@@ -59,10 +61,10 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     public void SaveScoutLocalData() => PlayerPrefs.SetObject(SCOUT_LOCAL_KEY, scoutLocalData);
 
-    /// <summary>Whether the search that runs goes on there.</summary>
+    /// <summary>Returns whether the current search takes place at this pin.</summary>
     public bool IsScoutPin(GameplayPinData pin) => IsSearching && currentScoutItems is var scout && scout.IsScoutPin(pin) && scout.IsActive() && scout.GetStatus() != ScoutItemsBase.Status.NONE;
 
-    // --- the server
+    // --- requests
 
     public async Task<WebResult<ResponseBuyScoutCollector>> BuyScoutCollector(ScoutType scoutType, string scoutSubType)
     {
@@ -77,10 +79,10 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     public Task<bool> StartExchange(string playerItemId) => Trade(ScoutRequests.PostScoutStartExchange(playerItemId));
 
-    /// <param name="currencyType">Pays for the rest of the wait; with NONE another find is asked for.</param>
+    /// <param name="currencyType">The currency that pays for skipping the wait. NONE asks for another item instead.</param>
     public Task<bool> HurryUp(CurrencyType currencyType) => Trade(ScoutRequests.PostScoutHurryRetry(currencyType));
 
-    /// <summary>The find from the parcel is in the storage.</summary>
+    /// <summary>Collects the new item of an exchange.</summary>
     public async Task<bool> FinishExchange()
     {
         if (!IsDone(await ScoutRequests.PostScoutFinishExchange()))
@@ -98,7 +100,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
         return true;
     }
 
-    /// <summary>Says so when the server has refused. An answer that was only lost is made up for without a word.</summary>
+    /// <summary>Returns whether a request succeeded. Shows an error if the server refused it, but not if only the response was lost.</summary>
     static bool IsDone<T>(WebResult<T> answer) where T : GameResponseBase
     {
         if (answer is { isSuccess: false, response.IsUnanswered: false })

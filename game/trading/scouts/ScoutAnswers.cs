@@ -1,6 +1,6 @@
 namespace Vantor.Scout;
 
-/// <summary>Search and swap as the server has them: also when the answer that told of them was lost.</summary>
+/// <summary>Updates the scout's data from every response, so that it is right again after a response was lost.</summary>
 sealed class ScoutAnswers : AnswerRecord<RuntimeScoutData>
 {
     protected override void Update(RuntimeScoutData record) => Containers.Get<RuntimePlayerDataScriptable>().Data.playerScout = record;

@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor.UI;
 
-/// <summary>Offers a search on other features' screens. Where there is nothing to search for, it isn't there.</summary>
+/// <summary>Button that offers a search on other features' pages. It is hidden if there is nothing to search for.</summary>
 public sealed class ScoutButtonController : Component
 {
     const float Face = 50;
@@ -37,7 +37,7 @@ public sealed class ScoutButtonController : Component
 
     protected override void OnEnabled()
     {
-        // a box that was opened meanwhile may have held what she would look for
+        // a new item may be the one that the scout would search for
         listeners.Add<OnUpdateScout>(_ => UpdateState()).Add<OnRecordsChanged>(_ => UpdateState());
         UpdateState();
     }
@@ -63,7 +63,7 @@ public sealed class ScoutButtonController : Component
             timer.SetTimer(Scout.Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
     }
 
-    /// <summary>A collection that lacks one piece: the first time in a while, she comes by herself.</summary>
+    /// <summary>Opens the popup with this search by itself, unless it has opened by itself a short time ago.</summary>
     public void SchedulerCollectorPopup()
     {
         if (scoutItemsBase?.CanSchedulerScoutPopup() != true)

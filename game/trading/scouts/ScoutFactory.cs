@@ -1,11 +1,11 @@
 namespace Vantor.Scout;
 
-/// <summary>Makes searches, and names the places from which one is offered.</summary>
+/// <summary>Creates searches, and names the places in the game where they are offered.</summary>
 public static class ScoutFactory
 {
     public const string COLLECTION_POPUP_LOCATION = "COLLECTION_POPUP", CITY_BUILDING_LOCATION = "CITY_BUILDING", CATALOG_LOCATION = "CATALOG", COLLECTION_PRE_AUCTION = "COLLECTION_PRE_AUCTION";
 
-    /// <summary>The scout's popup.</summary>
+    /// <summary>Name of the scout's popup.</summary>
     public const string SCOUT_POPUP = "IN_SCOUT_POPUP";
 
     public static ScoutItemsBase CreateScout(ScoutType scoutType, string subType) => scoutType switch

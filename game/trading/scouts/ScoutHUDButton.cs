@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor.UI;
 
-/// <summary>Dora's button in town: how long she still searches, and whether a parcel has come.</summary>
+/// <summary>The scout's button in the city: shows how long her search still runs, and whether the new item of an exchange has arrived.</summary>
 public sealed class ScoutHUDButton : Component
 {
     public SceneObject button = null!, redNotification = null!;
@@ -17,9 +17,9 @@ public sealed class ScoutHUDButton : Component
         var button = column.EdgeButton("person", new(Texts.Collection, "scout_name"), Open);
         button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.Portrait("character_dozavevi");
         var badge = button.Object.Badge("1");
-        // while she searches, the time that is left stands in the place of her name
+        // during a search, the remaining time replaces her name
         var timer = button.Object.Add<TimerUI>(one => one.timerText = button.Object.GetInBranch<Text>(withInactive: true));
-        // the column keeps no room for it while she isn't known yet
+        // added to the column, because the button itself is inactive until the scout is unlocked
         column.Add<ScoutHUDButton>(one => (one.button, one.redNotification, one.timer) = (button.Object, badge.Object.Parent!, timer));
     }
 
@@ -45,7 +45,7 @@ public sealed class ScoutHUDButton : Component
             timer.StopTimer(StringTables.Get(Texts.Collection, "scout_name"));
     }
 
-    /// <summary>The parcel may come while the player looks at his town.</summary>
+    /// <summary>Shows the badge when the new item arrives while the player is in the city.</summary>
     protected override void OnStep()
     {
         if (HelperCore.IsFrameToUpdate() && redNotification.ActiveSelf != Scout.HasReward)

@@ -1,31 +1,31 @@
 namespace Vantor.Scout;
 
-/// <summary>A search that the scout offers. Every answer is worked out when it is asked for.</summary>
+/// <summary>A search that the scout can offer. Its status and texts are calculated each time they are requested.</summary>
 public abstract class ScoutItemsBase(string scoutSubType)
 {
     public enum Status
     {
-        /// <summary>There is nothing to offer.</summary>
+        /// <summary>There is nothing to search for.</summary>
         NONE = -1,
         CAN_BUY = 0,
 
-        /// <summary>It is the search that runs.</summary>
+        /// <summary>This search is running.</summary>
         IN_PROGRESS = 1,
 
-        /// <summary>Its collection isn't begun yet.</summary>
+        /// <summary>The player hasn't started the collection yet.</summary>
         WAIT_CONDITION = 2,
 
-        /// <summary>The player can't go there yet.</summary>
+        /// <summary>The player can't enter the auctions there yet.</summary>
         LOCKED = 3,
 
-        /// <summary>Another search would end.</summary>
+        /// <summary>Can be bought, but ends the search that is running.</summary>
         CAN_BUY_AND_REPLACE = 4,
 
-        /// <summary>Offered unasked.</summary>
+        /// <summary>Offered in a popup that opens by itself.</summary>
         OFFER_BUY = 5,
     }
 
-    /// <summary>The collection or category.</summary>
+    /// <summary>Id of the collection or category.</summary>
     public readonly string scoutSubType = scoutSubType;
 
     protected static RuntimeScoutScriptable Scout => Containers.Get<RuntimeScoutScriptable>();
@@ -42,7 +42,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     public bool IsActive() => scoutData is { enabled: true };
 
-    /// <summary>What there is to find for the player, by kind.</summary>
+    /// <summary>Returns the ids of the item types that the player still lacks.</summary>
     protected abstract List<string> FindMissing();
 
     public abstract int GetItemsLeft();
@@ -59,7 +59,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     public virtual string BuyScoutPopupText() => TextFormat.Fill(Say("buy_scout_popup"), Place);
 
-    /// <summary>Where she would go, and from which level on the player gets in there.</summary>
+    /// <summary>Returns the text with the place of the search and the level at which the player can go there.</summary>
     public string LockedText() => TextFormat.Fill(StringTables.Get(Texts.Collection, "scout_locked"), Place, Math.Max(scoutData!.unlockLevel, GetGameplayPin()?.FindLevelToPlay() ?? 0));
 
     string Place => GetGameplayPin() is { } pin ? HelperCore.GetLocalizedPlace(pin) : "";
@@ -74,7 +74,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     protected bool CanGoThere() => Player.playerStatus.level >= scoutData!.unlockLevel && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
 
-    /// <summary>Whether a lot there can hold something that the player lacks.</summary>
+    /// <summary>Returns whether an auction there can contain an item that the player lacks.</summary>
     protected bool CanFindSomething() => GetGameplayPin() is { } pin && FindMissing().Exists(kind => pin.CanHold(kind, Player.playerStatus.level));
 
     protected bool IsRunning => Scout.IsSearching && Scout.Data.dropRateBuff.IsFor(ScoutType, scoutSubType);
@@ -86,7 +86,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
         Send(new OnBuyScout(ScoutType, scoutSubType, GetItemsLeft(), Scout.location));
     }
 
-    /// <summary>To the pin; who stands before it already only closes the popup.</summary>
+    /// <summary>Leads to the pin of the search. If the player is already there, only closes the popup.</summary>
     public void GoTo()
     {
         if (ScoutType == ScoutType.COLLECTION && Scout.location == ScoutFactory.COLLECTION_PRE_AUCTION)
@@ -95,7 +95,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
             HelperCore.GoToGameplayPin(null, pin.id, immediate: false, enterPin: true);
     }
 
-    // --- offers unasked
+    // --- popup that opens by itself
 
     public bool SchedulerScoutIsCooldown() => (Now - Scout.scoutLocalData.lastDateSchedulePopup)?.TotalMinutes < Rules.cooldownSchedulePopupMinutes;
 
@@ -108,10 +108,10 @@ public abstract class ScoutItemsBase(string scoutSubType)
     }
 }
 
-/// <summary>A search for the missing pieces of one collection.</summary>
+/// <summary>A search for the missing items of one collection.</summary>
 public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(scoutSubType)
 {
-    /// <summary>It is offered unasked, with words of its own.</summary>
+    /// <summary>Replaces the usual text when the popup opens by itself; null otherwise.</summary>
     public string? overrideBuyScoutText { get; set; }
 
     public CollectionData? collectionData => Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(scoutSubType);
@@ -147,7 +147,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
     }
 }
 
-/// <summary>A search for the kinds of a category that the player has never had.</summary>
+/// <summary>A search for the item types of a category that the player has never owned.</summary>
 public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(scoutSubType)
 {
     public override ScoutType ScoutType => ScoutType.CATEGORY;
@@ -167,7 +167,7 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
         : Status.CAN_BUY;
 }
 
-/// <summary>Stands where there is nothing to search for.</summary>
+/// <summary>Used when there is nothing to search for.</summary>
 public sealed class ScoutItemsNotImplemented() : ScoutItemsBase("")
 {
     public override ScoutType ScoutType => ScoutType.NONE;

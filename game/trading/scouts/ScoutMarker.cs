@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Dora's scooter beside the pin where she searches, with her face and the time left above it. She drives up when the search has just begun.</summary>
+/// <summary>
+/// Marks the pin of the current search on the map with the scout's scooter and the remaining time. The scooter drives up when the search has just begun.
+/// </summary>
 public sealed class ScoutMarker : Component
 {
     const float Size = 2.7f, Way = 46, DriveSeconds = 3.4f, SeenTimes = 12;
@@ -11,7 +13,7 @@ public sealed class ScoutMarker : Component
     TimerUI timer = null!;
     float driven = 1;
 
-    /// <summary>Shows her at a pin where she searches, or takes her away.</summary>
+    /// <summary>Shows the marker at a pin, or hides it if no search is running there.</summary>
     public static void Show(SceneObject pin, bool isSearchedFor, MapLabels labels)
     {
         var marker = pin.Get<ScoutMarker>();
@@ -45,7 +47,7 @@ public sealed class ScoutMarker : Component
             return;
         timer.SetTimer(end, static () => Send(new OnUpdateScout()));
         var minutes = Containers.Get<RuntimeScoutScriptable>().currentScoutItems.scoutData?.durationMinutes ?? 0;
-        // who comes to the map later finds her there
+        // when the player opens the map later, the scooter is already there
         driven = (end - GameTimeController.GetServerCurrentTime())?.TotalSeconds > minutes * 60 - SeenTimes ? 0 : 1;
         Drive();
     }

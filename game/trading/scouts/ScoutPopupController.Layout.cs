@@ -12,7 +12,7 @@ partial class ScoutPopupController
             var shown = home.PlainDialog("", body => popup.Fill(home, body), Width, popup.Close);
             home.Find("title")!.Get<Text>()!.Localized(new(Texts.Collection, "scout_title"));
             var panel = home.Find("panel")!;
-            // the drawer opens below it
+            // leaves space for the inventory below the panel
             (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (new(0.5f), new(0.5f), new(0.5f, 1));
             panel.Rect.AnchoredPosition = new(0, AboveMiddle);
             popup.characterUI = panel.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
@@ -31,7 +31,7 @@ partial class ScoutPopupController
         row.Child("room for her").Sized(PersonInside - Theme.Wide);
         uiScout = UIScout.Build(row);
         uiScout.Object.Sized(grow: 1);
-        // two errands, a card each
+        // search and exchange, one card each
         errands = row.Row(null, Theme.Room, name: "errands").Sized(grow: 1);
         searchBeside = UIScout.BuildCard(errands);
         scoutTradePopup = ScoutTradePopup.Build(home, errands);

@@ -2,14 +2,14 @@ using Vantor.Scout;
 
 namespace Vantor.UI;
 
-/// <summary>Dora's popup. She offers a search, or opens her suitcase for a swap; from the town one sees both.</summary>
+/// <summary>The scout's popup. Offers a search or an exchange of items, or both if it was opened in the city.</summary>
 public partial class ScoutPopupController : Component
 {
     public UIPage uiPage = null!;
     public UICharacter characterUI = null!;
     public SceneObject goggles = null!, errands = null!;
 
-    /// <summary>The search alone, and as one of two errands.</summary>
+    /// <summary>The search as a row of its own, and as a card beside the exchange.</summary>
     public UIScout uiScout = null!, searchBeside = null!;
     public ScoutTradePopup scoutTradePopup = null!;
 
@@ -68,14 +68,14 @@ public partial class ScoutPopupController : Component
         Scout.Select(null, "");
     }
 
-    /// <summary>A search led to the map.</summary>
+    /// <summary>Closes the popup when the player is led to a pin on the map.</summary>
     void CloseWhenOpen()
     {
         if (uiPage.isPageEnabled)
             Close();
     }
 
-    /// <summary>She doesn't come for a find that has gone elsewhere meanwhile.</summary>
+    /// <summary>Cancels the offer to exchange an item that the player no longer has.</summary>
     void LookForFind()
     {
         if (uiPage.isPageEnabled || Scout.repeatedItem is not { } item || Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(one => one.playerItemId == item.playerItemId))
@@ -85,7 +85,7 @@ public partial class ScoutPopupController : Component
             Send(new TriggerCancelQueuedUIPage(ScoutFactory.SCOUT_POPUP));
     }
 
-    /// <summary>Offers to swap a find that its collection holds already, when the player comes home with one. What he still needs for a further round is his.</summary>
+    /// <summary>Offers to exchange a new item that its collection already contains, unless a later round of the collection needs it.</summary>
     void OnNewItemsInInventory(OnNewItemsInInventory news)
     {
         var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Asks the server about searches and swaps. What may fail is told to whoever asked.</summary>
+/// <summary>Sends the requests for searches and exchanges. The caller of an exchange request handles its failure.</summary>
 public static class ScoutRequests
 {
     static readonly GameUpdateType[] goals = [GameUpdateType.Mission, GameUpdateType.Tasks, GameUpdateType.DailyTasks, GameUpdateType.SeasonPass, GameUpdateType.Extras, GameUpdateType.BigTasks];

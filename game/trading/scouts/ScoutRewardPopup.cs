@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What was in the parcel. Who wants something else sees her wrap it up again and dig deeper.</summary>
+/// <summary>Shows the new item of an exchange. The player can take it, or pay for a better one.</summary>
 public sealed class ScoutRewardPopup : Component
 {
     const float Card = 250, Tall = 300, Flash = 0.3f;
@@ -55,7 +55,7 @@ public sealed class ScoutRewardPopup : Component
             rewardTransition.DoTween(false);
     }
 
-    /// <summary>The answer to a further look may have been lost: what is paid for lies there all the same.</summary>
+    /// <summary>Shows a better item that the player has paid for, even if the response was lost.</summary>
     protected override void OnStep()
     {
         if (IsOpen && !requests.IsBusy && Containers.Get<RuntimeScoutScriptable>() is { IsTrading: true, Data.playerExchangeRequest.newItemConfigId: var held } && held != shown)

@@ -4,7 +4,7 @@ partial class ScoutTradePopup
 {
     const float Height = 268, Wide = 250, Suitcase = 285;
 
-    /// <param name="home">The whole popup, for the drawer and what she asks.</param>
+    /// <param name="home">The whole popup: parent of the inventory and of the scout's questions.</param>
     public static ScoutTradePopup Build(SceneObject home, SceneObject errands)
     {
         var side = errands.Column(null, Theme.Gap, new Edges(Theme.Room, Theme.Room, Theme.Room, Theme.Wide), "swap").Sized(grow: 1);
@@ -16,7 +16,7 @@ partial class ScoutTradePopup
             var stage = row.Child("stage").Sized(Wide, Height);
             stage.Sunlit(Wide * 0.7f);
             popup.suitcase = stage.LiveModel("scout_suitcase", Suitcase, spin: 0);
-            // room for the lid when it is open
+            // leaves space for the open lid
             popup.suitcase.Margin = 0.27f;
             popup.suitcase.Object.Pinned(new(0.5f), new(Suitcase), new(0, -28));
             var above = home.Child("dragged").Filling();

@@ -2,20 +2,20 @@ using Vantor.Scout;
 
 namespace Vantor.UI;
 
-/// <summary>What Dora's suitcase is doing.</summary>
+/// <summary>State of an exchange with the scout.</summary>
 public enum ScoutTradeState
 {
-    /// <summary>It lies open for a find.</summary>
+    /// <summary>The suitcase is open, and the player can put an item into it.</summary>
     IDLE = 0,
 
-    /// <summary>It is on its way.</summary>
+    /// <summary>The exchange is running.</summary>
     TRADING = 1,
 
-    /// <summary>A parcel has come back.</summary>
+    /// <summary>The new item can be collected.</summary>
     FINISHED = 2,
 }
 
-/// <summary>A find goes into the suitcase, and after a while another one comes back in a parcel.</summary>
+/// <summary>Lets the player exchange an item: he puts it into a suitcase, and after a while gets another one in a parcel.</summary>
 public partial class ScoutTradePopup : Component
 {
     const string Porter = "porter", CONFIRM_TRADE_KEY = "scout_trade_confirm", BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
@@ -36,7 +36,7 @@ public partial class ScoutTradePopup : Component
     public ItemFullView itemInfoView = null!;
     public LiveModel suitcase = null!;
 
-    /// <summary>Until the lid is shut, and until the porter is out of sight.</summary>
+    /// <summary>Seconds until the lid is closed, and until the porter has walked away.</summary>
     const float Shutting = 0.7f, Walking = 1.6f;
 
     readonly OneAtATime requests = new();
@@ -79,14 +79,14 @@ public partial class ScoutTradePopup : Component
         Scout.repeatedItem = null;
     }
 
-    /// <summary>Who leaves while she asks has said no.</summary>
+    /// <summary>Treats an open question as refused, and returns the item from the suitcase to the inventory.</summary>
     protected override void OnDisabled()
     {
         whileEnabled.RemoveAll();
         StopRoutine(Porter);
         CancelItemDrop();
         RemoveItem();
-        // whoever only buys gems for another look comes back to the open parcel
+        // if the player only leaves to buy gems for a better item, the parcel is open again when he returns
         isParcelOpen = rewardPopup.IsOpen && Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
         rewardPopup.Close();
         inventory.Close();
@@ -97,7 +97,7 @@ public partial class ScoutTradePopup : Component
     {
         if (!requests.IsBusy && State == ScoutTradeState.IDLE == Scout.IsTrading)
             CatchUp();
-        // the lid follows what happens to the suitcase
+        // opens or closes the lid step by step
         var goal = State == ScoutTradeState.IDLE ? -104 : 0;
         if (MathF.Abs(goal - lid) < 0.2f || suitcase.ModelName != "scout_suitcase" || suitcase.View.GetPart("lid") is not { } part)
             return;
@@ -105,7 +105,7 @@ public partial class ScoutTradePopup : Component
         part.LocalAngles = new(lid, 0, 0);
     }
 
-    /// <summary>An answer was lost, and the player's record tells only now what came of it.</summary>
+    /// <summary>Updates the popup when the player's data shows a change whose response was lost.</summary>
     void CatchUp()
     {
         rewardPopup.Close();
@@ -117,7 +117,7 @@ public partial class ScoutTradePopup : Component
 
     void Say(string key) => saysText.Localized(new(Texts.Collection, key));
 
-    // --- where it is
+    // --- state of the exchange
 
     void UpdateState()
     {
@@ -135,7 +135,7 @@ public partial class ScoutTradePopup : Component
 
     void ShowWait()
     {
-        // the button for a play says only what it shortens once it is seen
+        // the ad button must be visible before it shows how much time an ad saves
         ConfigureTradeState(ScoutTradeState.TRADING);
         var end = Scout.Data.playerExchangeRequest!.dueDateTime;
         Say("scout_trade_underway");
@@ -178,7 +178,7 @@ public partial class ScoutTradePopup : Component
         }
     }
 
-    // --- into the suitcase
+    // --- choice of the item
 
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell itemCell)
     {
@@ -193,7 +193,7 @@ public partial class ScoutTradePopup : Component
         return true;
     }
 
-    /// <summary>A collection still needs it.</summary>
+    /// <summary>Asks whether the player wants to exchange an item that a collection still needs.</summary>
     async Task<bool> Ask()
     {
         var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -231,7 +231,7 @@ public partial class ScoutTradePopup : Component
     {
         startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(Rules.GetTradeDuration(item.Kind.rarity)) ?? Unknown;
         bringsText.Localized(new(Texts.Collection, "scout_trade_brings"), HelperConvertAndFormat.FormatNumber(Swaps.GetMostWorth(Items, item.itemConfigId, item.price)));
-        // the last swap is over
+        // replaces the text about the last exchange
         Say("scout_trade_invitation");
         ShowTerms(true);
         inventory.Close();
@@ -248,14 +248,14 @@ public partial class ScoutTradePopup : Component
         ShowTerms(false);
     }
 
-    /// <summary>How long it takes is known once a find lies in the suitcase.</summary>
+    /// <summary>Shows the duration and the possible value of the exchange, which are known once an item is in the suitcase.</summary>
     void ShowTerms(bool areKnown)
     {
         startPanel.SetActive(areKnown);
         panels.SetActive(areKnown || State != ScoutTradeState.IDLE);
     }
 
-    // --- the server: one thing at a time
+    // --- requests, only one at a time
 
     Task Do(Func<Task<bool>> request, Action done) => requests.Do(async () =>
     {
@@ -275,7 +275,7 @@ public partial class ScoutTradePopup : Component
             });
     }
 
-    /// <summary>The lid shuts, and somebody walks away with the suitcase. His ticket stays.</summary>
+    /// <summary>Plays the animation in which the suitcase closes and a porter carries it away. Afterwards his ticket is shown.</summary>
     IEnumerator CarryOff()
     {
         suitcase.ModelName = "scout_suitcase";

@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor;
 
-/// <summary>Dora, who searches for what is missing and swaps what a player has too much of.</summary>
+/// <summary>The scout Dora, who searches for missing items and exchanges items that the player doesn't need.</summary>
 public sealed class ScoutsFeature : IFeature
 {
     public void AddTo(World world)

@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor.UI;
 
-/// <summary>One search as it is offered: what for, at what price, or how long it still runs.</summary>
+/// <summary>Shows one search: what it is for, and its price or how long it still runs.</summary>
 public sealed class UIScout : Component
 {
     const float Picture = 104, Button = 220, Height = 214, CardWidth = 264;
@@ -19,7 +19,7 @@ public sealed class UIScout : Component
 
     public ScoutItemsBase? scoutItemsBase { get; private set; }
 
-    /// <summary>Over the whole width of a panel.</summary>
+    /// <summary>Builds the view as a row over the whole width of a panel.</summary>
     public static UIScout Build(SceneObject parent)
     {
         var row = parent.Row(null, Theme.Room, new Edges(Theme.Wide, Theme.Room), "search").Sized(height: Height).Centred();
@@ -32,7 +32,7 @@ public sealed class UIScout : Component
         });
     }
 
-    /// <summary>As a card beside something else.</summary>
+    /// <summary>Builds the view as a card that stands beside another one.</summary>
     public static UIScout BuildCard(SceneObject parent)
     {
         var card = parent.Column(null, Theme.Gap, new Edges(Theme.Room, Theme.Room, Theme.Room, Theme.Wide), "search").Sized(CardWidth);

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Mends the ruin, lays a find on the counter, and sells it.</summary>
+/// <summary>The pawnshop's tutorial: the player repairs the building, puts an item on the counter and sells it.</summary>
 public sealed class PawnshopScript : TutorialScript
 {
     static RuntimePawnshopData Shop => Containers.Get<RuntimePawnshopScriptable>().Data;
@@ -17,12 +17,12 @@ public sealed class PawnshopScript : TutorialScript
 
     static bool IsOfferOpen => World.Current.Scenes.Find<PawnshopCheckOfferPopup>() is { transition.hasEntered: true };
 
-    /// <summary>The server has seen it.</summary>
+    /// <summary>True once the server has recorded the first sale.</summary>
     static bool IsSold => Player.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
 
     static BuildingTarget House => new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, zoom = CityCamera.CloseZoom };
 
-    /// <summary>On the counter.</summary>
+    /// <summary>An empty slot on the counter.</summary>
     static LocalTarget Place => new() { find = static () => Menu?.GetEmptySlot()?.Object };
 
     static TargetObjectSettingsData Ruin => new()
@@ -38,7 +38,7 @@ public sealed class PawnshopScript : TutorialScript
     public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Pawnshop)
     {
         waitRequirements = LedStage.After(TutorialStageType.FirstAuction),
-        // who can't pay is not kept
+        // the tutorial doesn't hold a player who can't pay for the repair
         canGoOn = static () => IsMended || Building is null || IsPayable(),
         findsItsWay = true,
         tutorialStates =

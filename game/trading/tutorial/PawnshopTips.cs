@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The ruined shop can be paid for; or finds lie in the storage that can be spared, and nothing on the counter.</summary>
+/// <summary>Points to the pawnshop if the player can pay for its repair, or if he has items to spare but none on sale.</summary>
 public class PawnshopTip : TipComponent
 {
     static BuildingView? Shop => Containers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.PAWNSHOP);
@@ -17,7 +17,7 @@ public class PawnshopTip : TipComponent
     }
 }
 
-/// <summary>Nothing is left to do in the shop.</summary>
+/// <summary>Points to the exit if there is nothing left to do in the pawnshop.</summary>
 public class PawnshopCloseTip : TipComponent
 {
     public float delayActive = 5;
@@ -26,7 +26,7 @@ public class PawnshopCloseTip : TipComponent
 
     static PawnShopSlotData[] Slots => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [];
 
-    /// <summary>Nobody leaves while somebody stands at the counter.</summary>
+    /// <summary>Returns true if no buyer is waiting and the player can't put another item on the counter.</summary>
     public override bool CheckActiveTip() => !Array.Exists(Slots, static slot => slot.offer is { IsOnTable: true })
         && (!SpareFinds.AreThere || Array.TrueForAll(Slots, static slot => slot.HasItem));
 
@@ -49,10 +49,10 @@ public class PawnshopCloseTip : TipComponent
     protected override void OnDestroyed() => delay?.Stop();
 }
 
-/// <summary>The glove carries a find to a free place.</summary>
+/// <summary>Shows how an item is dragged to an empty slot.</summary>
 public class PawnshopSlotsTip : PointingTip
 {
-    /// <summary>Who knows what he wants isn't disturbed.</summary>
+    /// <summary>Seconds before the tip appears, so that it doesn't disturb a player who knows what to do.</summary>
     const float Patience = 6;
 
     public PawnshopBuildingMenu pawnshopBuildingMenu = null!;
@@ -83,7 +83,7 @@ public class PawnshopSlotsTip : PointingTip
     };
 }
 
-/// <summary>The tips in the shop follow what lies on its counter.</summary>
+/// <summary>Updates the pawnshop's tips whenever the slots on the counter change.</summary>
 public class PawnshopTipNotificationTriggerComponent : TipsNotificationTriggerComponent
 {
     public PawnshopBuildingMenu pawnshopBuildingMenu = null!;

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>What a player can sell without being sorry.</summary>
+/// <summary>Finds items that the player doesn't need, so that tips can suggest selling them.</summary>
 public static class SpareFinds
 {
     public static bool AreThere => Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(IsSpare);
 
-    /// <summary>No collection needs it, and nobody in town could make more of it first.</summary>
+    /// <summary>Returns true if no collection needs the item, and no building that is open to the player could clean or repair it first.</summary>
     public static bool IsSpare(RuntimeItemData item) => !Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item) && item.state switch
     {
         ItemState.DIRTY => !HelperCity.IsOpenToPlayer(BuildingType.CLEANING),

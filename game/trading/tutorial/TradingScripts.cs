@@ -3,11 +3,12 @@ using Vantor.FleaMarket;
 
 namespace Vantor.Tutorial;
 
+/// <summary>The flea market's tutorial, in which the player makes his first offer at a stall.</summary>
 public sealed class TradingScripts : TutorialScript
 {
     static readonly string market = Interiors.NameOf(BuildingType.FLEAMARKET);
 
-    /// <summary>A find that is a fair price; where there is none, the owner's wish is pointed at.</summary>
+    /// <summary>An item that is a fair price for the owner's offer. If there is none, the tutorial points to the requested currency.</summary>
     readonly InventoryTarget gift = new() { forceOpenInventory = true, cheapest = true, mayLack = true, fits = static item => item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() && Lane?.slotView.IsFair(item) == true };
 
     static FleaMarketBuildingMenu? Lane => World.Current.Scenes.Find<FleaMarketBuildingMenu>();

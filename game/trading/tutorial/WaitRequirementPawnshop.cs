@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Places of the pawnshop are free.</summary>
+/// <summary>Fulfilled when the given slots of the pawnshop are empty.</summary>
 public class WaitRequirementPawnshop : WaitRequirementsBase
 {
     public int[] slots = [];

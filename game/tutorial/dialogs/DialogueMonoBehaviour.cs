@@ -1,6 +1,6 @@
 namespace Vantor.DialogSystem;
 
-/// <summary>A conversation that a layout has set up.</summary>
+/// <summary>A dialogue that is configured in a page's layout.</summary>
 public class DialogueMonoBehaviour : Component
 {
     public bool onAwake;

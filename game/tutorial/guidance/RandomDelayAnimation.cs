@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets something move again and again, after a first pause that nobody can foresee.</summary>
+/// <summary>Plays an animation again and again, after a random first delay.</summary>
 public class RandomDelayAnimation : Component
 {
     public float delayAnimationTimeRangeMin = 1, delayAnimationTimeRangeMax = 10, animationLoopTime = 5;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One layout of a character's message: who speaks, the balloon, and what can be answered.</summary>
+/// <summary>The view of a character's message: the character, the speech bubble and the answer buttons.</summary>
 public class CharacterDialogView : Component
 {
     public UIPage uiPage = null!;
@@ -14,24 +14,26 @@ public class CharacterDialogView : Component
     public CostButtonUI priceButton = null!;
     public AdButton adButton = null!;
 
-    /// <summary>Covers what lies behind.</summary>
+    /// <summary>Covers the page behind the message.</summary>
     public Button fadeButton = null!;
 
-    /// <summary>Lead back where a tap beside the message closes it, or where there is one answer alone and the page behind can't be reached.</summary>
+    /// <summary>
+    /// Handle the back key: the first one if a tap beside the message closes it, the second one if there is only one answer and the page behind is covered.
+    /// </summary>
     public BackButtonUI fadeBack = null!, acceptBack = null!;
 
     readonly List<IDisposable> disposableList = [];
     GenericCharacterDialog genericCharacterDialog = null!;
     DialogSettings dialogSettings = null!;
 
-    /// <summary>Everything that can be pressed is there at once; pictures follow when they have loaded.</summary>
+    /// <summary>Shows the message. All buttons are there at once, pictures appear after loading.</summary>
     public async Task Fill(GenericCharacterDialog owner, DialogSettings settings)
     {
         ReleaseIcons();
         (genericCharacterDialog, dialogSettings) = (owner, settings);
         messageBallon.SetActive(settings.hasMessage);
         textMessage.Content = settings.textMessage;
-        // a lone answer doesn't look like a refusal
+        // a single answer uses the accept button, because the dismiss button looks like a refusal
         var isLone = settings is { hasDismissButton: true, hasAcceptButton: false, hasPriceButton: false, hasAdButton: false };
         Show(dismissButton, settings.hasDismissButton && !isLone, settings.dismissButtonText, OnDimissButton);
         if (isLone)
@@ -61,7 +63,7 @@ public class CharacterDialogView : Component
         button.FillButton(action, text);
     }
 
-    /// <summary>A picture that is missing leaves no empty frame.</summary>
+    /// <summary>Loads and shows an icon. Stays hidden if the picture is missing.</summary>
     async Task ShowIcon(SceneObject place, Image image, bool isShown, string? path)
     {
         place.SetActive(false);
@@ -93,7 +95,7 @@ public class CharacterDialogView : Component
         disposableList.Clear();
     }
 
-    /// <summary>A tap on the balloon shows the rest of the message.</summary>
+    /// <summary>Shows the rest of a message that is still being typed.</summary>
     public void OnBalloonClicked()
     {
         if (textTypewriter.IsTyping)

@@ -4,9 +4,9 @@ partial class GenericCharacterDialog
 {
     const float Figure = 540, MiddleFigure = 270, TopFigure = 176, BalloonWidth = 620, TailSize = 34;
 
-    /// <summary>Where the speaker and the balloon stand, each by a spot of what holds it and the way from there.</summary>
-    /// <param name="Tail">Side and height at which the balloon points at the speaker; side 0 for none.</param>
-    /// <param name="Inset">What the speaker takes of the balloon's width.</param>
+    /// <summary>The position of the character and the speech bubble. Each one is relative to an anchor.</summary>
+    /// <param name="Tail">The side (-1 left, 1 right, 0 none) and the height of the bubble's tail.</param>
+    /// <param name="Inset">Width that the character takes from the speech bubble.</param>
     readonly record struct Place(float Size, Vector2 SpeakerSpot, Vector2 Speaker, Vector2 BalloonSpot, Vector2 Balloon, Vector2 Tail, float Inset = 0);
 
     static readonly Dictionary<CharacterDialogType, Place> places = new()
@@ -21,7 +21,7 @@ partial class GenericCharacterDialog
     static readonly Dictionary<CharacterDialogType, Template<CharacterDialogView>> templates =
         places.Keys.ToDictionary(static type => type, static type => new Template<CharacterDialogView>($"talk {type}", parent => BuildView(parent, type)));
 
-    /// <summary>The one that answers events, above the pages of all scenes.</summary>
+    /// <summary>Builds the dialogue that reacts to events. It is above the pages of all scenes.</summary>
     public static GenericCharacterDialog Build(SceneObject layer) => layer.Add<GenericCharacterDialog>(dialog =>
     {
         dialog.container = layer;
@@ -41,7 +41,7 @@ partial class GenericCharacterDialog
             view.fadeButton = Outside.Closes(fade, view.OnFadeClicked);
             view.fadeBack = fade.Add<BackButtonUI>(back => back.button = view.fadeButton);
             var balloon = window.Child("balloon");
-            // small speakers belong to their balloon, large ones stand on the edge of the screen
+            // small characters are part of the speech bubble, large ones stand at the edge of the screen
             var speaker = (place.Size < Figure ? balloon : window).Person(CharacterType.NONE, ExpressionType.NONE, place.Size, CharacterSize.HALF);
             speaker.onAwake = false;
             view.characterUI = speaker;
@@ -105,13 +105,13 @@ partial class GenericCharacterDialog
         return (well, image);
     }
 
-    /// <summary>Points at the speaker: a corner of paper that looks out from under the balloon.</summary>
+    /// <summary>Creates the tail that points at the character: a rotated square, partly behind the speech bubble.</summary>
     static void Tail(SceneObject balloon, Vector2 side)
     {
         var tail = balloon.Child("tail").Pinned(new(side.X < 0 ? 0 : 1, side.Y), new(TailSize), new(side.X < 0 ? -TailSize / 2 + 4 : TailSize / 2 - 4, 0));
         tail.LocalAngles = new(0, 0, 45);
         tail.Add<Layer>();
-        // what lies on the balloon has its colour at that height
+        // has the colour of the speech bubble's gradient at this height
         tail.Painted(new() { Fill = Colour.Lerp(Theme.PaperBelow, Theme.Paper, side.Y), Radius = 5 });
     }
 }

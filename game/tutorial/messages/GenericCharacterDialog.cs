@@ -1,19 +1,19 @@
 namespace Vantor.UI;
 
-/// <summary>Lets a character say one message, in one of several layouts.</summary>
+/// <summary>Shows a message of a character. There are several layouts.</summary>
 public partial class GenericCharacterDialog : Component
 {
-    /// <summary>So long a closed view may still be seen.</summary>
+    /// <summary>Seconds for which a closed view stays visible while it fades out.</summary>
     const float ReleaseSeconds = 0.3f;
 
-    /// <summary>Takes the views.</summary>
+    /// <summary>The parent of the views.</summary>
     public SceneObject container = null!;
 
-    /// <summary>For <see cref="CharacterDialogType.NONE"/>, and for a layout that nobody has built.</summary>
+    /// <summary>The view for <see cref="CharacterDialogType.NONE"/> and for types without a view of their own.</summary>
     public Template<CharacterDialogView> defaultCharacterDialogView = null!;
     public Dictionary<CharacterDialogType, Template<CharacterDialogView>> characterDialogDictionaryType = [];
 
-    /// <summary>Answers the commands on the event bus.</summary>
+    /// <summary>True to react to dialogue events.</summary>
     public bool listenerEvents = true;
 
     readonly Listeners listeners = new();

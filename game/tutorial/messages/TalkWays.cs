@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor.UI;
 
-/// <summary>A character in each of the places where he can speak.</summary>
+/// <summary>Shows a character's message in each layout, for tests and screenshots.</summary>
 public sealed class TalkWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Characters speak wherever the player is.</summary>
+/// <summary>Adds character messages to the game. They work in all scenes.</summary>
 public sealed class TalksFeature : IFeature
 {
     public void AddTo(World world) =>

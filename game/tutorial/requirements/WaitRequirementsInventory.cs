@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The player owns finds of a kind, and has room for more.</summary>
+/// <summary>Tutorial condition: the player owns enough items of certain kinds, and has enough free storage slots.</summary>
 public class WaitRequirementsInventory : WaitRequirementsBase
 {
     public int minSpaces, minItems;

@@ -2,15 +2,15 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Stands below the bar of balances for as long as a newcomer is led: one tap, and he is alone.</summary>
+/// <summary>A button below the top bar that ends the introduction for new players. It is visible while the introduction runs.</summary>
 public sealed class SkipLessons : Component
 {
-    /// <summary>While he is led, this place is free on every screen: to its left lie the countdown of the energy and what an auction counts, below it begin windows and lists.</summary>
+    /// <summary>Size and position. During the introduction this area is free on all screens.</summary>
     const float Width = 116, Height = 26, TopBar = 78, Beside = 14;
 
     SceneObject button = null!;
 
-    /// <summary>It steps aside for whatever is celebrated or asked.</summary>
+    /// <summary>True if a popup or a collection page is open. The button is hidden then.</summary>
     static bool HasWindow => Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
 
     protected override void OnStep()

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Something in a scene that a lesson can set off.</summary>
+/// <summary>An action in a scene that a tutorial step can start.</summary>
 public interface ITutorialAction
 {
     void ActiveAction();
@@ -13,7 +13,7 @@ public class TutorialAction : ITutorialAction
     public void ActiveAction() => OnActiveAction.Invoke();
 }
 
-/// <summary>Lets an object be set off by a lesson.</summary>
+/// <summary>Adds an action to an object, so that a tutorial step can start it.</summary>
 public class TutorialActionBehaviour : Component
 {
     public TutorialAction tutorialAction = new();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The buildings on which the city shows whether their people work or wait.</summary>
+/// <summary>Registers the rules by which the city shows whether people in a building are working or idle.</summary>
 public sealed class ActivitiesFeature : IFeature
 {
     public void AddTo(World world)
@@ -16,7 +16,7 @@ public sealed class ActivitiesFeature : IFeature
         AddAssembly(world, "assemble_watercraft", FrameType.WATERCRAFT);
     }
 
-    /// <summary>Each kind of vehicle has a workshop and a record of its own, which bear one name.</summary>
+    /// <summary>Registers the record and the rules of one hall. Each kind of vehicle has its own hall.</summary>
     static void AddAssembly(World world, string workshop, FrameType kind)
     {
         ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(new RuntimeAssembleScriptable { UniqueID = workshop, buildingFrameType = kind });
@@ -27,7 +27,7 @@ public sealed class ActivitiesFeature : IFeature
     static BaseBuildingActivityComponent[] IdleOrAtWork(SceneObject rules, BaseBuildingActivityComponent idle)
     {
         idle.buildingActivity = BuildingActivity.IDLE;
-        // a visitor, who sees all others at work, asks for that first
+        // the rule for work comes first, because the first match counts and a visited city shows all buildings at work
         return [rules.Add<AtWorkComponent>(rule => (rule.buildingActivity, rule.idle) = (BuildingActivity.WORKING, idle)), idle];
     }
 

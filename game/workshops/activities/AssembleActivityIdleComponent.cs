@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>No vehicle is put together.</summary>
+/// <summary>The rule that applies while no vehicle is being assembled.</summary>
 public class AssembleActivityIdleComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimeAssembleScriptable> runtimeAssemble = new();

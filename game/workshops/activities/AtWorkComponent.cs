@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>People work in a building that isn't idle.</summary>
+/// <summary>The rule that applies while a building isn't idle.</summary>
 public class AtWorkComponent : BaseBuildingActivityComponent
 {
     public BaseBuildingActivityComponent idle = null!;

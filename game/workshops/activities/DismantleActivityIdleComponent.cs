@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Nothing is taken apart, neither an item nor a frame.</summary>
+/// <summary>The rule that applies while nothing is being dismantled, neither an item nor a frame.</summary>
 public class DismantleActivityIdleComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimeDismantleScriptable> runtimeDismantle = new();

@@ -1,6 +1,9 @@
 namespace Vantor;
 
-/// <summary>The pawnshop is open; asked after <see cref="PawnshopActivityWorkingComponent"/>, this means that it sells nothing.</summary>
+/// <summary>
+/// The rule that applies while the pawnshop is open.
+/// It is checked after <see cref="PawnshopActivityWorkingComponent"/>, so it means that nothing is for sale.
+/// </summary>
 public class PawnshopActivityIdleComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimePawnshopScriptable> runtimePawnshop = new();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Something is for sale in the pawnshop.</summary>
+/// <summary>The rule that applies while an item is for sale in the pawnshop.</summary>
 public class PawnshopActivityWorkingComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimePawnshopScriptable> runtimePawnshop = new();

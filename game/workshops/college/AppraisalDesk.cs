@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Lets a lens wander over a find under a glass dome, while a board fills with notes.</summary>
+/// <summary>The college's machine. A lens moves around an item under a glass dome, while a board fills with notes.</summary>
 public sealed class AppraisalDesk : WorkMachine
 {
     const int Notes = 8;
     const float PinSeconds = 0.3f, TurnSpeed = 0.35f, LensHaste = 6, DomeSeconds = 0.45f, DomeAbove = 0.9f;
 
-    /// <summary>How much can be seen through the glass.</summary>
+    /// <summary>The transparency of the glass dome, from 0 to 1.</summary>
     const float Clearness = 0.62f;
 
     static readonly ParticleStyle dust = new() { Model = "mote", Rate = 3, Most = 14, Life = 4, Area = new(1.1f, 0.8f, 0.5f), Speed = new(0.02f, 0.07f, 0), Spread = new(0.04f, 0.04f, 0.04f), Size = new(0, 0.8f, 0) };
@@ -84,7 +84,7 @@ public sealed class AppraisalDesk : WorkMachine
             notes[pinned].TweenScale(Vector3.One, PinSeconds, Ease.BackOut);
     }
 
-    /// <summary>He keeps the verdict to himself.</summary>
+    /// <summary>Returns a neutral expression, so that the worker doesn't give away the result.</summary>
     protected override string MoodAt(RuntimeItemData item) => Calm;
 
     protected override void Uncovered(RuntimeItemData item) => Find?.Object.LocalAngles = new(0, -24, 0);

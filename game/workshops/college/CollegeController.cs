@@ -1,6 +1,6 @@
 namespace Vantor.College;
 
-/// <summary>The college: finds out whether rare finds are real.</summary>
+/// <summary>The page of the college, which finds out whether rare items are authentic.</summary>
 public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlotData>
 {
     static readonly SorterItemsSettings unappraisedItems = new()

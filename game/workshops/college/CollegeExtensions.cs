@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the client lets the college's record do: ask the server, take over its answer, and tell the others.</summary>
+/// <summary>The client's operations on the college's record. They send requests, apply the answers and send events.</summary>
 public static class CollegeExtensions
 {
     static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
@@ -35,7 +35,7 @@ public static class CollegeExtensions
 
         public async Task<WebResult<ResponseCollectCollegeItem>> CollectItem(int slotNumber)
         {
-            // the place as it was, still with the item
+            // the slot as it was before the request, with the item still in it
             var slot = college.GetSlot(slotNumber);
             var result = await CollegeRequests.CollectItem(college.playerBuildingId, slotNumber);
             if (result is { isSuccess: true, Result: { } answer } && slot is not null)
@@ -43,10 +43,10 @@ public static class CollegeExtensions
                 Items.AdjustItemReference(answer.collectedItem);
                 Send(new OnCollegeItemCollect(slot, answer.collectedItem, college.GetAmountAvailableSlots()));
                 college.UpdateValues(answer.playerCollege, Items);
-                // the next one of its kind tells the next story
+                // the next item of this kind unlocks the next story
                 if (answer.itemCatalog is { } known)
                     Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(known.itemConfigId)?.numLore = known.numLore;
-                // a collection may wait for what was appraised
+                // the appraised item may now fit into a collection
                 HelperCore.ReloadEndpoint(EndpointType.GetCollectionInfo);
                 Send(new OnUpdateCollege());
             }

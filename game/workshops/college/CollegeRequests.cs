@@ -2,7 +2,7 @@ using static Vantor.WorkshopCalls;
 
 namespace Vantor;
 
-/// <summary>Asks the server about the college.</summary>
+/// <summary>The requests about the college.</summary>
 public static class CollegeRequests
 {
     public static Task<WebResult<ResponseGetCollege>> GetCollege(string playerBuildingId) => Get<ResponseGetCollege>(EndpointType.GetCollegeInfo, playerBuildingId);
@@ -13,7 +13,7 @@ public static class CollegeRequests
     public static Task<WebResult<ResponseHurryUpCollegeItem>> HurryUp(string playerBuildingId, int slotNumber, bool boughtHC, bool boughtAD) =>
         Post<ResponseHurryUpCollegeItem>(EndpointType.PostCollegeHurryUpItem, new WorkshopHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
 
-    /// <summary>The item comes back without anything flying to the storage: the reveal has shown it.</summary>
+    /// <summary>Collects the item without the usual animation of a gain, because the player has just seen the item.</summary>
     public static Task<WebResult<ResponseCollectCollegeItem>> CollectItem(string playerBuildingId, int slotNumber)
     {
         var updates = new GameUpdateSettings();

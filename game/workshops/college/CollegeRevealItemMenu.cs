@@ -1,6 +1,6 @@
 namespace Vantor.College;
 
-/// <summary>Reveals what the college has found out about an item: first the item itself, then the stamp.</summary>
+/// <summary>The page that reveals the result of an appraisal: first the item, then the stamp.</summary>
 public partial class CollegeRevealItemMenu : Component
 {
     public ItemRevealView itemRevealView = null!;
@@ -12,13 +12,13 @@ public partial class CollegeRevealItemMenu : Component
     CollegeSlotData? selectedSlot;
     readonly OneAtATime wishes = new();
 
-    /// <summary>What the item was worth before.</summary>
+    /// <summary>The item's price before the appraisal.</summary>
     public int itemPrice { get; private set; }
     public int itemNetworth { get; private set; }
 
     static PlayerCollegeData College => Containers.Get<RuntimeCollegeScriptable>().Data;
 
-    /// <summary>Lifts the cloth from the selected place.</summary>
+    /// <summary>Uncovers the item in the selected slot and reveals its result.</summary>
     public async Task Open(WorkMachine machine)
     {
         if (this.machine is not null || College.selectedSlot?.item is not { } item)
@@ -45,7 +45,7 @@ public partial class CollegeRevealItemMenu : Component
         itemRevealView.Open();
     }
 
-    /// <summary>Shows a result; one that nobody has an answer to leads back to the machines.</summary>
+    /// <summary>Shows the page of a result. If there is none, the view closes.</summary>
     void SetRevealState(AppraisalStatus status)
     {
         shown?.Exit();
@@ -56,7 +56,7 @@ public partial class CollegeRevealItemMenu : Component
             shown.Enter(selectedSlot!);
     }
 
-    /// <summary>A box from the store may have filled the storage meanwhile.</summary>
+    /// <summary>Collects the item. Checks the storage again, because a box from the store may have filled it meanwhile.</summary>
     public Task CollectItem() => wishes.Do(async () =>
     {
         if (!collegeController.CanCollectItem())
@@ -65,7 +65,7 @@ public partial class CollegeRevealItemMenu : Component
             Close();
     });
 
-    /// <summary>Looks once more at a replica, and reveals what came of it.</summary>
+    /// <summary>Appraises a replica once more, and reveals the new result.</summary>
     public Task Retry() => wishes.Do(async () =>
     {
         var item = selectedSlot!.item!;
@@ -78,7 +78,7 @@ public partial class CollegeRevealItemMenu : Component
         StartRevealAnimation();
     });
 
-    /// <summary>What the college has found out can be heard again.</summary>
+    /// <summary>Closes the page without collecting the item. The result can be revealed again later.</summary>
     public void Leave()
     {
         if (!wishes.IsBusy)

@@ -2,8 +2,8 @@ namespace Vantor.College;
 
 partial class CollegeRevealState
 {
-    /// <summary>What tells the three answers apart.</summary>
-    /// <param name="Breath">Seconds before the stamp comes down.</param>
+    /// <summary>The appearance of the page of one result.</summary>
+    /// <param name="Breath">The seconds before the stamp falls.</param>
     public sealed record Look(AppraisalStatus Status, string Text, string Icon, Colour Light, float Breath, AudioList Sound);
 
     public static readonly Look[] Looks =
@@ -13,7 +13,7 @@ partial class CollegeRevealState
         new(AppraisalStatus.SPECIAL_EDITION, "college_special", "seal_special", Colour.FromHex("E79BFF"), 1.8f, AudioList.COLLEGE_STAMP_SPECIAL),
     ];
 
-    /// <summary>Before the stamp nobody can tell which answer it is.</summary>
+    /// <summary>The colour of the light before the stamp, which is the same for all results.</summary>
     static readonly Colour unknownLight = Colour.FromHex("FFF3DC");
 
     static readonly Vector2 loreSize = new(ResultPages.Width, 216), tag = new(210, 76), seal = new(150, 190);
@@ -58,7 +58,7 @@ partial class CollegeRevealState
         collectButton = column.CollectButton(new(Texts.Base, "collect"), () => collegeRevealItemMenu.CollectItem().Forget());
     }
 
-    /// <summary>A paper tag for a replica, a seal with ribbons for what is real.</summary>
+    /// <summary>Builds the stamp: a paper tag for a replica, or a seal with ribbons for an authentic item.</summary>
     static SceneObject BuildStamp(SceneObject card, Look look)
     {
         var isReplica = look.Status == AppraisalStatus.REPLICA;

@@ -1,6 +1,6 @@
 namespace Vantor.College;
 
-/// <summary>One answer of the college: the stamp comes down on the item's card, and its worth begins to change.</summary>
+/// <summary>The page of one appraisal result. A stamp falls on the item's card, then the item's value changes.</summary>
 public partial class CollegeRevealState : Component
 {
     const float Falls = 0.2f, StampHeight = 3.4f, Held = 1.06f, AdmiredSeconds = 0.4f, ChangesSeconds = 0.3f;
@@ -9,7 +9,7 @@ public partial class CollegeRevealState : Component
     public GroupTransition groupTransition = null!;
     public UIItemCard itemCard = null!;
 
-    /// <summary>The stories that the result unlocks; a replica has none to tell.</summary>
+    /// <summary>The item's stories, which the result unlocks. Null for a replica.</summary>
     public ItemLoreView? loreView;
     public Text oldNetworthValue = null!, oldPriceValue = null!;
     public UpdatableValueSimple networthValue = null!, priceValue = null!;
@@ -80,7 +80,10 @@ public partial class CollegeRevealState : Component
             Currencies.CreateCost(CurrencyType.HC, rules.rerollCostIncrement));
     }
 
-    /// <summary>What has changed would tell the answer before the stamp does. Until then the card has the middle for itself.</summary>
+    /// <summary>
+    /// Shows or hides the new values. They stay hidden until the stamp has fallen, because they would give away the result. Until then the card is in the
+    /// centre.
+    /// </summary>
     void ShowChanges(bool isShown)
     {
         var row = itemCard.Object.Parent!.Rect!;
@@ -89,7 +92,7 @@ public partial class CollegeRevealState : Component
         Show(0);
         if (isShown)
         {
-            // somebody may have tapped here to hear the answer sooner
+            // the buttons take no taps at first, because the player may still be tapping here to speed up the result
             changes.Object.GetAllInBranch<Newcomer>().ForEach(static button => button.Arrive());
             changes.TweenValue(() => changes.Alpha, 1, Show, ChangesSeconds);
         }
@@ -101,7 +104,7 @@ public partial class CollegeRevealState : Component
         }
     }
 
-    /// <summary>A breath, and then the answer.</summary>
+    /// <summary>Waits for a moment, then lets the stamp fall and shows the new values.</summary>
     IEnumerator Stamp(RuntimeItemData item)
     {
         stamp.SetActive(false);
@@ -126,7 +129,7 @@ public partial class CollegeRevealState : Component
         priceValue.SetValue(HelperCore.CalcPriceItem(item.itemConfig, item.state, look.Status));
     }
 
-    /// <summary>The item as it is worth now that everybody knows.</summary>
+    /// <summary>Returns a copy of the item with its new status and price.</summary>
     RuntimeItemData Appraised(RuntimeItemData item)
     {
         var known = item.Copy();
@@ -135,14 +138,14 @@ public partial class CollegeRevealState : Component
         return known;
     }
 
-    /// <summary>A tap shows the answer at once.</summary>
+    /// <summary>Skips the wait before the stamp.</summary>
     public void SkipAnimation() => skipped = true;
 
     string FormatNumberNetworth(int value) => Mark(value, collegeRevealItemMenu.itemNetworth);
 
     string FormatNumberPrice(int value) => Mark(value, collegeRevealItemMenu.itemPrice);
 
-    /// <summary>A number with a sign when it has grown or shrunk.</summary>
+    /// <summary>Formats a number, with an arrow if it has risen or fallen.</summary>
     static string Mark(int value, int before) =>
         HelperConvertAndFormat.FormatNumber(value) + (value == before ? "" : HelperConvertAndFormat.GetTextIcon(value > before ? EnumIcons.UP : EnumIcons.DOWN));
 }

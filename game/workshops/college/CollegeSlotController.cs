@@ -1,6 +1,6 @@
 namespace Vantor.College;
 
-/// <summary>One place of the college.</summary>
+/// <summary>One slot of the college.</summary>
 public class CollegeSlotController : WorkshopSlotController
 {
     public static readonly FreeUse FirstFind = new(TutorialStageType.College, TutorialFreeChargeType.CollegeHurryUp, EndpointType.PostCollegeHurryUpItem);

@@ -20,7 +20,7 @@ namespace Vantor.Missions
     {
         public override MissionNotificationLocation GetNotificationLocation() => Enum.TryParse<MissionNotificationLocation>(Parameter, out var place) ? place : MissionNotificationLocation.NONE;
 
-        /// <summary>The halls stand in the order of what they build.</summary>
+        /// <summary>The kind of vehicle. The notification places of the halls are in the same order as the kinds.</summary>
         FrameType FrameType => GetNotificationLocation() is >= MissionNotificationLocation.ASSEMBLE_VEHICLE and <= MissionNotificationLocation.ASSEMBLE_WATERCRAFT and var place
             ? (FrameType)(place - MissionNotificationLocation.ASSEMBLE_VEHICLE)
             : Enum.TryParse<FrameType>(Parameter, out var type) ? type : FrameType.NONE;

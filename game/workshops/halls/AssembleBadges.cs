@@ -2,7 +2,7 @@ using static Vantor.RuntimeData.AssembleSlot;
 
 namespace Vantor;
 
-/// <summary>Each of the three halls speaks of its own vehicles.</summary>
+/// <summary>The badges of a hall. Each of the three halls builds its own kind of vehicle.</summary>
 public abstract class AssembleBadge(FrameType frameType) : BuildingBadge
 {
     public override string Building => frameType == FrameType.VEHICLE ? "assemble" : RuntimeAssembleScriptable.NameOf(frameType);
@@ -29,7 +29,7 @@ public abstract class AssembleTest : BuildingBaseNotificationComponent
 
     protected List<AssembleSlot> Slots => RuntimeAssembleScriptable.Of(frameType).Data.slots ?? [];
 
-    /// <summary>The tools that it takes to begin a vehicle.</summary>
+    /// <summary>The number of tools that it costs to start assembling a vehicle.</summary>
     protected int AssemblyTools
     {
         get
@@ -45,7 +45,7 @@ public abstract class AssembleTest : BuildingBaseNotificationComponent
     protected bool Show(IEnumerable<AssembleSlot> slots) => Show(slots.Select(static slot => slot.frame!).ToList());
 }
 
-/// <summary>A vehicle waits behind the gate.</summary>
+/// <summary>Shows a badge while a finished vehicle waits to be revealed.</summary>
 public class AssembleHasCompletedItemNotificationComponent : AssembleTest
 {
     public override bool CheckActiveNotification()
@@ -70,7 +70,7 @@ public class AssembleMissingToolsNotificationComponent : AssembleTest
         Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) < AssemblyTools && Show(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
 }
 
-/// <summary>A frame or a part fits into a place.</summary>
+/// <summary>Shows a badge while the storage holds a frame for a free slot, or a missing part.</summary>
 public class AssembleHasItemNotificationComponent : AssembleTest
 {
     public override bool CheckActiveNotification()

@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Rings when a vehicle is ready, in any of the three halls.</summary>
+/// <summary>Schedules the system notification that a vehicle is finished, for all three halls.</summary>
 public sealed class AssembleCompletedCarLocalNotification() : LocalNotificationTriggerComponent(
     EndpointType.GetAssembleInfo, EndpointType.PostAssembleStart, EndpointType.PostAssembleHurryUp, EndpointType.PostAssembleCollectItem, EndpointType.PostAssembleSellFrame)
 {
@@ -25,6 +25,6 @@ public static class AssembleNotifications
             LocalNotificationFactory.MakeForFind(ASSEMBLE_COMPLETED_CAR, IdOf(slot, hall), slot.assembleEndTime, slot.frame, "assemble");
     }
 
-    /// <summary>Each hall counts its places from the same number.</summary>
+    /// <summary>Returns the notification's id. The slot number alone isn't unique, because each hall has a slot 1.</summary>
     public static string IdOf(AssembleSlot slot, FrameType hall) => hall == FrameType.VEHICLE ? $"{slot.slotNumber}" : $"{hall}{slot.slotNumber}";
 }

@@ -12,9 +12,9 @@ partial class AssembleBuildingMenu
         return home.Add<AssembleBuildingMenu>(menu =>
         {
             menu.hall = hall;
-            // it lies over the bays, and under the popups of the other sub-pages
+            // the order decides what lies on top: the header is above the bays, and below the popups of the other sub-pages
             var (gates, frames) = (AssembleSlotSelectionMenu.Build(home, menu), AssembleSelectFramesMenu.Build(home, menu));
-            // what the pages tell lies above who has been hired
+            // the manager's icon lies below the texts of the sub-pages
             var people = home.Child("people").Filling();
             menu.BuildHead(home, new(Texts.Buildings, $"{RuntimeAssembleScriptable.NameOf(hall.kind)}_building_name"));
             var (analysis, parts, reveal) = (AssembleFrameAnalysisMenu.Build(home, menu), AssembleFrameAssemblingMenu.Build(home, menu), AssembleFrameRevealingMenu.Build(home, menu));

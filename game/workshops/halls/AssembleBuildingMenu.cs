@@ -2,7 +2,7 @@ using static Vantor.RuntimeData.AssembleSlot;
 
 namespace Vantor.Assemble;
 
-/// <summary>A hall: leads from a frame to its vehicle, and sends all requests on the way.</summary>
+/// <summary>The page of a hall, in which frames become vehicles. It opens the sub-pages and sends all requests.</summary>
 public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 {
     const string ASSEMBLE_MANAGER_ID = "assemble_{0}", GoldenOfferShown = "golden_offer_shown",
@@ -17,7 +17,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
     readonly OneAtATime requests = new();
     int spawns;
 
-    /// <summary>The vehicle in view.</summary>
+    /// <summary>The vehicle that is shown; null for none.</summary>
     public AssembledItemView? spawnedFrame { get; private set; }
 
     static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
@@ -36,10 +36,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 
     public string PlayerBuildingId => Container.FindBuilding()?.playerBuildingId ?? "";
 
-    /// <summary>How vehicles of this hall turn to gold; none where they don't.</summary>
+    /// <summary>The offer of golden vehicles in this hall; null if there is none.</summary>
     public AssembleGoldenSkinData? GoldenSkinData => Containers.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hall.kind);
 
-    /// <summary>With one place alone there is nothing to choose.</summary>
+    /// <summary>True if the hall has several slots to choose from.</summary>
     public bool extraSlotsAvailable => RuntimeAssembleData.slots is { Count: > 1 };
 
     public int? Place => extraSlotsAvailable && subPages.currentSubPage is not (null or AssemblePages.Slots) ? RuntimeAssembleData.slots!.IndexOf(CurrentSlot!) : null;
@@ -48,7 +48,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 
     public static AssembleStatus StatusOf(AssembleSlot? slot) => slot?.GetSlotStatus(GameTimeController.GetServerCurrentTime()) ?? AssembleStatus.NONE;
 
-    /// <summary>It is built in secret, until the player sees it come out.</summary>
+    /// <summary>Returns true while the vehicle is hidden behind the gate: from the start of the assembly until the player reveals it.</summary>
     public static bool IsHidden(AssembleSlot slot) => StatusOf(slot) is AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL;
 
     protected override BuildingSaveData? GetBuilding(BuildingType type) => Container.FindBuilding();
@@ -68,7 +68,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        // the hall may outlive its page, which is built anew in another language
+        // removes the vehicle, because the hall stays when only its page is rebuilt after a change of language
         spawnedFrame.OrNone()?.Object.Destroy();
     }
 
@@ -97,7 +97,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         DespawnFrameItem();
     }
 
-    /// <summary>From one of several places back to their choice, from there to the city.</summary>
+    /// <summary>Returns from a slot to the choice of slots, and from there to the city.</summary>
     public override void Close()
     {
         if (extraSlotsAvailable && subPages.currentSubPage != AssemblePages.Slots)
@@ -134,12 +134,12 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         Show(AssemblePages.Reveal);
     }
 
-    // --- the manager, and gold
+    // --- the manager and golden vehicles
 
-    /// <summary>What is built in the place could be golden, and nobody has bought that yet.</summary>
+    /// <summary>True if the vehicle in the current slot could be golden and the player hasn't bought that yet.</summary>
     public bool HasGoldenOffer => GoldenSkinData is { isActive: true } && CurrentSlot is { CanBeGolden: true };
 
-    /// <returns>True for the first vehicle alone: whoever wants the others in gold finds the button for it.</returns>
+    /// <returns>True if the offer must open by itself. That happens only once; for later vehicles, there is a button.</returns>
     public bool TakeGoldenOffer()
     {
         if (!HasGoldenOffer || PlayerPrefs.GetInt(GoldenOfferShown) != 0)
@@ -150,7 +150,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 
     public Task ApplySpecialOffer() => Container.LoadBuilding(PlayerBuildingId);
 
-    /// <summary>Whoever comes in and finds a vehicle still to be built is offered help.</summary>
+    /// <summary>Offers a manager if a vehicle isn't assembled yet when the player enters.</summary>
     void CheckManagerPopUpTrigger()
     {
         if (RuntimeAssembleData.slots?.Exists(slot => slot.HasItem() && StatusOf(slot) is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE) == true)
@@ -166,9 +166,9 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
             Object.GetInBranch<BaysMenu>()?.FillMenu();
     }
 
-    // --- places
+    // --- slots
 
-    /// <param name="index">In the order of the record.</param>
+    /// <param name="index">The index in the hall's record, not the slot's number.</param>
     public void SelectSlot(int index)
     {
         if (RuntimeAssembleData.slots?.ElementAtOrDefault(index) is not { } slot)
@@ -202,7 +202,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
             GoToFrameAssemble();
     }
 
-    /// <returns>False when another vehicle was asked for meanwhile.</returns>
+    /// <returns>False if another vehicle was requested meanwhile.</returns>
     async Task<bool> SpawnFrameItem(RuntimeItemData frame, bool adjustCompletedParts)
     {
         var plan = frame.Kind.assemblyItemData!;
@@ -215,7 +215,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         return true;
     }
 
-    /// <summary>Puts the golden vehicle in the place of the plain one.</summary>
+    /// <summary>Replaces the plain vehicle with the golden one.</summary>
     public async Task SpawnGoldenItem(FrameItemData plan)
     {
         if (await Spawn(plan, plan.goldItemId!))
@@ -225,9 +225,9 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
     async Task<bool> Spawn(FrameItemData plan, string model)
     {
         DespawnFrameItem();
-        var own = spawns;
+        var spawn = spawns;
         var vehicle = await Vehicles.Load(hall.place, plan, model);
-        if (own != spawns || vehicle is null)
+        if (spawn != spawns || vehicle is null)
         {
             vehicle?.Object.Destroy();
             return false;
@@ -247,7 +247,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 
     // --- requests
 
-    /// <summary>One at a time: what is tapped while one runs does nothing.</summary>
+    /// <summary>Sends a request. Only one runs at a time; further ones are ignored.</summary>
     Task<bool> Ask<T>(Func<Task<WebResult<T>>> request) where T : ResponseGetAssembleInfo => requests.Do(async () =>
     {
         if (await request() is not { isSuccess: true, Result.playerAssemble: { } record })
@@ -256,7 +256,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         return true;
     });
 
-    /// <summary>The complete vehicle is shown first; what the frame lacks comes off while it is looked over.</summary>
+    /// <summary>Puts a frame into a slot. The complete vehicle is shown first, and the missing parts come off during the analysis.</summary>
     public async Task StartFrameAnalysis(int slotNumber, RuntimeItemData frame)
     {
         RuntimeAssembleData.currentSelectedSlot = slotNumber;
@@ -311,7 +311,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         Notes.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
     }
 
-    /// <summary>Whoever doesn't go elsewhere meanwhile comes back to the frames.</summary>
+    /// <summary>Lets the finished vehicle drive away. Then opens the choice of frames, unless the player has opened another page.</summary>
     async Task SeeOff()
     {
         if (spawnedFrame is { } vehicle)
@@ -320,7 +320,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
             GoToSelectFrames();
     }
 
-    /// <returns>Whether the vehicle stands in the storage now.</returns>
+    /// <returns>True if the vehicle is in the storage now.</returns>
     public async Task<bool> CollectNewItem()
     {
         if (CurrentSlot is not { frame: { } frame } slot)
@@ -328,7 +328,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         var (free, number) = (RuntimeAssembleData.GetAvailableSlots(), slot.slotNumber);
         if (!await Ask(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, number)))
         {
-            // perhaps only the answer was lost
+            // the request may have succeeded although its answer was lost
             await Container.LoadBuilding(PlayerBuildingId);
             if (CurrentSlot?.HasItem() != false)
                 return false;

@@ -2,7 +2,7 @@ using static Vantor.Events.TriggerAssemblePartFeedback;
 
 namespace Vantor.Assemble;
 
-/// <summary>Looks a frame over. What it lacks falls off, and then a note says how much that was.</summary>
+/// <summary>Analyses a frame. The missing parts fall off, then a popup lists them.</summary>
 public class AssembleFrameAnalysisMenu : Component
 {
     const float ScanSeconds = 4, PartSeconds = 0.2f, PanelWidth = 680, IconSize = 112;
@@ -86,7 +86,7 @@ public class AssembleFrameAnalysisMenu : Component
             cell.FillCount($"×{need.missing}");
             cell.FillNote(TextFormat.Fill(StringTables.Get(Texts.Assemble, "assemble_in_inventory"), owned));
             cell.SetNotification(false);
-            // he sees what he still has to find
+            // marks the parts that the player still has to find
             cell.ChangeColor(owned >= need.missing);
             cell.ShowAsComplete(owned >= need.missing);
         }

@@ -20,7 +20,7 @@ partial class AssembleFrameAssemblingMenu
             menu.focusRing = ring.Fading();
 
             var parts = home.Row(null, Theme.Room, name: "cells").Centred();
-            // five kinds leave room for the price of starting
+            // five kinds of parts leave enough space for the start button
             parts.Pinned(new(0.5f, 0), new(760, AssemblePartCell.Size.Y), new(-Theme.Far, Theme.Wide));
             parts.Get<RowGroup>()!.Alignment = new(0.5f);
             menu.partsListHolder = parts.Add<UIListHolderComponent>();
@@ -60,7 +60,7 @@ partial class AssembleFrameAssemblingMenu
                 binding.Target = speech;
                 binding.Set(new LocalizedText(Texts.Assemble, ASSEMBLING_CHARACTER_DIALOG));
             });
-            // the hall's own sign hangs in the middle
+            // the speech bubble is at the left, because the hall's sign is in the middle
             speech.Object.Parent!.Rect!.AnchoredPosition = new(Theme.Wide + RoomHead.Height, -RoomHead.Top - RoomHead.Height - Theme.Wide);
             menu.speech = speech.Object.Parent!.Fading();
             menu.sellPanel = AssemblePopupSell.Build(page);
@@ -68,7 +68,7 @@ partial class AssembleFrameAssemblingMenu
         });
     }
 
-    /// <summary>What the manager takes off hangs at the corner of a card.</summary>
+    /// <summary>Builds the tag with the manager's discount, at the corner of a card.</summary>
     static (BaseTransition Tag, Text Value) Discount(SceneObject card)
     {
         var tag = card.Child("discount").Pinned(new(0, 1), new(66, 28), new(-14, 12));
@@ -78,7 +78,7 @@ partial class AssembleFrameAssemblingMenu
         return (tag.Popping(), value);
     }
 
-    /// <summary>The vehicle as it could be.</summary>
+    /// <summary>Builds the button with a picture of the golden vehicle, which opens the offer.</summary>
     void BuildGoldenOffer(SceneObject home)
     {
         var tile = home.Child("in gold").Pinned(Vector2.Zero, new(GoldSize), new(Theme.Wide));

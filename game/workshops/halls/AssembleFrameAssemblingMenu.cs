@@ -2,7 +2,7 @@ using static Vantor.RuntimeData.AssembleSlot;
 
 namespace Vantor.Assemble;
 
-/// <summary>Where a vehicle is built: part by part, and then behind the gate.</summary>
+/// <summary>The sub-page on which the player adds parts to a vehicle and starts to assemble it.</summary>
 public partial class AssembleFrameAssemblingMenu : Component
 {
     const string IN_INVENTORY_LOCALIZATION = "assemble_in_inventory", START_ASSEMBLE_LOCALIZATION = "assemble_start_assemble_bt";
@@ -80,14 +80,14 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     protected override void OnEnabled() => whileEnabled.Add<OnRecordsChanged>(_ => FollowStorage());
 
-    /// <summary>A box that was opened here may have held parts.</summary>
+    /// <summary>Updates the parts after the storage has changed, for example because a box was opened here.</summary>
     void FollowStorage()
     {
         if (currentSlot is not { frame: not null } slot)
             return;
         foreach (var part in partsListHolder.GetList())
             FillCount(slot, part.Get<AssemblePartCell>()!);
-        // the last one that he builds in is seen to arrive before others are offered
+        // after the last owned part was added, other parts are offered only when it has arrived
         if (currentSelectedPartCell is { IsDestroyed: false } cell && CountOwned(cell) > 0)
             ShowOwned(cell);
     }
@@ -96,14 +96,14 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         if (AssembleBuildingMenu.StatusOf(currentSlot) != slotStatus || slotStatus == AssembleStatus.ASSEMBLING && txtAssemblingTime.endDateTime != currentSlot!.assembleEndTime)
             UpdateStatus();
-        // who is still asked whether he wants it in gold sees it come out afterwards
+        // the reveal waits while the golden offer is open
         if (!canCheckExit || slotStatus != AssembleStatus.WAITING_TO_REVEAL || popUpGoldenOffer.transition.hasEntered)
             return;
         canCheckExit = false;
         controller.GoToFrameAssembleComplete();
     }
 
-    /// <summary>Shows what can be done now.</summary>
+    /// <summary>Shows the controls that fit the current state of the slot.</summary>
     void UpdateStatus()
     {
         slotStatus = AssembleBuildingMenu.StatusOf(currentSlot);
@@ -158,7 +158,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     // --- parts
 
-    /// <summary>Goes to where the part belongs, and offers one.</summary>
+    /// <summary>Moves the camera to the place of a part, and offers to add one.</summary>
     public void OnSelectPartCell(AssemblePartCell cell)
     {
         currentSelectedPartCell?.ShowExtraGroup(false);
@@ -201,7 +201,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (!IsMissing(itemConfigId) || Inventory.GetByItemConfigId(itemConfigId) is not { } part)
             return;
         await controller.AddPartToFrame(part);
-        // after the last one that he owns, the next tap on the same spot would buy one
+        // without another owned part, the next tap at the same position would buy one
         await ShowMounted(itemConfigId, hasMore: Inventory.GetByItemConfigId(itemConfigId) is not null);
     }
 
@@ -215,15 +215,17 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     bool IsMissing(string itemConfigId) => currentSlot?.GetNecessaryPartAmount(itemConfigId).missing > 0;
 
-    /// <summary>The part is seen to arrive before the view goes on to the next, unless the player himself has gone on to another kind.</summary>
-    /// <param name="hasMore">There is another one to follow.</param>
+    /// <summary>
+    /// Waits until the new part has arrived, then offers the next one. Does nothing if the player has selected another kind of part meanwhile.
+    /// </summary>
+    /// <param name="hasMore">True if another part of this kind can be added.</param>
     async Task ShowMounted(string itemConfigId, bool hasMore)
     {
-        var own = ++mounted;
+        var mount = ++mounted;
         if (currentSlot is { } slot && currentSelectedPartCell is { IsDestroyed: false } cell)
             FillCount(slot, cell);
         await Wait.Seconds(0.8f);
-        if (own == mounted && !IsDestroyed && currentSelectedPartCell?.ItemConfigId == itemConfigId && !(hasMore && FillAddPartPanelAndReturnIfPartIsMissing()))
+        if (mount == mounted && !IsDestroyed && currentSelectedPartCell?.ItemConfigId == itemConfigId && !(hasMore && FillAddPartPanelAndReturnIfPartIsMissing()))
             GoBackToCarView();
     }
 

@@ -1,6 +1,8 @@
 namespace Vantor.Assemble;
 
-/// <summary>The gate opens, the finished vehicle drives out, and a bill says what became of frame and parts.</summary>
+/// <summary>
+/// The sub-page that reveals a finished vehicle. It drives out of the gate, then a popup compares its price with the prices of the frame and parts.
+/// </summary>
 public partial class AssembleFrameRevealingMenu : Component
 {
     const string LOCALIZATION_CHARACTER_MESSAGE = "assemble_reveal_character_message";
@@ -35,7 +37,7 @@ public partial class AssembleFrameRevealingMenu : Component
             StartRoutine(AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() ? Reveal() : TellOfFullStorage());
     }
 
-    /// <summary>The question comes back once the player has read that: it would lie over it.</summary>
+    /// <summary>Says that the storage is full, and shows the dialog again when that popup is closed.</summary>
     IEnumerator TellOfFullStorage()
     {
         InventoryIsFull.Open();
@@ -82,13 +84,13 @@ public partial class AssembleFrameRevealingMenu : Component
         txtRarity.Content = HelperCore.GetLocalizedRarity(vehicle.rarity, firstLetterUppercase: true);
         txtRarity.Tint = HelperConvertAndFormat.GetRarityColor(vehicle.rarity);
         txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
-        // four stand better in two rows of two
+        // four cells look better in two rows of two
         partsHolder.Object.Get<GridGroup>()!.Columns = slot.parts.Count == 3 ? 2 : 3;
         var sum = Add(frame, 1);
         foreach (var part in slot.parts)
             sum += Add(part.itemConfig!.Data, part.amount);
         txtValueCalculation.Content = HelperConvertAndFormat.FormatNumber(sum);
-        // a frame and parts without a price can't be exceeded
+        // avoids a division by zero if neither the frame nor the parts have a price
         var gained = sum == 0 ? 0 : ((float)vehicle.price / sum - 1) * 100;
         txtPercentage.Content = HelperConvertAndFormat.FormatPercent($"{(gained < 0 ? "−" : "+")}{HelperConvertAndFormat.FormatNumber(MathF.Abs(gained))}");
         txtPercentage.Style = txtPercentage.Style with { Colour = gained < 0 ? Theme.Lowered : Theme.GreenBelow };
@@ -117,7 +119,7 @@ public partial class AssembleFrameRevealingMenu : Component
     protected override void OnDisabled()
     {
         revealPopup.SetState(false);
-        // it is asked above all rooms, and would come home with the player
+        // closes the dialog, because it lies above all pages and would stay open in the city
         if (question is not null && World.Scenes.Find<GenericCharacterDialog>() is { } talk && talk.dialogSettings == question)
             talk.CloseDialog();
     }

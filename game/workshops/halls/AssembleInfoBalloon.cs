@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>Says where frames of a kind, or their parts, are found.</summary>
+/// <summary>A speech bubble that says where the player finds frames or parts for a kind of vehicle.</summary>
 public class AssembleInfoBalloon : Component
 {
     public string addFrameTitle = "add_frame_where_to_find_title", addFrameDesc = "add_frame_where_to_find_desc";

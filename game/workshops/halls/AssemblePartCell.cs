@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>One kind of part: how many of it are there, and how one more is had.</summary>
+/// <summary>A cell for one kind of part. It shows how many are mounted, and offers to add or buy one more.</summary>
 public class AssemblePartCell : Component
 {
     const string KEY_LOCALIZATION_HC_BUTTON = "assemble_add_button";
@@ -88,10 +88,10 @@ public class AssemblePartCell : Component
 
     public void FillCount(string text) => txtCount.Content = text;
 
-    /// <summary>What one of them is worth stands below the number.</summary>
+    /// <summary>Shows the price of one part below the number of parts.</summary>
     public void FillPrice(int price) => FillNote($"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}");
 
-    /// <summary>Stands below the number.</summary>
+    /// <summary>Shows a text below the number of parts.</summary>
     public void FillNote(string text)
     {
         txtPrice.Content = text;
@@ -113,7 +113,9 @@ public class AssemblePartCell : Component
         adButton.FillAdButton(_ => OnItemBought(), text: StringTables.Get(Texts.Assemble, KEY_LOCALIZATION_HC_BUTTON));
     }
 
-    /// <summary>Whoever owns the part builds it in; whoever doesn't can buy it, where parts are for sale.</summary>
+    /// <summary>
+    /// Shows the button that adds an owned part. If the player owns none, it shows where to find it, and a button that buys it if parts are for sale.
+    /// </summary>
     public void SetButtonAsInteractable(bool isInteractable)
     {
         button.Object.SetActive(isInteractable);

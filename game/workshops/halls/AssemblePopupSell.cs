@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>Asks whether a frame shall really be sold with the parts that it has.</summary>
+/// <summary>The popup that asks whether to sell a frame together with its parts.</summary>
 public class AssemblePopupSell : Component
 {
     const float IconSize = 112, PanelWidth = 680;

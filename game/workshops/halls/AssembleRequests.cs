@@ -1,9 +1,11 @@
 namespace Vantor.Assemble;
 
-/// <summary>Asks the server about the halls. All but the collecting end with success or with the screen of a lost connection.</summary>
+/// <summary>
+/// The requests about the halls. Only <see cref="PostAssembleCollectItem"/> returns a failure; after any other refusal the player sees a popup.
+/// </summary>
 public static class AssembleRequests
 {
-    /// <summary>The city asks in passing too, when gains may still wait to be shown: they are left out.</summary>
+    /// <summary>Loads a hall's record. Leaves out the player's gains, because the city also sends this request while gains still wait to be shown.</summary>
     public static Task<WebResult<ResponseGetAssembleInfo>> GetAssembleInfo(string playerBuildingId)
     {
         var updates = new GameUpdateSettings();
@@ -30,7 +32,7 @@ public static class AssembleRequests
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssemblePurchasePart(string playerBuildingId, string partItemConfigId, int slotNumber, int amount, string adControlId) =>
         Post(EndpointType.PostAssemblePurchasePart, new PurchasePartRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, partItemConfigId = partItemConfigId, amount = amount, adControlId = adControlId }, WorkshopCalls.WithAds());
 
-    /// <summary>Comes back with its failure, since a full storage is none of the connection.</summary>
+    /// <summary>Collects the finished vehicle. Returns a failure, because the storage may be full.</summary>
     public static Task<WebResult<ResponsePostAssembleCollectItem>> PostAssembleCollectItem(string playerBuildingId, int slotNumber) =>
         new PostAPIWebRequest(EndpointType.PostAssembleCollectItem) { Body = new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber }, canFail = true }.Request<ResponsePostAssembleCollectItem>();
 

@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>Takes a frame from the drawer into a free place. What stands in another place is continued by a tap.</summary>
+/// <summary>The sub-page on which the player puts a frame from the storage into a free slot. A tap on an occupied slot continues the work there.</summary>
 public class AssembleSelectFramesMenu : BaysMenu
 {
     const float BalloonWidth = 380;
@@ -31,7 +31,7 @@ public class AssembleSelectFramesMenu : BaysMenu
         return menu;
     }
 
-    /// <summary>The place that was chosen, if it is free.</summary>
+    /// <summary>Returns the slot that the player has chosen, or else the first free one.</summary>
     SlotDropItem? GetEmptySlot() => slots.Find(slot => slot.IsFree && slot.slotNumber == controller.RuntimeAssembleData.currentSelectedSlot) ?? slots.Find(static slot => slot.IsFree);
 
     protected override void OnEnabled() => listeners.Add<OnItemCellClicked>(ClickedOnItemCard).Add<OnRecordsChanged>(_ => ShowBalloon());
@@ -57,34 +57,34 @@ public class AssembleSelectFramesMenu : BaysMenu
         inventory.Open();
     }
 
-    /// <summary>Tells whoever has no frame where there are some.</summary>
+    /// <summary>Shows where to find frames if the player has none for this hall.</summary>
     void ShowBalloon() => balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData.Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hall.kind));
 
-    /// <summary>What is built in a bay stands there itself: its card is only touched.</summary>
+    /// <summary>Adds a slot to a bay. The slot's card is invisible and only takes taps, because the vehicle itself stands in the bay.</summary>
     protected override void FillPlace(SceneObject place, AssembleSlot record, int index)
     {
         var slot = place.ItemSlot(dragged, inventory.uiItemList.optionalItemScrollView, $"place {record.slotNumber}");
         slot.Object.Pinned(new(0.5f), window, above);
-        // the free place is painted on the floor
+        // the slot has no background, because a mark on the floor shows that it is free
         ((Shape)slot.thisImage!).Style = Theme.Bare;
         foreach (var plus in slot.hideImagesWhenOccupied)
             plus.Enabled = false;
         slot.hideImagesWhenOccupied = [];
         slot.dropParent.Add<CanvasGroup>(static group => group.Alpha = 0);
         slot.InitializeSlot(record.slotNumber, DropCallback, canDragBack: false);
-        // what he takes from the drawer goes where he has just tapped
+        // the next frame that the player chooses goes into this slot
         slot.onClick.Add(() =>
         {
             controller.RuntimeAssembleData.currentSelectedSlot = record.slotNumber;
             inventory.Offer();
         });
         slot.UpdateItemCell(record.frame);
-        // it can't be dragged, but touched
+        // the card can't be dragged, but it must take taps
         slot.GetItemCell()?.draggableItem!.SetInteractable(true);
         slots.Add(slot);
     }
 
-    /// <summary>Only frames are welcome.</summary>
+    /// <summary>Accepts frames only.</summary>
     public Task<bool> DropCallback(SlotDropItem slot, ItemCell? droppedItem)
     {
         if (droppedItem?.runtimeItemData is not { } item || item.Kind.itemType != ItemType.FRAME)

@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>A hall with several places: a tap leads to one of them.</summary>
+/// <summary>The sub-page on which the player selects one of several slots.</summary>
 public class AssembleSlotSelectionMenu : BaysMenu
 {
     public static AssembleSlotSelectionMenu Build(SceneObject page, AssembleBuildingMenu controller) =>

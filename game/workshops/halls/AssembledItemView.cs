@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A frame, or what was built on it: a model whose parts can be mounted one by one.</summary>
+/// <summary>The model of a frame or of a vehicle. Its parts can be mounted one by one.</summary>
 public class AssembledItemView : ItemView
 {
     const float BlockHeight = 0.06f, TurnSpeed = 180 / AssembledPartView.BlendSeconds;
@@ -9,13 +9,13 @@ public class AssembledItemView : ItemView
     AssembledPartView? focused;
     float angle, goal;
 
-    /// <summary>Of equal parts the first one is mounted first.</summary>
+    /// <summary>The removable parts. Equal parts are mounted in this order.</summary>
     public AssembledPartView[] parts = [];
 
-    /// <summary>Holds the whole model.</summary>
+    /// <summary>Encloses the whole model.</summary>
     public BoxCollider? mainCollider;
 
-    /// <summary>The vehicle itself, and the blocks on which it stands until it is finished.</summary>
+    /// <summary>The vehicle's own model, and the blocks on which it stands until it is finished.</summary>
     public ModelView? body;
     public SceneObject? blocks;
 
@@ -23,7 +23,7 @@ public class AssembledItemView : ItemView
 
     protected override void OnDisabled() => reactions.RemoveAll();
 
-    /// <summary>Anything but whole, it stands on blocks and wears primer.</summary>
+    /// <summary>Shows the vehicle in its colours if its state is NORMAL, or else in primer and on blocks.</summary>
     public override void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
     {
         if (itemData?.itemConfig?.Data.itemType == ItemType.ASSEMBLED_ITEM)
@@ -42,7 +42,7 @@ public class AssembledItemView : ItemView
             part.SetCompletedStatus(doEnable, alsoSetVisual: true);
     }
 
-    /// <summary>Mounts as many parts of a kind, and takes its others off.</summary>
+    /// <summary>Mounts the given number of parts of one kind, and removes the others of this kind.</summary>
     public void SetEnabledParts(string partConfigId, int amountCompleted)
     {
         foreach (var part in parts)
@@ -50,7 +50,7 @@ public class AssembledItemView : ItemView
                 part.SetCompletedStatus(amountCompleted-- > 0, alsoSetVisual: true);
     }
 
-    /// <summary>Mounts just these parts; equal ones take one place after another. What is right already, or is being thrown off, stays as it is.</summary>
+    /// <summary>Mounts exactly these parts. Parts that are already mounted, or that are just being removed, stay as they are.</summary>
     public void SetEnabledParts(IEnumerable<string> partIds)
     {
         var missing = partIds.ToList();
@@ -72,7 +72,7 @@ public class AssembledItemView : ItemView
 
     AssembledPartView? Find(string partConfigId, bool isAssembled) => Array.Find(parts, part => part.isAssembled == isAssembled && part.IsEquivalentPart(partConfigId));
 
-    /// <summary>Ends every close look.</summary>
+    /// <summary>Ends the close-up of a part and shows the whole vehicle.</summary>
     public void ShowWhole()
     {
         focused = null;
@@ -80,7 +80,7 @@ public class AssembledItemView : ItemView
         goal = 0;
     }
 
-    /// <summary>Shows where a part will go; an empty name shows the whole again.</summary>
+    /// <summary>Shows the place of a missing part from close by. An empty id shows the whole vehicle.</summary>
     void DoFocusOnPart(TriggerAssembleFocusOnPart focus)
     {
         if (focus.partConfigId.Length == 0)
@@ -98,7 +98,7 @@ public class AssembledItemView : ItemView
         if (!part.GetIsCameraEnabled() && IsAnyPartCameraEnabled())
             part.DoCameraFocusWithFadeFeedback(() =>
             {
-                // the player may want to see something else by now
+                // the player may have selected another part meanwhile
                 if (focused != part)
                     return;
                 part.SetCameraEnabled(true);
@@ -130,7 +130,7 @@ public class AssembledItemView : ItemView
             Find(feedback.partConfigId, isAssembled: true)?.DoRemovingFeedback();
         else if (Find(feedback.partConfigId, isAssembled: false) is { } part)
         {
-            // whoever builds in one part after another sees each of them arrive
+            // moves the camera to each new part, so that the player sees it arrive
             LookAt(part);
             part.DoPositioningFeedback();
         }

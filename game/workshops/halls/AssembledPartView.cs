@@ -2,40 +2,40 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>A part of an assembled item, at its place or away from it.</summary>
+/// <summary>A part of an assembled item, which is either mounted or removed.</summary>
 public class AssembledPartView : Component
 {
     public const float BlendSeconds = 0.4f;
 
-    /// <summary>Where a close look has the part on the screen: what is offered for it lies over the lower half.</summary>
+    /// <summary>The position of the part on the screen during a close-up. It is in the upper half, because the controls cover the lower one.</summary>
     public static readonly Vector2 Focus = new(0.5f, 0.67f);
 
     const float FADE_DURATION = 0.125f;
     const int CAM_NORMAL_PRIORITY = 10, CAM_FEEDBACK_PRIORITY = 20;
 
-    /// <summary>The size of what isn't there: a model can't be switched off in parts.</summary>
+    /// <summary>The scale that hides a part, because a single part of a model can't be disabled.</summary>
     public static readonly Vector3 Unseen = new(0.0001f);
 
-    /// <summary>The kinds of items that fit here; four wheels stand for one kind.</summary>
+    /// <summary>The ids of the items that can be mounted here. All four wheels have the same id.</summary>
     public List<string> partsValidForFeedback = [];
 
-    /// <summary>Shaken when the part hits it.</summary>
+    /// <summary>The object that shakes when the part arrives.</summary>
     public SceneObject frameRoot = null!;
     public SceneObject partVisual = null!;
 
-    /// <summary>Where the part sits, and where it waits while it is off.</summary>
+    /// <summary>The place of the mounted part, and the place from which it flies in.</summary>
     public SceneObject partPivot = null!, displacedPartRef = null!;
 
-    /// <summary>What lies over the part, such as a bonnet: it is off until the part is in.</summary>
+    /// <summary>A part of the model that covers this one, such as a bonnet. It is hidden until this part is mounted.</summary>
     public SceneObject? rendererToDisableDuringFeedback;
 
-    /// <summary>Looks at the part from near by.</summary>
+    /// <summary>The camera that shows the part from close by.</summary>
     public VirtualCamera partCamera = null!;
 
-    /// <summary>Degrees by which the vehicle turns to show it.</summary>
+    /// <summary>The degrees by which the vehicle turns to show the part.</summary>
     public float turn;
 
-    /// <summary>The part counts as mounted, as all do when a model is new.</summary>
+    /// <summary>True if the part is mounted. In a new model, all parts are.</summary>
     public bool isAssembled { get; set; } = true;
 
     public bool IsEquivalentPart(string partConfigId) => partsValidForFeedback.Contains(partConfigId);
@@ -78,8 +78,8 @@ public class AssembledPartView : Component
 
     public bool GetIsCameraEnabled() => partCamera.Object.ActiveSelf;
 
-    /// <summary>From one close look to another the way leads through the dark.</summary>
-    /// <param name="focus">Changes the view while nobody sees it.</param>
+    /// <summary>Fades the screen to black while the camera changes from one part to another.</summary>
+    /// <param name="focus">Changes the camera while the screen is black.</param>
     public void DoCameraFocusWithFadeFeedback(Action focus) => StartRoutine(RoutineFadeToCamera(focus));
 
     IEnumerator RoutineFadeToCamera(Action focus)
@@ -103,7 +103,7 @@ public class AssembledPartView : Component
 
     public void DoRemovingFeedback() => StartRoutine(Routine_RemovingFeedback());
 
-    /// <summary>The part flies to its place and hits it.</summary>
+    /// <summary>Lets the part fly to its place, where it shakes the vehicle.</summary>
     IEnumerator Routine_PositioningFeedback()
     {
         isAssembled = true;
@@ -119,7 +119,7 @@ public class AssembledPartView : Component
         yield return new WaitSeconds(0.2f);
     }
 
-    /// <summary>The part is thrown off.</summary>
+    /// <summary>Throws the part off the vehicle and hides it.</summary>
     IEnumerator Routine_RemovingFeedback()
     {
         isAssembled = false;

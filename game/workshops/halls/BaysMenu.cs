@@ -2,12 +2,12 @@ using static Vantor.RuntimeData.AssembleSlot;
 
 namespace Vantor.Assemble;
 
-/// <summary>Base of the pages that show all bays of a hall: over each stands what goes on there.</summary>
+/// <summary>The base of the sub-pages that show all bays of a hall, each with a sign about its state.</summary>
 public abstract class BaysMenu : Component
 {
     const float Width = 214, Tall = 300, SignHeight = 64, SignBelow = -66;
 
-    /// <summary>Where a free bay is touched, and where that is from the middle of its floor.</summary>
+    /// <summary>The size of the area of a free bay that takes taps, and its offset from the centre of the bay's floor.</summary>
     protected static readonly Vector2 window = new(Width, 170), above = new(0, 40);
 
     public AssembleBuildingMenu controller = null!;
@@ -34,7 +34,7 @@ public abstract class BaysMenu : Component
         }
     }
 
-    /// <param name="index">In the order of the record.</param>
+    /// <param name="index">The index in the hall's record, not the slot's number.</param>
     protected abstract void FillPlace(SceneObject place, AssembleSlot slot, int index);
 
     void AddSign(SceneObject place, AssembleSlot slot)

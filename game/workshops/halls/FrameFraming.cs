@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>How a camera frames a frame.</summary>
+/// <summary>Aims a camera at the frame of a vehicle.</summary>
 public static class FrameFraming
 {
     extension(HelperCore)
     {
-        /// <summary>As an item, but the parts around its body don't count.</summary>
+        /// <summary>Adjusts the camera as for any other item, but ignores the parts around the vehicle's body.</summary>
         public static void AdjustCameraFrameTarget(AssembledItemView frame, VirtualCamera camera, float favorMedianPercentage)
         {
             var body = frame.mainCollider?.Object.Get<ModelView>()

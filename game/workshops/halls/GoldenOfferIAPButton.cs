@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Buys gold for what is built in one place of a hall.</summary>
+/// <summary>The button that buys the golden version of the vehicle in one slot.</summary>
 public sealed class GoldenOfferIAPButton : IAPButton
 {
     readonly BuildingPurchaseParameters place = new();

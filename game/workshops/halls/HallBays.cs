@@ -2,20 +2,24 @@ using static Vantor.RuntimeData.AssembleSlot;
 
 namespace Vantor.Assemble;
 
-/// <summary>The bays of a hall that has several, side by side behind its open gate. What is built stands in them; until the player lifts it, a cloth hides what is painted and finished.</summary>
+/// <summary>
+/// The bays of a hall with several slots, side by side behind its open gate. A cloth covers vehicles that are being assembled or wait to be revealed.
+/// </summary>
 public sealed class HallBays : Component
 {
-    /// <summary>From how far the whole front is seen; many bays are looked at from as near as their signs need.</summary>
+    /// <summary>The greatest distance of the camera, the distance for each metre between two bays, and the greatest distance for a single bay.</summary>
     const float Farthest = 11.8f, PerSpacing = 5.3f, ForOne = 9.5f;
 
-    /// <summary>How far down one looks, and how far below the middle of the picture the bays are, as a share of its half.</summary>
+    /// <summary>
+    /// The angle at which the camera looks down, in radians, and how far the bays are below the centre of the picture, as a share of half its height.
+    /// </summary>
     const float Tilt = 10 * MathF.PI / 180, Below = 0.1f;
 
     const float Width = 6.7f, Widest = 2.5f, Narrowest = 1.3f, Filled = 0.96f, Tallest = 1.6f, Depth = -2.3f;
 
     public static readonly Vector3 Look = new(0, -MathF.Sin(Tilt), -MathF.Cos(Tilt));
 
-    /// <summary>In a narrow bay a vehicle shows more of its nose.</summary>
+    /// <summary>The angles of a vehicle in a wide bay and in a narrow one, where it shows more of its front.</summary>
     const float SideAngle = -26, NoseAngle = -62;
 
     static readonly ParticleStyle sparks = ParticleStyle.Sparkles with
@@ -26,13 +30,13 @@ public sealed class HallBays : Component
     readonly List<SceneObject> bays = [];
     readonly List<(SceneObject Cloth, bool IsFinished)> cloths = [];
 
-    /// <summary>Looks in through the gate.</summary>
+    /// <summary>The camera that looks in through the gate.</summary>
     public VirtualCamera eye { get; private set; } = null!;
 
-    /// <summary>Where somebody who works here isn't in the way.</summary>
+    /// <summary>The position at which the worker doesn't hide any vehicle.</summary>
     public Vector3 Aside { get; private set; }
 
-    /// <summary>Metres from one bay to the next.</summary>
+    /// <summary>The distance from one bay to the next, in metres.</summary>
     public float Spacing { get; private set; } = Widest;
 
     public static HallBays Build(SceneObject home, VirtualCamera eye) => new SceneObject("bays", home).Add<HallBays>(one => one.eye = eye);
@@ -59,15 +63,15 @@ public sealed class HallBays : Component
         }
     }
 
-    /// <summary>The bays are seen at one height, from however far.</summary>
+    /// <summary>Places the camera so that the bays are at the same height of the picture from any distance.</summary>
     void PlaceEye(float farthest)
     {
         var (distance, up) = (MathF.Min(farthest, Spacing * PerSpacing), Below * MathF.Tan(eye.FieldOfView * MathF.PI / 360));
         eye.Object.LocalPosition = new Vector3(0, 0, Depth) + distance * (up * new Vector3(0, -Look.Z, Look.Y) - Look);
     }
 
-    /// <summary>The player goes to one of them.</summary>
-    /// <param name="isGateFalling">What stands here is seen until the gate is down.</param>
+    /// <summary>Hides the bays after the player has selected one of them.</summary>
+    /// <param name="isGateFalling">True keeps the bays visible until the gate is closed.</param>
     public void Leave(bool isGateFalling)
     {
         eye.Object.SetActive(false);
@@ -108,7 +112,7 @@ public sealed class HallBays : Component
         vehicle.Object.LocalAngles = new(0, angle, 0);
     }
 
-    /// <summary>Under a cloth somebody works, or what is finished wants to come out.</summary>
+    /// <summary>Moves the cloths: they tremble while a vehicle is assembled, and bounce once it is finished.</summary>
     protected override void OnStep()
     {
         var time = (float)(World.Time.Now % 1000);

@@ -120,7 +120,7 @@ partial class HallRoom
         switch (kind)
         {
             case FrameType.AIRCRAFT:
-                // the inner ones slide behind the outer ones
+                // the inner leaves of the gate slide behind the outer ones
                 foreach (var side in (int[])[-1, 1])
                 {
                     Add(new(side * 0.875f, 0, -0.62f), 0, new(side * 3.5f, 0, 0), 0);

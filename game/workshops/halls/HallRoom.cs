@@ -1,19 +1,21 @@
 namespace Vantor.Assemble;
 
-/// <summary>A hall: a bay with a gate before it. What is built in secret is betrayed by light and noise under the gate.</summary>
+/// <summary>
+/// The 3D room of a hall: a bay with a gate in front of it. While a vehicle is assembled behind the closed gate, light and noise come through it.
+/// </summary>
 public sealed partial class HallRoom : Component
 {
-    /// <summary>How long the gate takes.</summary>
+    /// <summary>The seconds that the gate needs to open or close.</summary>
     public const float GateSeconds = 1.1f;
 
     const float DriveSeconds = 3.4f, Flicker = 0.35f, KnockSeconds = 0.9f, LeaveSeconds = 1.2f, LeaveWay = 13, Climb = 0.3f, FarewellSeconds = 2;
 
-    // in the bay it shows its side, outside its nose
+    // a vehicle shows its side in the bay, and its front outside
     const float SideAngle = -18, NoseAngle = -90, ShownAngle = -40, Length = 4.6f, BoatLength = 5.4f, Height = 2.9f;
 
     static readonly Vector3 bay = new(0, 0, -3), besideBay = new(-3.1f, 0, -4.7f);
 
-    /// <summary>A part of the gate: its place and angle while it is shut, and how both change until it is open.</summary>
+    /// <summary>A part of the gate: its position and angle while the gate is closed, and by how much both change until it is open.</summary>
     readonly record struct Leaf(SceneObject Object, Vector3 Place, float Angle, Vector3 Way, float Turn);
 
     readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE }, noise = new() { audioClip = AudioList.WORKSHOP_HAMMERING, audioType = AudioType.AMBIENCE };
@@ -30,13 +32,13 @@ public sealed partial class HallRoom : Component
     double nextKnock, farewellUntil;
     bool isWorking, isManaged, isFilled;
 
-    /// <summary>Sees the whole front.</summary>
+    /// <summary>The camera that shows the whole front of the hall.</summary>
     public VirtualCamera eye { get; private set; } = null!;
 
-    /// <summary>Where all its vehicles stand, if it has several places.</summary>
+    /// <summary>The bays of all slots, for a hall with several of them.</summary>
     public HallBays bays { get; private set; } = null!;
 
-    /// <summary>Where the vehicle stands that the player works on.</summary>
+    /// <summary>The parent of the vehicle that the player works on.</summary>
     public SceneObject place { get; private set; } = null!;
 
     public FrameType kind { get; private set; }
@@ -45,7 +47,7 @@ public sealed partial class HallRoom : Component
 
     public bool IsOpen { get; private set; } = true;
 
-    /// <summary>Somebody builds behind the gate.</summary>
+    /// <summary>True while a vehicle is assembled behind the gate. Switches the light and the noise on and off.</summary>
     public bool IsWorking
     {
         get => isWorking;
@@ -68,7 +70,7 @@ public sealed partial class HallRoom : Component
         }
     }
 
-    /// <summary>Who otherwise only talks has rolled up his sleeves, and sparks fly.</summary>
+    /// <summary>True while the player has hired a manager. The worker then helps to build, and more sparks fly.</summary>
     public bool IsManaged
     {
         get => isManaged;
@@ -81,7 +83,7 @@ public sealed partial class HallRoom : Component
         }
     }
 
-    /// <summary>Golden light falls through the crack of the gate, until it opens.</summary>
+    /// <summary>True while golden light shines through the closed gate. Opening the gate ends it.</summary>
     public bool IsGolden
     {
         get;
@@ -127,23 +129,23 @@ public sealed partial class HallRoom : Component
         }
     }
 
-    /// <summary>Whoever works at a vehicle stands before it; everybody else sees the front.</summary>
+    /// <summary>Shows the vehicle from close by if the gate is open and the bay isn't empty, or else the front of the hall.</summary>
     void LookIn() => near.Object.SetActive(IsOpen && isFilled);
 
-    /// <summary>Brings a vehicle to the size that fits through the gate, and into the bay.</summary>
+    /// <summary>Scales a vehicle so that it fits through the gate, and puts it into the bay.</summary>
     public void PutInBay(AssembledItemView vehicle)
     {
         var sides = vehicle.body!.Model.Bounds.Size;
         place.LocalScale = new(MathF.Min((isHarbour ? BoatLength : Length) / MathF.Max(sides.X, sides.Z), Height / sides.Y));
         (place.LocalPosition, place.LocalAngles) = (bay, new(0, SideAngle, 0));
         reveal.Object.SetActive(false);
-        // what comes while the gate falls isn't seen
+        // a vehicle that arrives while the gate closes stays hidden
         place.SetActive(IsOpen);
         isFilled = true;
         LookIn();
     }
 
-    /// <summary>The vehicle has gone.</summary>
+    /// <summary>Resets the cameras after the vehicle was removed.</summary>
     public void Leave()
     {
         isFilled = false;
@@ -151,7 +153,7 @@ public sealed partial class HallRoom : Component
         LookIn();
     }
 
-    /// <summary>The finished vehicle comes out by itself, and somebody walks around it.</summary>
+    /// <summary>Lets the finished vehicle drive out of the gate, while the camera moves around it.</summary>
     public IEnumerator DriveOut(AssembledItemView vehicle)
     {
         place.LocalAngles = new(0, NoseAngle, 0);
@@ -164,22 +166,22 @@ public sealed partial class HallRoom : Component
             one.isAfloat = isHarbour;
         });
         yield return new WaitSeconds(GateSeconds * 0.8f);
-        // whoever goes back meanwhile leaves it behind
+        // the vehicle is destroyed if the player goes back meanwhile
         if (vehicle.IsDestroyed)
             yield break;
         Send(new TriggerAudio(start));
         reveal.Object.SetActive(true);
-        var (began, way) = (World.Time.Now, 0f);
+        var (startTime, rolledDistance) = (World.Time.Now, 0f);
         for (var share = 0f; share < 1;)
         {
-            share = Math.Min(1, (float)(World.Time.Now - began) / DriveSeconds);
-            // the floor is level; only before the gate a boat glides down into the water
-            var beyond = Ease.QuadInOut.At(MathF.Max(0, share * 2 - 1));
-            place.LocalPosition = Vector3.Lerp(bay, outside, Ease.QuadInOut.At(share)) with { Y = outside.Y * beyond };
-            place.LocalAngles = new(0, Maths.Lerp(NoseAngle, ShownAngle, beyond), 0);
-            var gone = Vector3.Distance(bay, place.LocalPosition);
-            life.Roll(gone - way);
-            way = gone;
+            share = Math.Min(1, (float)(World.Time.Now - startTime) / DriveSeconds);
+            // the second half of the way is outside, where a boat glides down into the water
+            var outsideShare = Ease.QuadInOut.At(MathF.Max(0, share * 2 - 1));
+            place.LocalPosition = Vector3.Lerp(bay, outside, Ease.QuadInOut.At(share)) with { Y = outside.Y * outsideShare };
+            place.LocalAngles = new(0, Maths.Lerp(NoseAngle, ShownAngle, outsideShare), 0);
+            var distance = Vector3.Distance(bay, place.LocalPosition);
+            life.Roll(distance - rolledDistance);
+            rolledDistance = distance;
             yield return null;
             if (vehicle.IsDestroyed)
                 yield break;
@@ -189,18 +191,18 @@ public sealed partial class HallRoom : Component
         yield return new WaitSeconds(0.7f);
     }
 
-    /// <summary>The player has taken the vehicle: it leaves, and what can fly takes off.</summary>
+    /// <summary>Lets the collected vehicle drive away. An aircraft takes off.</summary>
     public async Task DriveOff(AssembledItemView vehicle)
     {
-        var (began, from, way) = (World.Time.Now, place.LocalPosition, 0f);
+        var (startTime, from, rolledDistance) = (World.Time.Now, place.LocalPosition, 0f);
         var heading = Vector3.Transform(Vector3.UnitX, place.LocalRotation) + new Vector3(0, kind == FrameType.AIRCRAFT ? Climb : 0, 0);
         for (var share = 0f; share < 1 && !vehicle.IsDestroyed;)
         {
-            share = Math.Min(1, (float)(World.Time.Now - began) / LeaveSeconds);
-            var gone = LeaveWay * share * share;
-            place.LocalPosition = from + heading * gone;
-            vehicle.Object.Get<VehicleLife>()?.Roll(gone - way);
-            way = gone;
+            share = Math.Min(1, (float)(World.Time.Now - startTime) / LeaveSeconds);
+            var distance = LeaveWay * share * share;
+            place.LocalPosition = from + heading * distance;
+            vehicle.Object.Get<VehicleLife>()?.Roll(distance - rolledDistance);
+            rolledDistance = distance;
             await Wait.NextFrame();
         }
     }
@@ -219,12 +221,12 @@ public sealed partial class HallRoom : Component
             }
         }
         worker.Object.LocalPosition = bays.eye.Object.ActiveSelf ? bays.Aside : besideBay;
-        // whoever works here breathes, is glad with the player, and lifts his cap when his time is up
+        // the worker breathes, and looks happy about a revealed vehicle and at the end of the manager's contract
         worker.State = reveal.Object.ActiveSelf || World.Time.Now < farewellUntil ? "happy" : isManaged ? "act_work" : "neutral";
         worker.Object.LocalScale = new(WorkerSize, WorkerSize * (1 + 0.008f * MathF.Sin(time * 2.1f)), WorkerSize);
         if (reveal.Object.ActiveSelf)
         {
-            // narrow screens have the panel over a larger share of the picture
+            // the camera moves back on narrow screens, where the panel covers more of the picture
             var (screen, angle) = (World.Ui.ScreenSize, RevealAngle + RevealSwing * MathF.Sin(time * 0.4f));
             var distance = RevealDistance * MathF.Max(1, 1.7f * screen.Y / screen.X);
             reveal.Offset = new Vector3(MathF.Sin(angle), 0.24f, MathF.Cos(angle)) * distance;

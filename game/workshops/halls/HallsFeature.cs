@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>Garage, hangar and boatyard, where vehicles are built.</summary>
+/// <summary>Registers the garage, the hangar and the boatyard, in which vehicles are built.</summary>
 public sealed class HallsFeature : IFeature
 {
     public void AddTo(World world)

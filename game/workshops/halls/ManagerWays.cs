@@ -3,7 +3,7 @@ using Vantor.Assemble;
 
 namespace Vantor;
 
-/// <summary>The managers and their houses, with and without them.</summary>
+/// <summary>The routes by which the game's --page switch shows the managers, and the buildings with and without them.</summary>
 public sealed class ManagerWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>
@@ -23,7 +23,7 @@ public sealed class ManagerWays : IPageWays
         }),
     ];
 
-    /// <summary>Nobody applies by himself.</summary>
+    /// <summary>Keeps the manager's offer from opening by itself.</summary>
     public void Settle() => ManagerController.Postpone("pawnshop", DateTime.MaxValue);
 
     static async Task Apply(string room)
@@ -32,7 +32,7 @@ public sealed class ManagerWays : IPageWays
         World.Current.Scenes.Find<ManagerController>()!.TriggerManagerPopUp();
     }
 
-    /// <summary>To the vehicle that is being built.</summary>
+    /// <summary>Opens the slot in which a vehicle is being assembled.</summary>
     static async Task Build()
     {
         await PageWay.Open(Interiors.NameOf(BuildingType.ASSEMBLE));
@@ -43,7 +43,7 @@ public sealed class ManagerWays : IPageWays
         await menu.SelectSlotInProgress(hall.slots!.Find(static slot => slot.assembleEndTime is not null)!.slotNumber);
     }
 
-    /// <param name="hours">Until he leaves, or since.</param>
+    /// <param name="hours">The hours until the manager's contract ends. Negative if it has ended.</param>
     static void Employ(PlayerData player, string house, double hours = 31)
     {
         var (building, now) = (player.playerCity.buildingsData.Find(one => one.buildingConfigId == house)!, DateTime.UtcNow);

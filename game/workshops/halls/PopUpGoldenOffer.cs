@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A brush runs over the vehicle, and leaves gold behind.</summary>
+/// <summary>The offer of a golden vehicle. A brush moves over the vehicle's picture and turns it to gold.</summary>
 public sealed class PopUpGoldenOffer : Component
 {
     const float Width = 560, Height = 290, PictureSize = 250, BrushSize = 130, BrushSeconds = 1.5f;
@@ -63,7 +63,7 @@ public sealed class PopUpGoldenOffer : Component
         itemImage.Object.TweenPunch(new(0, 0, 5), 0.6f);
     }
 
-    /// <summary>Up and down goes the brush, at the edge between paint and gold.</summary>
+    /// <summary>Turns a share of the picture to gold, and moves the brush to the edge between both colours.</summary>
     void Show(float share)
     {
         itemImage.Fill = share;

@@ -2,27 +2,27 @@ using Vantor.Assemble;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>A hall for vehicles; there is one container for each kind.</summary>
+/// <summary>The record of the hall for one kind of vehicle. Each kind has its own container.</summary>
 public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>, ILoad, IGetReference<SlotDataManager>
 {
     public FrameType buildingFrameType = FrameType.NONE;
 
-    /// <summary>Tells the halls apart among what is loaded ahead.</summary>
+    /// <summary>Returns the name that identifies this hall among the preloaded data.</summary>
     public string GetFeatureName() => NameOf(buildingFrameType).ToUpperInvariant();
 
     public static RuntimeAssembleScriptable Of(FrameType kind) => (RuntimeAssembleScriptable)ScriptableObjectsLocatorManager.Instance.GetScriptable(NameOf(kind))!;
 
-    /// <summary>What the kind's building, its container and its texts are called.</summary>
+    /// <summary>Returns the name that the building, the container and the texts of a hall begin with.</summary>
     public static string NameOf(FrameType kind) => kind is FrameType.VEHICLE or FrameType.NONE ? "assemble" : $"assemble_{kind}".ToLowerInvariant();
 
-    /// <summary>The player's hall of this kind; none while he hasn't got it, or while it is a ruin.</summary>
+    /// <summary>Returns the player's hall of this kind; null if it isn't built yet or is broken.</summary>
     public BuildingSaveData? FindBuilding() =>
         Containers.Get<RuntimePlayerCityScriptable>().Data.buildingsData
             .Find(one => one.buildingType == BuildingType.ASSEMBLE && one.IsAtWork() && one.buildingConfigId == $"{NameOf(buildingFrameType)}_path");
 
     public Task Load() => FindBuilding() is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
-    /// <summary>A failure leaves the record as it was.</summary>
+    /// <summary>Loads the record. If that fails, returns false and keeps the old record.</summary>
     public async Task<bool> LoadBuilding(string playerBuildingId)
     {
         if (await AssembleRequests.GetAssembleInfo(playerBuildingId) is not { isSuccess: true, Result.playerAssemble: { } record })
@@ -32,7 +32,7 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
         return true;
     }
 
-    /// <summary>Takes over what the server tells. A part that its frame doesn't know can never be complete.</summary>
+    /// <summary>Takes over the server's record. Reports parts that the frame doesn't need, because they could never be complete.</summary>
     public void Adopt(RuntimeAssembleData record)
     {
         Data.UpdateValues(record, Containers.Get<DatabaseItemsScriptable>());

@@ -1,11 +1,11 @@
 namespace Vantor.Assemble;
 
-/// <summary>What moves on a vehicle that runs: its wheels as it rolls, propellers and sails by themselves, a boat on the water.</summary>
+/// <summary>Animates a running vehicle: its wheels, propellers and sails, and a boat's movement on the water.</summary>
 public sealed class VehicleLife : Component
 {
     const float PropellerSpeed = 21, SailSeconds = 1.6f, Furled = 0.14f, Bob = 0.02f, Heel = 2.2f;
 
-    // a rotor lies on top
+    // a propeller above this height, in metres, is a rotor that turns horizontally
     const float RotorHeight = 0.8f;
 
     enum Motion
@@ -20,7 +20,7 @@ public sealed class VehicleLife : Component
 
     public AssembledItemView vehicle = null!;
 
-    /// <summary>It lies on the water.</summary>
+    /// <summary>True if the vehicle floats on water.</summary>
     public bool isAfloat;
 
     protected override void OnCreated()
@@ -43,13 +43,13 @@ public sealed class VehicleLife : Component
         void Add(Motion motion, SceneObject part, Vector3 axis, float size) => moving.Add((motion, part, part.LocalRotation, axis, size));
     }
 
-    /// <summary>The vehicle has moved on.</summary>
+    /// <summary>Turns the wheels by the distance that the vehicle has moved.</summary>
     public void Roll(float metres)
     {
         foreach (var (motion, part, _, axis, radius) in moving)
             if (motion == Motion.Roll)
             {
-                // wheels of the other side look the other way
+                // wheels on the other side are mirrored, so they turn the other way
                 var side = MathF.Sign(Vector3.Dot(part.Forward, vehicle.Object.Forward));
                 part.LocalRotation *= Quaternion.CreateFromAxisAngle(axis, -side * metres / (radius * vehicle.Object.Parent!.LocalScale.X));
             }

@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Builds vehicles whose parts can be taken off. Their models name each part after the kind of item that it is.</summary>
+/// <summary>Builds vehicles with removable parts. The parts of the models are named after the items that they stand for.</summary>
 public static class Vehicles
 {
-    /// <summary>The colours of a frame that nobody has painted yet.</summary>
+    /// <summary>The skin of a vehicle that isn't painted yet.</summary>
     public const string Primer = "primer";
 
-    // in units of the model, which is about 1.5 long
+    // in units of the vehicle's model, which is about 1.5 units long
     const float Away = 0.46f, Above = 0.14f, Nearness = 1.8f, EndAngle = 55, Ends = 0.49f, Sides = 0.13f, Low = 0.22f;
 
-    /// <summary>The vehicle that is built on a frame; none when its place has gone meanwhile.</summary>
-    /// <param name="model">The plain vehicle or the golden one.</param>
+    /// <summary>Builds the vehicle that belongs to a frame. Returns null if its parent was destroyed meanwhile.</summary>
+    /// <param name="model">The name of the model: that of the plain vehicle or of the golden one.</param>
     public static async Task<AssembledItemView?> Load(SceneObject place, FrameItemData plan, string model)
     {
-        // a new model is made beside the game, so that no frame waits for it
+        // prepares the model in the background, so that no frame has to wait for it
         await Elsewhere.Run(() => ModelLibrary.Content.Prepare([(model, "")]));
         return place.IsDestroyed ? null : Build(place, plan, model);
     }
@@ -25,7 +25,7 @@ public static class Vehicles
         blocks.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists($"{plan.id}_blocks") ? $"{plan.id}_blocks" : "shell_blocks");
         var body = new SceneObject("body", home).Add<ModelView>(view => view.ModelName = model);
         var parts = body.Model.Parts.Skip(1).Where(part => KindOf(plan, part.Name).Length > 0).Select(part => Part(home, body, part.Name, KindOf(plan, part.Name))).ToArray();
-        // halls have water of their own
+        // hides the model's own water, because the halls have theirs
         body.GetPart("wake")?.LocalScale = AssembledPartView.Unseen;
         var view = home.Add<AssembledItemView>(one =>
         {
@@ -38,7 +38,7 @@ public static class Vehicles
         return view;
     }
 
-    /// <summary>The kind of item that a part of a model stands for, such as "car_wheel" for "car_wheel3".</summary>
+    /// <summary>Returns the id of the item that a part of a model stands for, such as "car_wheel" for "car_wheel3". Empty for other parts.</summary>
     public static string KindOf(FrameItemData plan, string part) => plan.parts.FirstOrDefault(one => part.TrimEnd([.. "0123456789"]) == one.itemConfigId)?.itemConfigId ?? "";
 
     static AssembledPartView Part(SceneObject home, ModelView body, string name, string kind)
@@ -46,15 +46,15 @@ public static class Vehicles
         var visual = body.GetPart(name)!;
         var rest = visual.LocalPosition;
         var side = rest.Z < -Sides ? -1 : 1;
-        // the side or the end on which it sits comes to the front
+        // the vehicle turns until the side or the end with this part faces the camera
         var turn = MathF.Abs(rest.X) > Ends ? -EndAngle * MathF.Sign(rest.X) : side < 0 ? 180 : 0;
-        // it waits where it comes from: before the end at which it sits, beside the vehicle, or over it
+        // a removed part waits in front of the vehicle's end, beside the vehicle or above it, depending on where it is mounted
         var way = MathF.Abs(rest.X) > Ends ? new Vector3(MathF.Sign(rest.X), 0, side * 0.5f)
             : MathF.Abs(rest.Z) > Sides || rest.Y < Low ? new Vector3(0, 0, side)
             : new(0, 1, 0.2f);
         var pivot = new SceneObject($"{name} place", body.Object) { LocalPosition = rest, LocalRotation = visual.LocalRotation, LocalScale = visual.LocalScale };
         var displaced = new SceneObject($"{name} off", body.Object) { LocalPosition = rest + Vector3.Normalize(way) * Away + new Vector3(0, Above, 0), LocalRotation = visual.LocalRotation };
-        // from above, a wing would hide what is fixed below it
+        // low parts are seen from a low position, because a wing would hide them from above
         var from = Vector3.Transform(Vector3.Normalize(new(0, rest.Y < Low ? 0.1f : 0.5f, 1)) * Nearness, Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn * MathF.PI / 180));
         var eye = new SceneObject($"{name} camera", body.Object) { LocalPosition = rest + from, LocalRotation = Maths.LookAlong(-from), ActiveSelf = false };
         var camera = eye.Add<VirtualCamera>(static one =>
@@ -65,7 +65,7 @@ public static class Vehicles
             one.Priority = 10;
             one.ScreenPosition = AssembledPartView.Focus;
         });
-        // a part hangs where it is fixed, which may be its foot
+        // the camera aims at the part's centre, because the part's origin is the point where it is fixed
         camera.Follow = new SceneObject($"{name} centre", pivot) { LocalPosition = body.Model.GetPartMesh(body.Model.FindPart(name), "").Bounds.Centre };
         return new SceneObject($"{name} part", home).Add<AssembledPartView>(part =>
         {

@@ -1,6 +1,6 @@
 namespace Vantor.Cleanning;
 
-/// <summary>Shows what has become of a find in the laundry, and what it is worth now.</summary>
+/// <summary>Shows an item that was cleaned, and its new price.</summary>
 public partial class CleaningCollectItemView : Component
 {
     public ButtonUI collectItemButton = null!;
@@ -13,7 +13,7 @@ public partial class CleaningCollectItemView : Component
     CleaningMachineController? cleaningMachineController;
     readonly OneAtATime collecting = new();
 
-    /// <summary>Lifts the hood, presents the clean item, and then its price.</summary>
+    /// <summary>Opens the machine, presents the clean item, and then its price.</summary>
     public async Task Open(CleaningMachineController machine)
     {
         if (cleaningMachineController is not null || machine.GetItem()?.Copy() is not { } item)
@@ -38,7 +38,7 @@ public partial class CleaningCollectItemView : Component
         cleanItemPriceTextItem.SetDisplayedValue(item.price);
     }
 
-    /// <summary>The new price counts up beside the old one.</summary>
+    /// <summary>Counts from the old price up to the new one.</summary>
     void CountPrice()
     {
         if (cleaningMachineController?.GetItem() is { } item)

@@ -1,6 +1,6 @@
 namespace Vantor.Cleanning;
 
-/// <summary>The laundry: dirty finds go into its machines and come out clean.</summary>
+/// <summary>The page of the laundry, whose machines clean dirty items.</summary>
 public class CleaningController : WorkshopMenu<CleaningMachineController, CleaningSlotData>
 {
     static readonly SorterItemsSettings dirtyItems = new()

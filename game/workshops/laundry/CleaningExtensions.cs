@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the client lets the laundry's record do: ask the server, take over its answer, and tell the others.</summary>
+/// <summary>The client's operations on the laundry's record. They send requests, apply the answers and send events.</summary>
 public static class CleaningExtensions
 {
     static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();

@@ -21,7 +21,7 @@ public class CleaningMachineController : WorkshopSlotController
         return true;
     }
 
-    /// <summary>Who can't pay is told what he lacks.</summary>
+    /// <summary>Returns true if the item is dirty and the player can pay for the cleaning. Without enough money, the store opens.</summary>
     public bool ItemIsValidToCleaning(RuntimeItemData item)
     {
         if (item.state != ItemState.DIRTY)

@@ -2,7 +2,7 @@ using static Vantor.WorkshopCalls;
 
 namespace Vantor;
 
-/// <summary>Asks the server about the laundry.</summary>
+/// <summary>The requests about the laundry.</summary>
 public static class CleaningRequests
 {
     public static Task<WebResult<GetCleaningResponse>> GetCleaning(string playerBuildingId) => Get<GetCleaningResponse>(EndpointType.GetCleaningInfo, playerBuildingId);

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Since when the player has seen a machine of the laundry run. It is kept on this device, for the bar alone.</summary>
+/// <summary>Remembers since when the player has seen a laundry machine run. Only the progress bar needs it, so it is stored on this device.</summary>
 public static class CleaningWindow
 {
     const string CLEANING_START_KEY = "cleaningStartKey_{0}", CLEANING_END_KEY = "cleaningEndKey_{0}", Format = "O";
 
-    /// <summary>The whole time that the bar stands for. One that has run out begins anew.</summary>
+    /// <summary>Returns the whole time that the progress bar stands for. If the remembered time is over, a new one begins now.</summary>
     public static TimeSpan GetTotal(int slotNumber, DateTime endTime)
     {
         var now = GameTimeController.GetServerCurrentTime();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets a dirty find turn among brushes and foam; its spots go one by one.</summary>
+/// <summary>The laundry's machine. A dirty item turns among brushes and foam, and loses its spots one by one.</summary>
 public sealed class WashingMachine : WorkMachine
 {
     const int Spots = 12, Tries = 60;
@@ -63,7 +63,7 @@ public sealed class WashingMachine : WorkMachine
             Soil(Find!);
     }
 
-    /// <summary>Puts spots wherever the find can be seen.</summary>
+    /// <summary>Puts dirty spots on the surface of an item.</summary>
     void Soil(ModelView find)
     {
         var (bounds, chance) = (find.Bounds, World.Random);

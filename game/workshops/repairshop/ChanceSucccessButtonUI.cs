@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One chance of success, with its price.</summary>
+/// <summary>A card that offers one chance of success, with its price.</summary>
 public class ChanceSucccessButtonUI : Component
 {
     const string AD_LOCATION = "RepairShop~Probability";
@@ -22,11 +22,11 @@ public class ChanceSucccessButtonUI : Component
         if (isAd)
         {
             adButton.FillAdButton(_ => repairItemAction(successRate), AD_LOCATION);
-            // without ads nobody misses the place
+            // hides the card if no ad is available
             Object.SetActive(adButton.IsAdActive());
             return;
         }
-        // the tools above the button are a price, too
+        // the button says "repair" instead of "free", because the tools above it are a price, too
         var isPlain = successRate.costSubType == CurrencyType.NONE;
         costButton.FillCheckCostButton(() => repairItemAction(successRate), isPlain ? StringTables.Get(Texts.Workshops, "repair_plainly") : "",
             isPlain ? null : Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(itemTarget)));

@@ -1,6 +1,8 @@
 namespace Vantor.RepairShop;
 
-/// <summary>Lets the player choose how likely the repair is to succeed, and what that costs. Who leaves without choosing gets his item back.</summary>
+/// <summary>
+/// The popup in which the player chooses a chance of success and pays for it. If it is closed without a choice, the item returns to the storage.
+/// </summary>
 public partial class PopupRepairChanceOfSuccessController : Component
 {
     const float TimeToGo = 0.25f;
@@ -20,7 +22,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
 
     public void Init(RepairShopController controller) => (repairShopController, slotSelected, isAddedItem) = (controller, Shop.slotSelected, false);
 
-    /// <summary>Ends when the window is gone.</summary>
+    /// <summary>Opens the popup. The task completes when the popup is closed.</summary>
     public Task OpenView()
     {
         closed = new();
@@ -36,7 +38,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
         {
             var chance = successRate.GetChance(Shop.droprateBenefit);
             ChanceSucccessButtonUI.Build(buttonsContainer).FillButton(successRate, item, rate => AddItem(rate).Forget(), GetFormatPercentText(chance));
-            // nobody pays more for what is certain already; a play may not be there
+            // once a chance is certain, no more expensive one is offered; an ad doesn't count, because it may not be available
             if (chance >= 1 && successRate.costSubType != CurrencyType.AD_WATCH)
                 break;
         }
@@ -44,7 +46,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
         itemCard.Fill(item).Forget();
     }
 
-    /// <summary>A chance as a whole percentage; halves go to the even neighbour.</summary>
+    /// <summary>Formats a chance as a whole percentage. Halves are rounded to the nearest even number.</summary>
     public static string GetFormatPercentText(float prob) => HelperConvertAndFormat.FormatPercent((int)MathF.Round(MathF.Min(prob, 1) * 100)) + "\n";
 
     async Task AddItem(SuccessRate successRate)

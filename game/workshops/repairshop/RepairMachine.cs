@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Holds the pieces of a broken find in a clamp; with each blow of the hammer they come closer together.</summary>
+/// <summary>The repair shop's machine. A clamp holds the pieces of a broken item, and each blow of a hammer moves them closer together.</summary>
 public sealed class RepairMachine : WorkMachine
 {
-    /// <summary>Seconds from blow to blow, as its sound has it.</summary>
+    /// <summary>The seconds from one blow to the next, which match the sound.</summary>
     const double Beat = 1.2;
     const float Lift = 0.3f, Falls = 0.12f, Rests = 0.3f;
 
-    /// <summary>How far the pieces lie apart, from the first blow to the last.</summary>
+    /// <summary>The states of the item's model, from pieces far apart to nearly whole.</summary>
     static readonly string[] steps = ["apart300", "apart240", "apart190", "apart140", "apart100", "apart60", "apart30"];
 
     const string Failed = "apart170";
@@ -54,7 +54,7 @@ public sealed class RepairMachine : WorkMachine
     {
         var beat = World.Time.Now / Beat;
         var phase = (float)(beat % 1);
-        // up slowly, a breath, and down
+        // the hammer rests, rises slowly, and falls
         var height = phase < Rests ? 0 : phase < 1 - Falls ? Ease.QuadInOut.At((phase - Rests) / (1 - Falls - Rests)) : 1 - Ease.QuadIn.At((phase - 1 + Falls) / Falls);
         hammer.LocalPosition = new(0, top + height * Lift, 0);
         if ((int)beat == beats)
@@ -67,7 +67,7 @@ public sealed class RepairMachine : WorkMachine
 
     protected override void Changed(bool isFinished) => hammer.LocalPosition = new(0, 1.34f, 0);
 
-    /// <summary>Whole, or a heap of parts: nobody could tell before.</summary>
+    /// <summary>Shows whether the item is whole or in pieces, which wasn't visible before.</summary>
     protected override void Uncovered(RuntimeItemData item)
     {
         if (Find is not { } find)
@@ -79,7 +79,7 @@ public sealed class RepairMachine : WorkMachine
 
     protected override string MoodAt(RuntimeItemData item) => item.state == ItemState.NORMAL ? Glad : Sorry;
 
-    /// <summary>A ring, or a puff of smoke and a spring that jumps out.</summary>
+    /// <summary>Plays the effects and the sound of a success or of a failure.</summary>
     protected override void Seen(RuntimeItemData item)
     {
         var isWhole = item.state == ItemState.NORMAL;

@@ -1,6 +1,6 @@
 namespace Vantor.RepairShop;
 
-/// <summary>One machine of the repair shop. What is dropped on it lies there while the player chooses a chance of success.</summary>
+/// <summary>One machine of the repair shop. A dropped item stays on it while the player chooses a chance of success.</summary>
 public class RepairMachineController : WorkshopSlotController
 {
     public RepairShopController repairShopController = null!;
@@ -17,7 +17,7 @@ public class RepairMachineController : WorkshopSlotController
 
     protected override string HurryUpText => StringTables.Get(Texts.Base, "complete_now");
 
-    /// <summary>Who pays for a repair that may fail sees how likely it succeeds.</summary>
+    /// <summary>The chance of success, shown so that the player knows it before paying to shorten the repair. Empty if the success is certain.</summary>
     protected override string Prospect => Own is { chance: > 0 and < 1 } slot
         ? TextFormat.Fill(StringTables.Get(Texts.Workshops, "repair_prospect"), PopupRepairChanceOfSuccessController.GetFormatPercentText(slot.chance).TrimEnd()) : "";
 
@@ -39,7 +39,9 @@ public class RepairMachineController : WorkshopSlotController
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Who lacks tools is told so, whatever he drops.</summary>
+    /// <summary>
+    /// Lets the player choose a chance of success for a broken item. Without enough tools, the store opens instead, whatever the item's state.
+    /// </summary>
     protected override Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         if (droppedItem.runtimeItemData is not { } item)

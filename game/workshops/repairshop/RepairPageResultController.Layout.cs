@@ -38,7 +38,7 @@ partial class RepairPageResultController
         balloonText.Rect.OffsetMin = new(140, Theme.Room);
         collectItemButton = column.CollectButton(new(Texts.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget());
         costRepairItemButton = column.CostButton("", width: ResultPages.Width, style: Style.Buy, name: "save");
-        // somebody may still tap because the hood took too long for him
+        // the button takes no taps at first, because the player may still be tapping to open the machine faster
         costRepairItemButton.buttonUI.Guarded();
         removeItemButton = column.ActionButton(Style.Quiet, new LocalizedText(Texts.RepairShop, removeButtonLocaleKey), static () => Send(new TriggerOpenPopup(ThrowAwayQuestion)), ResultPages.Width);
     }

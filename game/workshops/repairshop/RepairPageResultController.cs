@@ -1,6 +1,6 @@
 namespace Vantor.RepairShop;
 
-/// <summary>Shows how a repair has ended, and hands out what is left.</summary>
+/// <summary>Shows the result of a repair. The player can collect the item, pay to keep a broken one, or throw it away.</summary>
 public partial class RepairPageResultController : Component
 {
     public const string ThrowAwayQuestion = "IN_REPAIRSHOP_THROW_AWAY";
@@ -13,13 +13,13 @@ public partial class RepairPageResultController : Component
     public UIItemCard itemCard = null!;
     public ButtonUI collectItemButton = null!;
 
-    /// <summary>Gives up an item that could not be mended: it asks first.</summary>
+    /// <summary>Throws away an item whose repair has failed, after a confirmation.</summary>
     public ButtonUI removeItemButton = null!;
     public CostButtonUI costRepairItemButton = null!;
     public Text balloonText = null!;
     public UICharacter speaker = null!;
 
-    /// <summary>Light and words of a success, and of a failure.</summary>
+    /// <summary>The background lights and the texts, each for a success and for a failure.</summary>
     public SceneObject normalBackgroundGlow = null!, brokenBackgroundGlow = null!, normalTxt = null!, brokenTxt = null!;
     public PlayAudioData successSound = new() { audioClip = AudioList.REPAIR_SUCCESS, audioType = AudioType.SFX }, failSound = new() { audioClip = AudioList.REPAIR_FAILED, audioType = AudioType.SFX };
 
@@ -52,12 +52,12 @@ public partial class RepairPageResultController : Component
         costRepairItemButton.FillCheckCostButton(() => CollectItem(true).Forget(), Say(SAVE_ITEM_KEY), Currencies.CreateCost(CurrencyType.HC, Containers.Get<SettingsRepairShopScriptable>().Data.taxToCollect));
     }
 
-    /// <summary>The find that may be thrown away now.</summary>
+    /// <summary>The item's name, for the confirmation before it is thrown away.</summary>
     public string FindName => slotData?.item?.GetItemName() ?? "";
 
     static string Say(string key) => StringTables.Get(Texts.RepairShop, key);
 
-    /// <param name="payToCollect">Keeps an item whose repair has failed.</param>
+    /// <param name="payToCollect">True pays to keep an item whose repair has failed.</param>
     public async Task CollectItem(bool payToCollect)
     {
         if ((State == RepairShopSlotState.SUCCESS || payToCollect) && !repairShopController.CanCollectItem())

@@ -1,6 +1,6 @@
 namespace Vantor.RepairShop;
 
-/// <summary>The repair shop: broken finds go onto its machines, and come out whole or not at all.</summary>
+/// <summary>The page of the repair shop, whose machines repair broken items. A repair can fail.</summary>
 public class RepairShopController : WorkshopMenu<RepairMachineController, RepairShopSlotData>
 {
     static readonly SorterItemsSettings brokenItems = new()
@@ -34,7 +34,7 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
 
     protected override void SetBenefits(Func<BenefitType, float> valueOf) => Container.Data.SetBenefits(valueOf(BenefitType.TIME), valueOf(BenefitType.DROPRATE));
 
-    /// <summary>A hint for as long as no machine is in use.</summary>
+    /// <summary>Returns a hint while no machine is in use.</summary>
     protected override string GetSpeech(bool isReady, bool isWorking) => isWorking ? "" : "repair_hint";
 
     protected override Task LoadRecord(string playerBuildingId) => Container.LoadAnew(playerBuildingId);
@@ -48,7 +48,7 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
     public Task<bool> CollectItem(int slotNumber, bool payToCollect) =>
         AskToCollect(Container.Data.GetSlot(slotNumber)?.item, async () => (await Container.Data.CollectItem(slotNumber, payToCollect)).isSuccess);
 
-    /// <summary>Ends when the player has chosen, or has changed his mind.</summary>
+    /// <summary>Opens the choice of a chance of success. The task completes when the player has chosen or closed it.</summary>
     public Task OpenChanceOfSuccess()
     {
         chanceOfSuccessView.Init(this);

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the client lets the repair shop's record do: ask the server, take over its answer, and tell the others.</summary>
+/// <summary>The client's operations on the repair shop's record. They send requests, apply the answers and send events.</summary>
 public static class RepairShopExtensions
 {
     const string KEY_START_TIME = "repairStartKey_{0}";
@@ -24,7 +24,7 @@ public static class RepairShopExtensions
             return result;
         }
 
-        /// <summary>The player has chosen no chance: his item goes back, and the server hears nothing of it.</summary>
+        /// <summary>Returns a dropped item to the storage, because the player has chosen no chance. The server doesn't know about it yet.</summary>
         public void CancelAddItem(int slotNumber)
         {
             if (shop.GetSlotData(slotNumber) is not { } slot)
@@ -49,7 +49,7 @@ public static class RepairShopExtensions
             return result;
         }
 
-        /// <param name="payToCollect">Keeps an item whose repair has failed.</param>
+        /// <param name="payToCollect">True pays to keep an item whose repair has failed.</param>
         public async Task<WebResult<ResponseCollectItem>> CollectItem(int slotNumber, bool payToCollect)
         {
             var slot = shop.GetSlotData(slotNumber)!;
@@ -77,10 +77,10 @@ public static class RepairShopExtensions
 
     extension(RepairShopSlotData slot)
     {
-        /// <summary>Kept on this device, for the bar alone.</summary>
+        /// <summary>Remembers when the repair began. Only the progress bar needs it, so it is stored on this device.</summary>
         public void SaveStartTime(DateTime time) => PlayerPrefs.SetObject(KeyOf(slot), time);
 
-        /// <summary>Now, when nobody has kept it.</summary>
+        /// <summary>Returns the remembered start time, or the current time if there is none.</summary>
         public DateTime GetStartTime()
         {
             var now = GameTimeController.GetServerCurrentTime();

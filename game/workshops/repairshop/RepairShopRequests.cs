@@ -2,12 +2,12 @@ using static Vantor.WorkshopCalls;
 
 namespace Vantor;
 
-/// <summary>Asks the server about the repair shop.</summary>
+/// <summary>The requests about the repair shop.</summary>
 public static class RepairShopRequests
 {
     public static Task<WebResult<ResponseGetRepairShop>> GetRepairShopInfo(string playerBuildingId) => Get<ResponseGetRepairShop>(EndpointType.GetRepairShopInfo, playerBuildingId);
 
-    /// <param name="id">The chance of success that was chosen.</param>
+    /// <param name="id">The id of the chosen chance of success.</param>
     public static Task<WebResult<ReponsePostItemToRepairShop>> PostItemToRepairShop(string playerBuildingId, int slotNumber, string playerItemId, string id) =>
         Post<ReponsePostItemToRepairShop>(EndpointType.PostItemToRepairShop, new RepairItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId, id = id });
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tells how long an item is cleaned, what that costs, and what it brings.</summary>
+/// <summary>Shows how long it takes to clean an item, what that costs, and by how much it raises the item's price.</summary>
 public class ItemInfoViewCleaning : ItemInfoView
 {
     public AddressableScriptableReference<SettingsCleaningScriptable> settingsCleaningScriptableReference = new();
@@ -13,7 +13,7 @@ public class ItemInfoViewCleaning : ItemInfoView
         priceText?.Content = TellGain(item, CurrencyType.SC, settings.GetPriceToCleaningItem(item));
     }
 
-    /// <summary>The price of the work, and how much more the item is worth then.</summary>
+    /// <summary>Returns a text with the price of the work, and by how much it raises the item's price.</summary>
     internal static string TellGain(RuntimeItemData item, CurrencyType currency, int price)
     {
         var gain = HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus) - item.price;
@@ -22,7 +22,7 @@ public class ItemInfoViewCleaning : ItemInfoView
     }
 }
 
-/// <summary>Tells how long an item is appraised, and what that may bring.</summary>
+/// <summary>Shows how long it takes to appraise an item, and what the item may be worth.</summary>
 public class ItemInfoViewCollege : ItemInfoViewReal
 {
     public AddressableScriptableReference<SettingsCollegeScriptable> settingsCollegeScriptableReference = new();
@@ -36,7 +36,7 @@ public class ItemInfoViewCollege : ItemInfoViewReal
     }
 }
 
-/// <summary>Tells how long an item is repaired, what that costs, and what it brings if it succeeds.</summary>
+/// <summary>Shows how long it takes to repair an item, what that costs, and by how much a success raises the item's price.</summary>
 public class ItemInfoViewRepairShop : ItemInfoView
 {
     public AddressableScriptableReference<SettingsRepairShopScriptable> settingsRepairShopScriptableReference = new();
@@ -51,7 +51,7 @@ public class ItemInfoViewRepairShop : ItemInfoView
     }
 }
 
-/// <summary>Tells how long it takes to dismantle an item, and what that gives.</summary>
+/// <summary>Shows how long it takes to dismantle an item, and how many materials the player gets.</summary>
 public class ItemInfoViewItemDismantle : ItemInfoView
 {
     const string MATERIAL_AMOUNT_TEXT_LOCATION = "dismantle_for";
@@ -67,7 +67,7 @@ public class ItemInfoViewItemDismantle : ItemInfoView
     }
 }
 
-/// <summary>Tells how many parts a frame gives.</summary>
+/// <summary>Shows how many parts the player gets from a frame.</summary>
 public class ItemInfoViewFrameDismantle : ItemInfoView
 {
     const string TEXT_INFO_KEY = "maximum_reward_between", ExactKey = "reward_exactly";

@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>What workshops tell of an item on the cards of their drawers.</summary>
+/// <summary>The information that workshops show on the item cards of their storage lists.</summary>
 public static class ItemInfos
 {
     public static readonly Template<ItemInfoView>
@@ -10,7 +10,7 @@ public static class ItemInfos
         ItemDismantle = OnCard<ItemInfoViewItemDismantle>(static (view, tag) => view.materialsText = tag.TagLine()),
         FrameDismantle = new(nameof(ItemInfoViewFrameDismantle), static parent => Fill<ItemInfoViewFrameDismantle>(parent, static (view, card) => view.text = card.TagBelow().TagLine()));
 
-    /// <summary>The cells of drawers whose cards tell it.</summary>
+    /// <summary>The list cells whose cards show this information.</summary>
     public static readonly Template<ItemCell>
         CleaningCells = Cells(Cleaning),
         CollegeCells = Cells(College),
@@ -20,7 +20,7 @@ public static class ItemInfos
 
     static Template<ItemCell> Cells(Template<ItemInfoView> info) => ItemLists.DraggableCellOf<DraggableItem>(ItemLists.BuildFace(hasDetails: true, info: info));
 
-    /// <summary>The time stands over the card, and what else there is to say below it.</summary>
+    /// <summary>Shows the time above the card, and everything else below it.</summary>
     static Template<ItemInfoView> OnCard<T>(Action<T, SceneObject> addMore) where T : ItemInfoView, new() => new(typeof(T).Name, parent => Fill<T>(parent, (view, card) =>
     {
         view.text = card.TagAbove().TagLine();

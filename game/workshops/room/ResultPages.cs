@@ -1,12 +1,12 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>How workshops show what came out: the find's card, and beside it what has become of it.</summary>
+/// <summary>Builds the parts of a result page: the item's card, and beside it what has changed.</summary>
 static class ResultPages
 {
     public const float Width = 400;
 
-    /// <summary>Lays a card with a column beside it over the whole page. It begins hidden.</summary>
-    /// <param name="leave">Goes back to the machines and leaves the find where it is.</param>
+    /// <summary>Builds a full-page window with an item card and a column beside it. It is hidden at first.</summary>
+    /// <param name="leave">Called when the player returns to the machines without collecting the item.</param>
     public static (GroupTransition Shown, UIItemCard Card) ResultWindow(this SceneObject home, Action leave, Action<SceneObject> build, Action<SceneObject>? behind = null)
     {
         var window = home.Child("window").Filling();
@@ -21,13 +21,13 @@ static class ResultPages
         return (home.Appearing(window, row), card);
     }
 
-    /// <summary>A large line of text over the dimmed room.</summary>
+    /// <summary>Adds a large line of text over the dimmed room.</summary>
     public static Text ResultTitle(this SceneObject column, LocalizedText title) => column.Text(title, Theme.OnPicture with { Size = 30, Wraps = true });
 
-    /// <summary>Takes the find home, but not by a tap that only hurried things on to here.</summary>
+    /// <summary>Adds the button that collects the item. It ignores taps at first, because the player may still be tapping to speed up the result.</summary>
     public static ButtonUI CollectButton(this SceneObject column, LocalizedText text, Action collect) => column.ActionButton(Style.Buy, text, collect, Width).OnEnter().Guarded();
 
-    /// <summary>What the find was worth before, and what it is worth now.</summary>
+    /// <summary>Adds a row with the old value of the item and the new one.</summary>
     public static (Text Before, UpdatableValueSimple Now) WorthChange(this SceneObject column, string icon)
     {
         var card = column.Card(Theme.QuietEdge, new(Width, 66), name: icon);

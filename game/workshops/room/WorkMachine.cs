@@ -6,25 +6,28 @@ public enum MachineState
     Free,
     Working,
 
-    /// <summary>What came out lies under the hood, until the player lifts it.</summary>
+    /// <summary>The finished item lies under the hood until the player opens it.</summary>
     Ready,
 }
 
-/// <summary>A machine in the room of a workshop. The find lies in it and shows how far the work is. Its model has the points "find", "hood" and "open" (where the hood is lifted to); the hood is a model of its own.</summary>
+/// <summary>
+/// A machine in the room of a workshop. It shows the item inside, and the progress of the work. The machine's model defines the points "find" (for the item),
+/// "hood" and "open" (for the closed and the open hood). The hood is a separate model.
+/// </summary>
 public abstract class WorkMachine : Component
 {
-    /// <summary>Seconds in which the hood only trembles, while the player comes closer.</summary>
+    /// <summary>The seconds for which the hood trembles before it opens, while the camera comes closer.</summary>
     public const float BreathSeconds = 0.75f;
 
-    // the hood goes up slowly: it is the moment for which the player came back
+    // the hood opens slowly, to build up suspense
     const float HoodSeconds = 0.45f, LiftSeconds = 1.1f, SeenSeconds = 1.1f;
 
     const float KnockEvery = 3.4f, KnockSeconds = 0.7f;
 
-    /// <summary>What stands upright is shown so much smaller: its top stays below the words over the machine.</summary>
+    /// <summary>Tall items are shown smaller by this factor, so that they stay below the texts over the machine.</summary>
     const float Upright = 1.25f;
 
-    /// <summary>The share of its way up after which the find can be seen.</summary>
+    /// <summary>The share of the hood's movement after which the item is visible.</summary>
     const float SeenFrom = 0.62f;
 
     protected const string Calm = "neutral", Glad = "happy", Sorry = "sad";
@@ -44,29 +47,29 @@ public abstract class WorkMachine : Component
 
     public MachineState State { get; private set; }
 
-    /// <summary>The face that whoever works here makes while the machine is opened.</summary>
+    /// <summary>The worker's expression while the machine is opened.</summary>
     public string Mood { get; private set; } = Calm;
 
-    /// <summary>Where finds lie.</summary>
+    /// <summary>The parent of the item in the machine.</summary>
     protected SceneObject Bench { get; private set; } = null!;
 
-    /// <summary>What lies there; none while its model is being made.</summary>
+    /// <summary>The model of the item in the machine. Null if there is none, or while its model is prepared.</summary>
     protected ModelView? Find { get; private set; }
 
     protected abstract string ModelName { get; }
 
-    /// <summary>The states of a find's model that its work shows.</summary>
+    /// <summary>The states of an item's model that the machine uses.</summary>
     protected virtual string[] FindStates => [""];
 
     protected SceneObject Part(string name) => body.GetPart(name)!;
 
-    /// <summary>A part of what lies over the find when it is ready.</summary>
+    /// <summary>Returns a part of the hood's model.</summary>
     protected SceneObject HoodPart(string name) => hood.Get<ModelView>()!.GetPart(name)!;
 
-    /// <summary>Seconds since the work has begun.</summary>
+    /// <summary>The seconds since the work began.</summary>
     protected float Worked { get; private set; }
 
-    /// <summary>The largest side of a find, in metres.</summary>
+    /// <summary>The length of the item's longest side, in metres.</summary>
     protected virtual float FindSize => 0.9f;
 
     protected override void OnCreated()
@@ -86,8 +89,8 @@ public abstract class WorkMachine : Component
 
     Vector3 PlaceOf(string point) => body.Model.FindPoint(point)!.Place.Translation;
 
-    /// <summary>Follows its place in the workshop.</summary>
-    /// <param name="total">The whole time of the work that goes on.</param>
+    /// <summary>Updates the machine to the state of its slot.</summary>
+    /// <param name="total">The whole time of the current work.</param>
     public void Show(WorkshopSlotData? slot, TimeSpan total)
     {
         var item = slot?.HasItem() == true ? slot.item : null;
@@ -112,7 +115,7 @@ public abstract class WorkMachine : Component
         Changed(isFinished);
     }
 
-    /// <summary>Shows a find whose work has not begun.</summary>
+    /// <summary>Shows an item in the machine before the work begins.</summary>
     public void Preview(RuntimeItemData item) => Hold(item, item.playerItemId).Forget();
 
     static void Wake(RoomLife life, bool isAwake)
@@ -131,7 +134,7 @@ public abstract class WorkMachine : Component
         if (item is null)
             return;
         var kind = item.itemConfigId;
-        // a new model is made beside the game, so that no frame waits for it
+        // prepares the model in the background, so that no frame has to wait for it
         await Elsewhere.Run(() => ModelLibrary.Content.Prepare(FindStates.Select(state => (kind, state))));
         if (IsDestroyed || held != id)
             return;
@@ -144,7 +147,7 @@ public abstract class WorkMachine : Component
         Laid(item);
     }
 
-    /// <summary>Lowers the hood over what is there.</summary>
+    /// <summary>Closes the hood over the item.</summary>
     public void Cover(float seconds = HoodSeconds)
     {
         if (isCovered)
@@ -154,7 +157,7 @@ public abstract class WorkMachine : Component
         hood.SetActive(true);
         hood.LocalScale = Vector3.One;
         hood.LocalPosition = hoodUp;
-        // a large find would look out
+        // the item is hidden under the closed hood, because a large one would stick out
         hood.TweenLocalPosition(hoodDown, seconds, Ease.QuadIn).OnEnd = () =>
         {
             ShowFind(false);
@@ -162,7 +165,7 @@ public abstract class WorkMachine : Component
         };
     }
 
-    /// <summary>What is ready knocks at its hood while the bell rings.</summary>
+    /// <summary>Shakes the hood from time to time, to show that the item is ready.</summary>
     void Knock()
     {
         var since = (float)((World.Time.Now - coveredAt) % KnockEvery);
@@ -175,8 +178,8 @@ public abstract class WorkMachine : Component
 
     void ShowFind(bool isSeen) => Find?.IsVisible = isSeen;
 
-    /// <summary>Lifts the hood; ends when the player has seen what came out, or has seen enough.</summary>
-    /// <param name="item">What came out.</param>
+    /// <summary>Opens the hood and shows the item. Completes after a moment, or earlier if the player taps.</summary>
+    /// <param name="item">The finished item.</param>
     public async Task Open(RuntimeItemData item)
     {
         Tremble();
@@ -205,7 +208,7 @@ public abstract class WorkMachine : Component
     void Lift()
     {
         ShowFind(true);
-        // a large find would look out of a hood that has hardly moved
+        // the item grows while the hood opens, because a large one would stick out at first
         if (Find is { } find)
         {
             find.Object.LocalScale = new(findScale * 0.5f);
@@ -227,31 +230,31 @@ public abstract class WorkMachine : Component
         Work(total > TimeSpan.Zero ? (float)Math.Clamp(1 - left / total.TotalSeconds, 0, 1) : 1);
     }
 
-    /// <summary>A find was laid into the machine.</summary>
+    /// <summary>Called when an item was put into the machine.</summary>
     protected virtual void Laid(RuntimeItemData item) { }
 
-    /// <summary>Shows how far the work is, in each frame of it.</summary>
+    /// <summary>Shows the progress of the work, from 0 to 1. Called in each frame.</summary>
     protected abstract void Work(float share);
 
-    /// <param name="isFinished">The work has ended just now.</param>
+    /// <param name="isFinished">True if the work has just ended.</param>
     protected virtual void Changed(bool isFinished) { }
 
-    /// <summary>The hood begins to rise.</summary>
+    /// <summary>Called when the hood begins to open.</summary>
     protected virtual void Uncovered(RuntimeItemData item) { }
 
     protected virtual string MoodAt(RuntimeItemData item) => Glad;
 
-    /// <summary>The find can be seen.</summary>
+    /// <summary>Called when the item becomes visible.</summary>
     protected virtual void Seen(RuntimeItemData item) { }
 
-    /// <summary>Something that flies around the find when it is played.</summary>
+    /// <summary>Creates a particle effect around the item. Its Play method starts it.</summary>
     protected Particles Effect(ParticleStyle style, float height = 0.15f) => new SceneObject("effect", Bench) { LocalPosition = new(0, height, 0.1f) }.Add<Particles>(one =>
     {
         one.Style = style;
         one.PlaysAtOnce = false;
     });
 
-    /// <summary>Lets the find light up and calm down.</summary>
+    /// <summary>Lights the item up for a moment.</summary>
     protected void Gleam(float seconds = 0.9f)
     {
         if (Find is { } find)

@@ -2,17 +2,17 @@ namespace Vantor;
 
 partial class WorkshopMenu<TMachine, TSlot>
 {
-    /// <summary>Everything that the player can do here, while no result is shown.</summary>
+    /// <summary>All controls of the page. They are hidden while a result is shown.</summary>
     protected CanvasGroupTransition controls = null!;
 
     SceneObject dragged = null!;
     LocalizedText ready;
     string hurryLocation = "";
 
-    /// <summary>Lays the page over its room.</summary>
-    /// <param name="texts">The beginning of its texts' keys, such as "cleaning".</param>
-    /// <param name="tab">Holds the machines and the drawer, where a page shows other things as well.</param>
-    /// <param name="accepted">What the drawer lists, in cells that tell what the work is about.</param>
+    /// <summary>Builds the page over its 3D room.</summary>
+    /// <param name="texts">The beginning of the keys of the page's texts, such as "cleaning".</param>
+    /// <param name="tab">The parent of the machines and the storage list, if the page has other tabs as well. Null uses the whole page.</param>
+    /// <param name="accepted">Selects and sorts the items in the storage list.</param>
     protected void BuildPage(WorkshopRoom room, BuildingType type, string texts, SorterItemsSettings accepted, Template<ItemCell> cells, SceneObject? tab = null)
     {
         var home = Object;

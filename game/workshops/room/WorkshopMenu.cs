@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base of the pages in the rooms of workshops: a row of machines, and the drawer from which finds are dragged onto them.</summary>
+/// <summary>The base of the pages of workshops: a row of machines, and a storage list from which items are dragged onto them.</summary>
 public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotManager where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
 {
     public Text? dialogText;
@@ -18,18 +18,18 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
 
     protected abstract GameFeature Feature { get; }
 
-    /// <summary>Speaks of the machines here; None where nobody does.</summary>
+    /// <summary>The tutorial that explains these machines. None if there isn't one.</summary>
     protected virtual TutorialStageType Lesson => TutorialStageType.None;
 
-    /// <summary>The benefit that counts the places.</summary>
+    /// <summary>The benefit of the building that determines the number of slots.</summary>
     protected virtual BenefitType SlotBenefit => BenefitType.SLOTS;
 
     static PlayerInventoryData Items => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
 
-    /// <summary>Forgets the record, and fetches it anew.</summary>
+    /// <summary>Clears the record and loads it from the server.</summary>
     protected abstract Task LoadRecord(string playerBuildingId);
 
-    /// <summary>Tells a machine where it belongs.</summary>
+    /// <summary>Links a machine to this page.</summary>
     protected abstract void Own(TMachine machine);
 
     public override Task Load()
@@ -42,7 +42,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
     {
         base.FillMenu();
         Refresh();
-        // a machine may have been open when the page was built anew in another language
+        // the page may have been rebuilt after a change of language, while a machine was open
         if (room.IsClose)
             CoverAgain();
         row.scroll.Position = new(0, 1);
@@ -51,10 +51,10 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
             Send(new TriggerTargetReferencesTutorial(Object, "", Lesson, [DoorStage.FirstStep]));
     }
 
-    /// <summary>What somebody who works here says now, by its key; empty for nothing.</summary>
+    /// <summary>Returns the text key of what the worker says now. An empty string hides the speech bubble.</summary>
     protected virtual string GetSpeech(bool isReady, bool isWorking) => "";
 
-    /// <summary>Takes over what the building's level does for the work.</summary>
+    /// <summary>Applies the benefits of the building's level to the record.</summary>
     protected virtual void SetBenefits(Func<BenefitType, float> valueOf) { }
 
     public override void Exit()
@@ -70,7 +70,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
         var record = Record;
         while (machines.Count > record.slots.Count)
         {
-            // its machine goes with the place
+            // removes the machine together with its slot
             machines[^1].machine.Show(null, TimeSpan.Zero);
             machines[^1].machine.Object.SetActive(false);
             machines[^1].Object.Destroy();
@@ -91,14 +91,14 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
 
     protected override void OnStep()
     {
-        // any answer may tell that the day of a rented place is over
+        // any answer of the server may have removed an expired rented slot
         if (machines.Count != Record.slots.Count)
             Refresh();
-        var (slots, seen) = (row.Slots.Children, 0);
+        var (slots, visibleSlots) = (row.Slots.Children, 0);
         for (var index = 0; index < slots.Count; index++)
-            seen += slots[index].ActiveSelf ? 1 : 0;
+            visibleSlots += slots[index].ActiveSelf ? 1 : 0;
         row.inFront = machines.Count;
-        room.SetPlaces(machines.Count, seen - machines.Count);
+        room.SetPlaces(machines.Count, visibleSlots - machines.Count);
         Speak();
     }
 
@@ -112,7 +112,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
             isReady |= machine.machine.State == MachineState.Ready;
             isWorking |= !machine.slotDropItem.IsFree;
         }
-        // nobody says two things at a time
+        // the worker is silent while a tutorial speaks
         var speech = HelperCore.HasTutorial() ? "" : GetSpeech(isReady, isWorking);
         if (speech == said)
             return;
@@ -122,10 +122,10 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
             dialogText.Localized(new(Texts.Workshops, speech));
     }
 
-    /// <summary>Sends one request after another: what is tapped while one runs does nothing.</summary>
+    /// <summary>Sends a request. Only one runs at a time; further ones are ignored.</summary>
     public Task<bool> Ask(Func<Task<bool>> request) => requests.Do(request);
 
-    /// <summary>The same for a find that goes into a machine.</summary>
+    /// <summary>Sends a request that puts an item into a machine, and plays a sound if it succeeds.</summary>
     protected async Task<bool> AskToAdd(Func<Task<bool>> request)
     {
         if (!await Ask(request))
@@ -134,7 +134,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
         return true;
     }
 
-    /// <summary>The same for one that comes out, whose notes are no longer needed.</summary>
+    /// <summary>Sends a request that takes an item out of a machine. If it succeeds, the notes about the item are deleted.</summary>
     protected async Task<bool> AskToCollect(RuntimeItemData? item, Func<Task<bool>> request)
     {
         if (!await Ask(request))
@@ -147,7 +147,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
 
     public bool CanCollectItem() => Items.HasSpace();
 
-    /// <summary>Leaves everything aside but the machine that is about to be opened.</summary>
+    /// <summary>Hides the controls and moves the camera to a machine that is about to open. Null returns to the whole row.</summary>
     public void LookAt(WorkMachine? machine)
     {
         var wasClose = room.IsClose;
@@ -155,7 +155,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
         if (machine is not null)
             controls.DoTween(false);
         else if (wasClose)
-            // the slots stand over their machines only when the camera is back
+            // the controls appear when the camera is back, because only then they are over their machines
             CallLater(WorkMachine.BreathSeconds, () =>
             {
                 if (!room.IsClose)
@@ -163,7 +163,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
             });
     }
 
-    /// <summary>Goes back to the row, and lowers the hoods over what was looked at and left there.</summary>
+    /// <summary>Returns to the whole row, and closes the hoods over items that weren't collected.</summary>
     public void CoverAgain()
     {
         LookAt(null);

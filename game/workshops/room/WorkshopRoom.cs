@@ -1,24 +1,24 @@
 namespace Vantor;
 
-/// <summary>What tells the room of one workshop from those of the others.</summary>
-/// <param name="Bay">The model of a piece of the room as wide as a machine's place.</param>
-/// <param name="Furniture">What stands at the walls of the bays, in turn.</param>
-/// <param name="Running">Heard while a machine works.</param>
-/// <param name="Eye">From where the player sees a machine.</param>
-/// <param name="WorkerPlace">Where the worker stands, from the middle between two machines.</param>
-/// <param name="WorkerAngle">Where he looks while he stands there.</param>
+/// <summary>The models, sounds and positions that are special to the room of one workshop.</summary>
+/// <param name="Bay">The model of one section of the room, which is as wide as the distance between two machines.</param>
+/// <param name="Furniture">The models along the wall, one for each section in turn.</param>
+/// <param name="Running">The sound that is played while a machine works.</param>
+/// <param name="Eye">The position of the camera, relative to a machine.</param>
+/// <param name="WorkerPlace">The position of the worker, relative to the middle between two machines.</param>
+/// <param name="WorkerAngle">The direction in which the standing worker looks, in degrees.</param>
 public sealed record WorkshopStyle(string Bay, string[] Furniture, CharacterType Worker, SoundName Running, Vector3 Eye, Vector3 WorkerPlace, float WorkerAngle = 0);
 
-/// <summary>The room of a workshop: machines in a row with somebody who works there. Places that the player doesn't own stand under sheets.</summary>
+/// <summary>The room of a workshop: a row of machines and a worker. Machines that the player doesn't own yet are covered by sheets.</summary>
 public sealed class WorkshopRoom : Component
 {
-    /// <summary>Metres from one machine to the next.</summary>
+    /// <summary>The distance from one machine to the next, in metres.</summary>
     public const float Spacing = 2.4f;
 
-    /// <summary>How high over the floor the middle of a machine's slot is.</summary>
+    /// <summary>The height of the centre of a machine's slot above the floor, in metres.</summary>
     public const float SlotHeight = 0.95f;
 
-    /// <summary>How much farther back those stand that the player doesn't own.</summary>
+    /// <summary>How much farther back the covered machines stand, in metres.</summary>
     public const float SheetsBack = 0.75f;
 
     const string Sheet = "sheeted_machine";
@@ -43,7 +43,7 @@ public sealed class WorkshopRoom : Component
 
     public VirtualCamera eye { get; private set; } = null!;
 
-    /// <summary>Where the first machine stands.</summary>
+    /// <summary>The parent of all machines. It is at the place of the first one.</summary>
     public SceneObject start { get; private set; } = null!;
 
     public static WorkshopRoom Build<T>(SceneObject home, WorkshopStyle style) where T : WorkMachine, new()
@@ -73,7 +73,7 @@ public sealed class WorkshopRoom : Component
         ModelView Model(string name, float x) => new SceneObject(name, home) { LocalPosition = new(x, 0, 0) }.Add<ModelView>(view => view.ModelName = name);
     }
 
-    /// <summary>The machine of a place, counted from 0.</summary>
+    /// <summary>Returns the machine with this index, starting at 0. Builds it if it doesn't exist yet.</summary>
     public WorkMachine MachineAt(int index)
     {
         while (machines.Count <= index)
@@ -82,7 +82,7 @@ public sealed class WorkshopRoom : Component
         return machines[index];
     }
 
-    /// <summary>Says how many machines the player owns, and how many more there could be.</summary>
+    /// <summary>Sets the number of machines that the player owns, and of the covered ones beside them.</summary>
     public void SetPlaces(int own, int others)
     {
         if (owned > 0 && own > owned)
@@ -100,10 +100,10 @@ public sealed class WorkshopRoom : Component
         }
     }
 
-    /// <summary>The player looks at one machine alone.</summary>
+    /// <summary>True while the camera shows a single machine.</summary>
     public bool IsClose => opened is not null;
 
-    /// <summary>Comes close to a machine that is about to be opened; without one the whole row is seen again.</summary>
+    /// <summary>Moves the camera to a machine that is about to open. Null shows the whole row again.</summary>
     public void LookAt(WorkMachine? machine)
     {
         opened = machine;
@@ -112,7 +112,7 @@ public sealed class WorkshopRoom : Component
         nearEye.Object.SetActive(machine is not null);
     }
 
-    /// <summary>The sheet flies off a machine that the player has just got.</summary>
+    /// <summary>Lets the sheet fly off a machine that the player has just got.</summary>
     void Unveil(int index)
     {
         var place = new Vector3(index * Spacing, 0, 0);
@@ -139,25 +139,25 @@ public sealed class WorkshopRoom : Component
         Walk();
     }
 
-    /// <summary>Whoever works here keeps the player company, between two machines.</summary>
+    /// <summary>Moves the worker to the pair of machines that the camera shows.</summary>
     void Walk()
     {
         var (place, person) = (worker.Object.LocalPosition, worker.Object);
-        // he doesn't run after every little turn
-        var seen = eye.Object.LocalPosition.X - style.Eye.X;
-        if (MathF.Abs(seen - goal) > Spacing * 0.8f)
-            goal = Math.Clamp(MathF.Floor(seen / Spacing), 0, Math.Max(0, owned - 2)) * Spacing + Spacing / 2;
-        var way = goal + style.WorkerPlace.X - place.X;
-        if (way == 0)
+        // the worker ignores small movements of the camera
+        var cameraX = eye.Object.LocalPosition.X - style.Eye.X;
+        if (MathF.Abs(cameraX - goal) > Spacing * 0.8f)
+            goal = Math.Clamp(MathF.Floor(cameraX / Spacing), 0, Math.Max(0, owned - 2)) * Spacing + Spacing / 2;
+        var distance = goal + style.WorkerPlace.X - place.X;
+        if (distance == 0)
         {
-            // he breathes
+            // the standing worker breathes
             person.LocalScale = new(WorkerSize, WorkerSize * (1 + 0.008f * MathF.Sin((float)(World.Time.Now * 2.1 % Math.Tau))), WorkerSize);
             return;
         }
-        var step = MathF.CopySign(MathF.Min(MathF.Abs(way), WalkSpeed * World.Time.Delta), way);
-        var isThere = step == way;
+        var step = MathF.CopySign(MathF.Min(MathF.Abs(distance), WalkSpeed * World.Time.Delta), distance);
+        var isThere = step == distance;
         person.LocalPosition = new(place.X + step, isThere ? 0 : MathF.Abs(MathF.Sin(place.X / StepLength * MathF.PI)) * StepHeight, place.Z);
-        person.LocalAngles = new(0, isThere ? style.WorkerAngle : MathF.Sign(way) * 55, 0);
+        person.LocalAngles = new(0, isThere ? style.WorkerAngle : MathF.Sign(distance) * 55, 0);
     }
 
     protected override void OnDisabled() => Hear(false);

@@ -4,10 +4,10 @@ partial class WorkshopSlotController
 {
     static readonly Vector2 size = new(236, 380), window = new(164, 150);
 
-    /// <summary>Builds the widget of a machine, which stands over it.</summary>
-    /// <param name="draggingParent">Above everything over which a cell is dragged.</param>
-    /// <param name="ready">Stands on the button that shows the result.</param>
-    /// <param name="adLocation">Offers the ads that shorten the work.</param>
+    /// <summary>Builds the controls over a machine.</summary>
+    /// <param name="draggingParent">The parent of a cell while it is dragged. It must lie above everything else.</param>
+    /// <param name="ready">The text of the button that shows the result.</param>
+    /// <param name="adLocation">The location id of the ads that shorten the work.</param>
     public static T Build<T>(SceneObject row, WorkMachine machine, NewInventory inventory, SceneObject draggingParent, LocalizedText ready, string adLocation) where T : WorkshopSlotController, new()
     {
         var home = row.Child("machine");
@@ -22,7 +22,7 @@ partial class WorkshopSlotController
             one.readyButton = home.ActionButton(Style.Go, ready, width: size.X - Theme.Wide, name: "result");
             one.readyButton.SetAction(one.OpenResult);
             one.readyButton.Object.Pinned(new(0.5f, 0), new(size.X - Theme.Wide, 54), new(0, 22));
-            // gems above, a play below, as everywhere
+            // the button for gems is above the one for an ad, as on all pages
             one.hcCostButton.Object.Pinned(new(0.5f, 0), new(size.X - Theme.Wide, 54), new(0, 70));
             one.adWatchButton.Object.Pinned(new(0.5f, 0), new(size.X - Theme.Wide, Theme.Finger), new(0, 20));
             one.readyButton.Object.Add<AutoScale>(static breath =>
@@ -47,7 +47,7 @@ partial class WorkshopSlotController
         prospect.Object.Filling(2);
     }
 
-    /// <summary>A window that is seen only while nothing lies in the machine: then the find itself does.</summary>
+    /// <summary>Builds the slot. Its frame is visible only while the machine is empty, because otherwise the item itself is.</summary>
     void BuildSlot(SceneObject home, NewInventory inventory, SceneObject draggingParent)
     {
         slotDropItem = home.ItemSlot(draggingParent, inventory.uiItemList.optionalItemScrollView);
@@ -62,7 +62,7 @@ partial class WorkshopSlotController
             group.BlocksRays = false;
         });
         slotDropItem.onClick.Add(inventory.Offer);
-        // what knocks is tapped
+        // a tap on the finished machine also opens the result
         readyTouch = home.Child("ready machine").Pinned(new(0.5f), new(size.X, 200), new(0, 8));
         readyTouch.Add<Shape>(static shape => shape.Style = Theme.Bare);
         readyTouch.Add<Button>().Heard().Clicked.Add(OpenResult);

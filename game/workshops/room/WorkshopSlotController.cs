@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>One place on a workshop's page: the slot over its machine, and what can be done there.</summary>
+/// <summary>The controls over one machine of a workshop: the slot, the remaining time and the buttons.</summary>
 public abstract partial class WorkshopSlotController : Component
 {
     public SlotDropItem slotDropItem = null!;
 
-    /// <summary>Says what is worked on, and how long it takes.</summary>
+    /// <summary>The panel with the item's name and the remaining time.</summary>
     public SceneObject clockTimerPainel = null!;
     public Text itemName = null!, prospect = null!;
     public TimerUI timerUI = null!;
     public AdButton adWatchButton = null!;
     public CostButtonUI hcCostButton = null!;
 
-    /// <summary>Shows what came out.</summary>
+    /// <summary>The button that shows the result.</summary>
     public ButtonUI readyButton = null!;
     public Text rentedSlotText = null!;
     public SceneObject readyTouch = null!;
@@ -24,25 +24,25 @@ public abstract partial class WorkshopSlotController : Component
 
     protected abstract GameFeature Feature { get; }
 
-    /// <summary>What he can't wait for costs nothing the first time.</summary>
+    /// <summary>A free use that finishes the first item of the tutorial at once. Null if there is none.</summary>
     protected virtual FreeUse? Gift => null;
 
     protected virtual string HurryUpText => StringTables.Get(Texts.Base, "hurry_up");
 
-    /// <summary>What else the player wants to know before he pays; empty for nothing.</summary>
+    /// <summary>More information for a player who may pay to shorten the work. Empty for none.</summary>
     protected virtual string Prospect => "";
 
-    /// <summary>The whole time of the work that goes on.</summary>
+    /// <summary>Returns the whole time of the current work.</summary>
     protected abstract TimeSpan GetTotal(WorkshopSlotData slot);
 
-    /// <summary>Takes a find that was dropped on the machine, or refuses it.</summary>
+    /// <summary>Accepts or refuses an item that was dropped on the machine.</summary>
     protected abstract Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem);
 
     protected abstract Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD);
 
     protected abstract void OpenResult();
 
-    /// <summary>Shows the place of this number as it is now.</summary>
+    /// <summary>Shows the slot with this number in its current state.</summary>
     public void Fill(int slotNumber)
     {
         this.slotNumber = slotNumber;
@@ -51,7 +51,7 @@ public abstract partial class WorkshopSlotController : Component
         UpdateSlotState();
     }
 
-    /// <summary>A clock that was switched off with its page has stopped.</summary>
+    /// <summary>Updates the controls, because the timer stops while the page is hidden.</summary>
     protected override void OnEnabled()
     {
         if (slotNumber > 0)
@@ -60,7 +60,7 @@ public abstract partial class WorkshopSlotController : Component
 
     public void UpdateSlotState()
     {
-        // the page may be gone when an answer comes
+        // the page may be closed before the server answers
         if (IsDestroyed)
             return;
         var slot = Slot;
@@ -90,19 +90,19 @@ public abstract partial class WorkshopSlotController : Component
         adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);
     }
 
-    /// <summary>What the player taps to take what came out.</summary>
+    /// <summary>The object that the player taps to see or collect the result.</summary>
     public virtual SceneObject Result => readyButton.Object.ActiveSelf ? readyButton.Object : readyTouch;
 
-    /// <summary>Lets the player take what came out.</summary>
+    /// <summary>Shows or hides the button for the result.</summary>
     protected virtual void ShowReady(bool isReady) => readyButton.Object.SetActive(isReady);
 
-    /// <summary>The work has ended by itself.</summary>
+    /// <summary>Called when the time of the work is over.</summary>
     protected virtual void TimeIsUp() => UpdateSlotState();
 
-    /// <summary>Nothing is worked on any more.</summary>
+    /// <summary>Called with each update while the machine isn't working.</summary>
     protected virtual void Stopped() { }
 
-    /// <summary>Whoever lays something down for the first time has it done at once.</summary>
+    /// <summary>Finishes the first item of the tutorial at once and for free.</summary>
     protected void FinishFirst()
     {
         if (Gift is { IsOpen: true })

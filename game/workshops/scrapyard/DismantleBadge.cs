@@ -7,7 +7,7 @@ public sealed class DismantleBadge : BuildingBadge
     public override void AddTests(SceneObject panel) => panel.Add<DismantleCollectNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 
-/// <summary>Materials or parts lie in the presses.</summary>
+/// <summary>Shows a badge while materials or parts can be collected.</summary>
 public class DismantleCollectNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification()

@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Rings when the last of the presses is done.</summary>
+/// <summary>Schedules the system notification that all presses are finished.</summary>
 public sealed class DismantleFullWalletLocalNotification() : LocalNotificationTriggerComponent(
     EndpointType.GetDismantleInfo, EndpointType.PostDismantleAdd, EndpointType.GetDismantleCollectItem, EndpointType.PostDismantleItemHurryUp)
 {

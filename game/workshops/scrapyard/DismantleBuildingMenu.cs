@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>The scrapyard: one tab for the presses, one for the crane.</summary>
+/// <summary>The page of the scrapyard, with one tab for the presses and one for the crane.</summary>
 public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleItemSlot>
 {
     const string PAGE_DISMANTLE_FORMAT = "IN_DISMANTLE_{0}_MENU";
     const float TabsWidth = 300;
 
-    /// <summary>Nothing comes in over the tabs here, as materials do in the middle.</summary>
+    /// <summary>The distance of the tabs from the upper edge. They can be this high, because materials fly in only at the centre.</summary>
     public const float TabsTop = RoomHead.Top + 14;
 
     static readonly SorterItemsSettings acceptedItems = new()
@@ -23,7 +23,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     ScrapYard yard = null!;
     UISubPagesController subPages = null!;
 
-    /// <summary>Whoever comes back stands where he has left.</summary>
+    /// <summary>Remembers the open tab until the player comes back.</summary>
     sealed class Place
     {
         public DismantleTab Tab = DismantleTab.ITEM;
@@ -54,7 +54,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         menu.addItemSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX };
         menu.dismantleFrameMenu = DismantleFrameMenu.Build(home, yard, menu);
         menu.BuildPage(yard.presses, BuildingType.DISMANTLE, "dismantle", acceptedItems, ItemInfos.ItemDismantleCells, presses);
-        // once all presses work there is nothing more to choose
+        // closes the storage list when all presses are in use
         menu.inventory.OnItemDropSlotEvent += (_, _) => menu.OpenDrawer();
         menu.tabGroup = home.Tabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
         menu.tabGroup.onAwake = false;
@@ -82,7 +82,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     public override void FillMenu()
     {
         base.FillMenu();
-        // lessons are taught at the presses
+        // tutorials use the presses
         tabGroup.SetSelectedTab(HelperCore.HasTutorial() ? DismantleTab.ITEM : World.Slot<Place>().Tab, true);
     }
 
@@ -97,7 +97,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         var shown = World.Slot<Place>().Tab = Enum.Parse<DismantleTab>(tab.id);
         yard.LookAtCrane(shown == DismantleTab.FRAME);
         subPages.GoToPage(NameOf(shown));
-        // one way through the yard after another
+        // the tabs are disabled until the camera has arrived
         interactableCanvas.Interactable = false;
         CallLater(ScrapYard.WaySeconds, () => interactableCanvas.Interactable = true);
     }

@@ -22,14 +22,14 @@ partial class DismantleFrameMenu
             menu.BuildSlot(dragged);
             dragged.SetAsLastSibling();
             menu.itemTopHud = home.Storage();
-            // in the middle, tools and bricks from the presses may still be coming in
+            // the counter is at the left, because materials from the presses may still be flying in at the centre
             menu.itemTopHud.Object.Pinned(new(0, 1), new(168, 38), new(Theme.Wide, -RoomHead.Top - RoomHead.Height - Theme.Room));
             menu.feedbackCurtain = BuildCurtain(page);
             ItemToSlotByClick.Build(menu.slotContent, menu.inventory, menu.GetEmptySlot);
         });
     }
 
-    /// <summary>Two shutters meet in the middle.</summary>
+    /// <summary>Builds a curtain of two shutters, which meet in the middle.</summary>
     static CurtainTransition BuildCurtain(SceneObject page)
     {
         const int slats = 9;

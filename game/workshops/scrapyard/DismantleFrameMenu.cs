@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The crane of the scrapyard: a frame hangs there and loses part after part.</summary>
+/// <summary>The crane of the scrapyard. A frame hangs on it and loses its parts one after another.</summary>
 public partial class DismantleFrameMenu : Component
 {
     const int SlotNumber = 1;
 
-    /// <summary>Seconds in which the curtain closes, and rests.</summary>
+    /// <summary>The seconds in which the curtain closes, and for which it then stays closed.</summary>
     const float timeMoveCurtain = 0.4f, timeCurtain = 0.2f;
 
     static readonly SorterItemsSettings frames = new()
@@ -20,10 +20,10 @@ public partial class DismantleFrameMenu : Component
     public AdButton adHurryUpButton = null!;
     public TimerUI runningTimer = null!;
 
-    /// <summary>How full the storage is, into which the parts fly.</summary>
+    /// <summary>Shows how full the storage is. Collected parts fly to it.</summary>
     public UIStorageTopHudEntry itemTopHud = null!;
 
-    /// <summary>Drawn while a frame comes or goes.</summary>
+    /// <summary>The curtain that is closed while a frame appears or disappears.</summary>
     public CurtainTransition feedbackCurtain = null!;
     public Text itemName = null!;
     public SceneObject mainPanel = null!, slotContent = null!, storedContent = null!, completedContent = null!;
@@ -47,7 +47,7 @@ public partial class DismantleFrameMenu : Component
 
     public IReadOnlyList<DismantleItemStoredComponent> Parts => dismantleItemStoredComponents;
 
-    // the yard may outlive its page, which is built anew in another language
+    // removes the vehicle, because the scrapyard stays when only its page is rebuilt after a change of language
     protected override void OnDestroyed() => spawnedFrame.OrNone()?.Object.Destroy();
 
     public void OnEnterPage()
@@ -68,7 +68,7 @@ public partial class DismantleFrameMenu : Component
 
     SlotDropItem? GetEmptySlot() => Frame is null && mainSlotDropFrame.IsFree ? mainSlotDropFrame : null;
 
-    /// <summary>Shows the frame, and what has come off it.</summary>
+    /// <summary>Shows the frame, and the parts that have come off it.</summary>
     void SetCurrentSlot()
     {
         if (IsDestroyed)
@@ -114,7 +114,7 @@ public partial class DismantleFrameMenu : Component
         adHurryUpButton.SetHurryTextFromMinutes((float)Containers.Get<SettingsDismantleScriptable>().Data.frameTab.GetTimeOffByAd().TotalMinutes, slot.endTime);
     }
 
-    /// <summary>A frame hangs there in primer, a vehicle in its colours; both only with the parts that they still lose.</summary>
+    /// <summary>Hangs a frame (in primer) or a vehicle (in its colours) on the crane, with the parts that haven't come off yet.</summary>
     async Task SetFrameItem(RuntimeItemData? frame)
     {
         if (hanging != (frame?.playerItemId ?? ""))
@@ -136,11 +136,11 @@ public partial class DismantleFrameMenu : Component
             vehicle.SetMaterial(isFrame ? ItemState.BROKEN : ItemState.NORMAL, hideItem: false, onlyShadow: false);
             yard.Hang(vehicle);
         }
-        // what came off while nobody looked is gone
+        // removes the parts that came off while the page was closed
         spawnedFrame?.SetEnabledParts(GetNotDismantledItems());
     }
 
-    /// <summary>In the order in which they will come off.</summary>
+    /// <summary>Returns the ids of the parts that are still mounted, in the order in which they will come off.</summary>
     static string[] GetNotDismantledItems() => [.. (Record.currentFrameSlot?.partsSalvaged ?? []).Where(static part => part.salvageAt > Now).Select(static part => part.part)];
 
     protected override void OnStep()
@@ -154,7 +154,7 @@ public partial class DismantleFrameMenu : Component
             Ask(() => DismantleRequests.GetDismantleInfo(building.PlayerBuildingId)).Forget();
     }
 
-    /// <summary>Parts leave the frame and fly to where their kind is collected.</summary>
+    /// <summary>Removes parts from the frame, and lets them fly to the cells in which they are collected.</summary>
     void ThrowOff(ReadOnlySpan<string> parts)
     {
         if (parts.IsEmpty || spawnedFrame is null)
@@ -173,7 +173,7 @@ public partial class DismantleFrameMenu : Component
     static void Fly(DismantleItemStoredComponent part, int amount, Vector3 from, Vector3 to, Action<RewardValueData> landed) => Send(new TriggerRewardEvent(
         [new ParticleRewardData(new() { rewardType = EnumType.ITEM, rewardSubType = CurrencyType.ITEM, value = amount }, from, new(to.X, to.Y), landed, forceUseEndPosition: true, showText: false, part.picture.Picture)]));
 
-    /// <summary>One drop sends one request, whoever else tells of it.</summary>
+    /// <summary>Puts a dropped frame or vehicle on the crane. Valuable ones need a confirmation. Returns false if the item stays in the storage.</summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell droppedItem)
     {
         if (droppedItem.runtimeItemData is not { Kind.assemblyItemData: not null } item || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
@@ -182,19 +182,19 @@ public partial class DismantleFrameMenu : Component
         Send(new TriggerAudio(droppedSound));
         if (await Ask(() => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber), isBehindCurtain: true) is null)
             return false;
-        // whoever taps once too often after the last part must not give away the next frame
+        // closes the storage list, so that one tap too many on the last part doesn't select the next frame
         inventory.Close();
         return true;
     }
 
-    /// <summary>A finished vehicle gives one part of each kind.</summary>
+    /// <summary>Returns a text with the number and the total price of the parts of a finished vehicle, which gives one part of each kind.</summary>
     static string TellParts(RuntimeItemData vehicle)
     {
         var (parts, items) = (vehicle.Kind.assemblyItemData!.parts, Containers.Get<DatabaseItemsScriptable>());
         return TextFormat.Fill(StringTables.Get(Texts.Dismantle, "scrap_parts"), parts.Length, ScrapQuestion.Coins(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
     }
 
-    /// <summary>The parts fly into the storage; what else they have brought counts when they are there.</summary>
+    /// <summary>Collects the parts of one kind, which fly into the storage. Other gains are shown when they have arrived.</summary>
     async Task CollectItem(DismantleItemStoredComponent part)
     {
         Feedback.SetStopGameUpdateParticleFeedback(true);
@@ -231,7 +231,7 @@ public partial class DismantleFrameMenu : Component
 
     Task HurryUp(bool withAd) => Ask(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, withAd, withAd ? AdLocations.HurryCrane : "", SlotNumber));
 
-    /// <summary>Sends one request after another, and shows what has come of it.</summary>
+    /// <summary>Sends a request and shows its result. Only one request runs at a time.</summary>
     async Task<T?> Ask<T>(Func<Task<WebResult<T>>> request, bool isBehindCurtain = false, bool show = true) where T : GetDismantleInfoResponse
     {
         T? answer = null;
@@ -260,7 +260,7 @@ public partial class DismantleFrameMenu : Component
             if (answer is null || IsDestroyed)
                 return;
             Record.SetSelectedSlot(SlotNumber);
-            // whoever pays for the wait sees all the others come off at once
+            // after the player has paid to shorten the wait, all parts that are due come off at once
             ThrowOff(mounted.AsSpan(0, Math.Max(0, mounted.Length - GetNotDismantledItems().Length)));
             if (!show)
                 return;
@@ -269,7 +269,7 @@ public partial class DismantleFrameMenu : Component
         }
     }
 
-    /// <summary>Nobody sees how a frame comes or goes.</summary>
+    /// <summary>Closes the curtain, makes a change behind it, and opens it again.</summary>
     async Task BehindCurtain(Func<Task> change)
     {
         feedbackCurtain.DoTween(true);

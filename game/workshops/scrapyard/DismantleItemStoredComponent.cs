@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One kind of part that a frame may give: how many of it came off, and the button that takes them.</summary>
+/// <summary>A cell for one kind of part. It shows how many have come off, and a button that collects them.</summary>
 public class DismantleItemStoredComponent : Component
 {
     const float PictureSize = 72;
@@ -42,7 +42,7 @@ public class DismantleItemStoredComponent : Component
         (collectable, arriving, shown) = (0, 0, 0);
     }
 
-    /// <summary>One more is on its way here, and doesn't count before it has come.</summary>
+    /// <summary>Registers a part that is flying to this cell. It is counted when it arrives.</summary>
     public void Expect() => arriving++;
 
     public void Arrive()
@@ -52,7 +52,7 @@ public class DismantleItemStoredComponent : Component
             UpdateUpdatable(collectable);
     }
 
-    /// <param name="collectable">How many have come off, those on their way included.</param>
+    /// <param name="collectable">The number of parts that have come off, including those that are still flying.</param>
     public void UpdateUpdatable(int collectable)
     {
         this.collectable = collectable;

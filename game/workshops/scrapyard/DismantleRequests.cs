@@ -2,7 +2,7 @@ using static Vantor.WorkshopCalls;
 
 namespace Vantor;
 
-/// <summary>Asks the server about the scrapyard.</summary>
+/// <summary>The requests about the scrapyard.</summary>
 public static class DismantleRequests
 {
     public static Task<WebResult<GetDismantleInfoResponse>> GetDismantleInfo(string playerBuildingId) => Get<GetDismantleInfoResponse>(EndpointType.GetDismantleInfo, playerBuildingId);
@@ -22,7 +22,7 @@ public static class DismantleRequests
     public static Task<WebResult<PostDismantleItemCollectResponse>> PostDismantleItemCollect(string playerBuildingId, CurrencyType materialType, int slotNumber) =>
         Post<PostDismantleItemCollectResponse>(EndpointType.GetDismantleCollectItem, new CollectMaterialRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, materialType = materialType });
 
-    /// <summary>Status and wallet wait until the parts have landed in the storage.</summary>
+    /// <summary>Collects parts of a frame. Changes of the player's status and wallet are held back until the parts have reached the storage.</summary>
     public static Task<WebResult<PostDismantleFrameCollectResponse>> PostDismantleFrameCollect(string playerBuildingId, int slotNumber, string itemConfigId) =>
         Post<PostDismantleFrameCollectResponse>(EndpointType.GetDismantleCollectFrame,
             new CollectPartRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber.ToString(CultureInfo.InvariantCulture), itemConfigId = itemConfigId },

@@ -1,20 +1,20 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's scrapyard, and what its crane is doing.</summary>
+/// <summary>The player's scrapyard, and the frame that its page shows.</summary>
 public class RuntimeDismantleData
 {
-    /// <summary>None until it was loaded.</summary>
+    /// <summary>Null until it is loaded.</summary>
     public PlayerDismantle? playerDismantle;
 
     /// <summary>The frame that the page shows.</summary>
     public DismantleFrameSlot? currentFrameSlot;
 
-    /// <summary>The part that comes off it next.</summary>
+    /// <summary>The part that comes off the frame next; null if none is left.</summary>
     public PartSalvaged? currentFramePartSalvaged;
 
     public bool HasPartSavage => currentFramePartSalvaged is not null;
 
-    /// <summary>Takes over a record of the server, in which places to rent come last.</summary>
+    /// <summary>Takes over a record from the server, and sorts its slots so that rented ones come last.</summary>
     public void FillBuildingRuntimeData(PlayerDismantle record, DatabaseItemsScriptable items)
     {
         if (record.itemDismantle is { } presses)
@@ -26,7 +26,7 @@ public class RuntimeDismantleData
         {
             Link(slot.item);
             Array.Sort(slot.partsSalvaged, static (one, other) => one.position.CompareTo(other.position));
-            // the last part comes off just when the work ends
+            // makes the last part come off exactly when the work ends
             if (slot.partsSalvaged is [.., var last])
                 last.salvageAt = slot.endTime;
         }
@@ -51,7 +51,7 @@ public class RuntimeDismantleData
 
     public void SetNextValidPart() => currentFramePartSalvaged = currentFrameSlot?.GetNextValidPart(GameTimeController.GetServerCurrentTime());
 
-    /// <summary>Sends a request, and takes over the record that it answers with.</summary>
+    /// <summary>Sends a request and takes over the record in its answer. Returns null if the request fails.</summary>
     public async Task<T?> Ask<T>(Task<WebResult<T>> request) where T : GetDismantleInfoResponse
     {
         if (await request is not { isSuccess: true, Result: { } answer })

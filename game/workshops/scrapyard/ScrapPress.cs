@@ -1,14 +1,16 @@
 namespace Vantor;
 
-/// <summary>Takes a find in over its belt and presses it flatter with each blow. What is left drops into a crate: tools and bricks.</summary>
+/// <summary>
+/// The scrapyard's machine. A belt moves an item into a press, which makes it flatter with each blow. Then tools and bricks fall into a crate.
+/// </summary>
 public sealed class ScrapPress : WorkMachine
 {
     const float Beat = 1.6f, Falls = 0.14f, Rests = 0.2f, Flattest = 0.3f, Highest = 1.3f;
 
-    /// <summary>Where a find is laid on the belt, and how long it takes to the press.</summary>
+    /// <summary>The position where an item is put on the belt, the seconds until it reaches the press, and the width of the belt's slats.</summary>
     const float BeltStart = -0.96f, BeltSeconds = 1.5f, SlatWidth = 0.1f;
 
-    /// <summary>Where what was pressed falls off the belt.</summary>
+    /// <summary>The position where the pressed item falls off the belt, and the seconds until it gets there.</summary>
     const float BeltEnd = 0.86f, LeaveSeconds = 0.4f;
 
     const int PiecesOfEach = 4;
@@ -18,7 +20,7 @@ public sealed class ScrapPress : WorkMachine
 
     static readonly ParticleStyle dust = ParticleStyle.Smoke with { Model = "dust_piece", Burst = 7, Rate = 0, Most = 14, Life = 0.8f, Area = new(0.7f, 0.05f, 0.5f), Speed = new(0, 0.35f, 0.3f), Spread = new(0.9f, 0.2f, 0.5f), Size = new(0.5f, 1.1f, 0) };
 
-    /// <summary>What can lie in the crate, with the place of each piece.</summary>
+    /// <summary>The pieces that can lie in the crate, by material, each with its position.</summary>
     readonly Dictionary<CurrencyType, (SceneObject Piece, Vector3 Home)[]> pieces = [];
     SceneObject ram = null!, belt = null!;
     Particles blow = null!;
@@ -57,12 +59,12 @@ public sealed class ScrapPress : WorkMachine
         belt.LocalPosition = belt.LocalPosition with { X = place % SlatWidth };
         if (way < 1)
             return;
-        // it begins up there
+        // the press begins at its highest point
         var beat = (Worked - BeltSeconds) / Beat + 1 - Falls;
         var phase = beat % 1;
         var squeeze = Maths.Lerp(1, Flattest, share);
         var lowest = Bench.LocalPosition.Y + height * squeeze;
-        // up slowly, a breath, and down
+        // the press rests, rises slowly, and falls
         var up = phase < Rests ? 0 : phase < 1 - Falls ? Ease.QuadInOut.At((phase - Rests) / (1 - Falls - Rests)) : 1 - Ease.QuadIn.At((phase - 1 + Falls) / Falls);
         ram.LocalPosition = new(0, Maths.Lerp(MathF.Min(lowest, Highest), Highest, up), 0);
         if ((int)beat == beats)
@@ -86,12 +88,12 @@ public sealed class ScrapPress : WorkMachine
         isDropping = isFinished;
         if (!isFinished || Find is not { } find)
             return;
-        // whoever pays for the wait sees the last blow as well
+        // shows the last blow even if the player has paid to finish at once
         Press(find, Flattest);
         find.Object.TweenLocalPosition(new(BeltEnd, 0, 0), LeaveSeconds, Ease.QuadIn);
     }
 
-    /// <summary>Shows how much of a material lies in the crate; a few pieces stand for many.</summary>
+    /// <summary>Shows how much of a material lies in the crate. A few pieces stand for many.</summary>
     public void Fill(CurrencyType material, int amount)
     {
         for (var index = 0; index < PiecesOfEach; index++)
@@ -108,7 +110,7 @@ public sealed class ScrapPress : WorkMachine
             piece.TweenScale(Vector3.One, 0.08f, delay: follows);
             piece.TweenLocalPosition(home, PieceFalls, Ease.QuadIn, delay: follows);
         }
-        // both materials drop at once, and only once
+        // the pieces fall only once; the bricks are always the last material
         isDropping &= material != CurrencyType.BRICK;
     }
 }

@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>Asks before something dear goes to pieces, and names what it is worth and what is left of it.</summary>
+/// <summary>Asks for a confirmation before a valuable item is dismantled. Shows the item's price, and what the player gets for it.</summary>
 public sealed class ScrapQuestion : Component
 {
-    /// <summary>Coins from which on nothing goes by a single tap.</summary>
+    /// <summary>The price in coins from which an item needs a confirmation.</summary>
     const int Dear = 2_000;
 
     const float PictureSize = 132, Width = 620;
@@ -46,8 +46,8 @@ public sealed class ScrapQuestion : Component
         return value;
     }
 
-    /// <summary>Whether it may go. A finished vehicle is always asked about.</summary>
-    /// <param name="gives">What is left of it.</param>
+    /// <summary>Returns true if the item may be dismantled. The player is asked about valuable items and about all finished vehicles.</summary>
+    /// <param name="gives">A text that says what the player gets from the item.</param>
     public Task<bool> Ask(RuntimeItemData item, string gives)
     {
         if (item.price < Dear && item.Kind.itemType != ItemType.ASSEMBLED_ITEM)

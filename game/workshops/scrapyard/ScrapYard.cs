@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>The scrapyard: presses in a row, and at its left end a crane on which frames hang.</summary>
+/// <summary>The 3D scrapyard: a row of presses, and at its left end a crane for frames.</summary>
 public sealed class ScrapYard : Component
 {
-    /// <summary>From the presses to the crane.</summary>
+    /// <summary>The seconds that the camera needs from the presses to the crane.</summary>
     public const float WaySeconds = 0.7f;
 
     const float CranePlace = -15.9f, Length = 3.5f, Height = 2.3f, Lowest = 0.62f, Swing = 1.4f;
 
-    /// <summary>How high in a vehicle its ropes are fixed.</summary>
+    /// <summary>The height at which the ropes end inside a vehicle, as a share of the vehicle's height.</summary>
     const float Fixed = 0.45f;
 
     static readonly WorkshopStyle style = new("scrap_bay", ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.KAITLYN, AudioList.WORKSHOP_PRESSING,
@@ -19,7 +19,7 @@ public sealed class ScrapYard : Component
 
     public WorkshopRoom presses { get; private set; } = null!;
 
-    /// <summary>Where frames hang.</summary>
+    /// <summary>The parent of the vehicle on the crane.</summary>
     public SceneObject place { get; private set; } = null!;
 
     public static ScrapYard Build(SceneObject home)
@@ -53,9 +53,9 @@ public sealed class ScrapYard : Component
         place.LocalPosition = new(0, Lowest - hook.LocalPosition.Y, 0);
         place.LocalAngles = new(0, -24, 0);
         vehicle.blocks?.SetActive(false);
-        // the ropes end inside the vehicle, however high it is
-        var way = hook.LocalPosition.Y - Lowest - bounds.Size.Y * scale * Fixed;
-        ropes.LocalScale = new(1, way / -ropes.Get<ModelView>()!.Model.Bounds.Min.Y, 1);
+        // stretches the ropes, so that they end inside a vehicle of any height
+        var ropeLength = hook.LocalPosition.Y - Lowest - bounds.Size.Y * scale * Fixed;
+        ropes.LocalScale = new(1, ropeLength / -ropes.Get<ModelView>()!.Model.Bounds.Min.Y, 1);
     }
 
     protected override void OnStep()

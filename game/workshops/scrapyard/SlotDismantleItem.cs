@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One press of the scrapyard. What it leaves is collected one material after another.</summary>
+/// <summary>One press of the scrapyard. Its materials are collected one kind at a time.</summary>
 public class SlotDismantleItem : WorkshopSlotController
 {
     public static readonly FreeUse FirstFind = new(TutorialStageType.Dismantle, TutorialFreeChargeType.DismantleItemHurryUp, EndpointType.PostDismantleItemHurryUp);
@@ -54,13 +54,13 @@ public class SlotDismantleItem : WorkshopSlotController
 
     public override SceneObject Result => NextReward?.Object ?? base.Result;
 
-    /// <summary>Whoever taps the press takes one material after another.</summary>
+    /// <summary>Collects the next kind of material. Called when the player taps the press.</summary>
     protected override void OpenResult() => NextReward?.CollectMaterial();
 
     public void DoCollect(CurrencyType materialType) => dismantleBuildingMenu.CollectMaterial(materialType, slotNumber).Forget();
 }
 
-/// <summary>One kind of material that lies ready at a press.</summary>
+/// <summary>The button that collects one kind of material from a press.</summary>
 public class DismantleMaterialRewardComponent : Component
 {
     public const float Width = 98, Height = 54;
@@ -90,7 +90,7 @@ public class DismantleMaterialRewardComponent : Component
             collectBt.SetText($"{HelperConvertAndFormat.GetTextIcon(materialType)} {reward.amount}");
     }
 
-    /// <summary>As much as the storage still holds; the rest waits.</summary>
+    /// <summary>Collects as much as the storage can hold. The rest stays at the press.</summary>
     public void CollectMaterial()
     {
         if (Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0)

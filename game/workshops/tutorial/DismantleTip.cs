@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What the first press has left is to be taken.</summary>
+/// <summary>Points at the materials that the first press has produced.</summary>
 public class DismantleTip : PointingTip
 {
     readonly Listeners listeners = new();
@@ -9,7 +9,7 @@ public class DismantleTip : PointingTip
 
     DismantleMaterialRewardComponent? Reward => dismantleItemMenu.Machines is [var first, ..] ? Array.Find(first.dismantleMaterialRewardComponents, static reward => reward.Object.ActiveInHierarchy) : null;
 
-    /// <summary>Without room nobody can take anything.</summary>
+    /// <summary>Returns true if there are materials to collect, and space for them.</summary>
     public override bool CheckActiveTip() => Reward is not null && Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0;
 
     protected override void OnEnabled() => listeners.Add<OnWebRequestCompleted>(request =>

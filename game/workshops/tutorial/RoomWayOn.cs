@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>In a room with places for finds: what is done is opened, what lies in the drawer goes to a free place, and then there is only the door.</summary>
+/// <summary>Points at the next useful step in a room with slots: a finished item, a free slot for an item from the storage, or else the exit.</summary>
 public sealed class RoomWayOn : IWayOn
 {
     public TargetObjectSettingsData[]? Find()
     {
-        // a room has windows of its own, too
+        // the room may have popups of its own, which hide the exit
         if (Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || World.Current.Scenes.Find<PlacesMenu>() is not { } room || WayOnTip.FindDoor() is null || WayOnTip.FindButton() is not null)
             return null;
         if (WorkshopScripts.FindReady() is { } ready)
@@ -14,7 +14,7 @@ public sealed class RoomWayOn : IWayOn
         if (room.GetEmptySlot() is { } place && find.CanGetTarget())
             return Glove.Carry(find, place.Object);
         find.Release();
-        // something may be done before he goes
+        // an item may be finished before the player leaves
         return [Glove.On(new LocalTarget { find = static () => WorkshopScripts.FindReady() ?? WayOnTip.FindDoor() })];
     }
 }

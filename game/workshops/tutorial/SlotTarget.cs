@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A place of a workshop, whose room is handed over.</summary>
+/// <summary>Points a tutorial at a slot of a workshop.</summary>
 public class SlotTarget : TargetObject, ISetTarget
 {
     public enum TargetType
@@ -16,7 +16,7 @@ public class SlotTarget : TargetObject, ISetTarget
     public int slotNumber, index;
     public string itemConfigId = "";
 
-    /// <summary>In place of the one at the index, the first with nothing in it.</summary>
+    /// <summary>True points at the first free slot instead of the one at the index.</summary>
     public bool isFree;
 
     public void SetTarget(TargetReferencesSettings reference) => slotManager = reference.target.Get<ISlotManager>() ?? slotManager;

@@ -1,11 +1,11 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>A workshop has nothing to do.</summary>
+/// <summary>Waits until a workshop has no item in its slots.</summary>
 public class WaitRequirementSlotManagerData : WaitRequirementsBase
 {
     SlotDataManager? places;
 
-    /// <summary>The container of a workshop that has places.</summary>
+    /// <summary>The container with the record of the workshop.</summary>
     public BaseScriptableObject workshop = Containers.Get<RuntimeCollegeScriptable>();
 
     public override void Initialize(WaitRequirements requirements) => places = FindPlaces();

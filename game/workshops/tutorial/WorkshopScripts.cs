@@ -29,10 +29,10 @@ public sealed class WorkshopScripts : TutorialScript
         }).Create(),
     ];
 
-    /// <summary>A find in the drawer is to be laid down.</summary>
+    /// <summary>Creates a tutorial in which the player puts an item from the storage into a slot.</summary>
     static DoorStage In(TutorialStageType lesson, CharacterType speaker, string sentence, BuildingType house, Predicate<RuntimeItemData> fits)
     {
-        // halls of different kinds have pages of their own
+        // only the beginning is compared, because each kind of hall has its own page
         var page = Interiors.NameOf(house);
         return new(lesson, speaker, sentence)
         {
@@ -42,11 +42,11 @@ public sealed class WorkshopScripts : TutorialScript
         };
     }
 
-    /// <summary>What was laid down is done.</summary>
+    /// <summary>Creates the tutorial step that points at a finished item.</summary>
     static Point Ready() => new("Ready", new LocalTarget { find = FindReady }, ends: new AnyClickTriggerSettings()) { isDue = static () => FindReady() is not null };
 
     public static SceneObject? FindReady() => World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == MachineState.Ready)?.Result;
 
-    /// <summary>No set has a place for it.</summary>
+    /// <summary>Returns true if the item belongs to no collection.</summary>
     static bool IsJunk(RuntimeItemData item) => item.itemConfig?.Data.HasCollection() == false;
 }

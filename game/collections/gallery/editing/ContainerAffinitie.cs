@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Groups slots whose finds belong together, on a ground that says why.</summary>
+/// <summary>A container for slots whose items belong to the same collection or category. Its colour says which of both.</summary>
 public class ContainerAffinitie : Component
 {
     public enum AffinitiesType
@@ -18,7 +18,7 @@ public class ContainerAffinitie : Component
 
     public AffinitiesType affinitiesType { get; private set; }
 
-    /// <param name="previousParent">Takes the slots back.</param>
+    /// <param name="previousParent">The parent to which the slots return.</param>
     public void Initialize(SceneObject previousParent, AffinitiesType type)
     {
         (this.previousParent, affinitiesType) = (previousParent, type);

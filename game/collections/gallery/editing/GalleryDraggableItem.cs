@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>A cell of the storage from which a find is drawn into the gallery; the cell itself never moves.</summary>
+/// <summary>A cell of the storage from which an item is dragged into the gallery. The cell itself doesn't move.</summary>
 public class GalleryDraggableItem : DraggableItem
 {
-    /// <summary>Since the finger went down. It may have scrolled the list before.</summary>
+    /// <summary>True once the current touch has added the item to the room. It may have scrolled the list before.</summary>
     bool hasDrawn;
 
     protected override void DoBeginDrag(Pointer pointer)

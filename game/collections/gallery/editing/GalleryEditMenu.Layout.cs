@@ -6,7 +6,7 @@ partial class GalleryEditMenu
 
     static readonly Template<ItemCell> cell = ItemLists.DraggableCellOf<GalleryDraggableItem>(ItemLists.NetworthFace);
 
-    /// <summary>Whole things that are no vehicles, the most precious first.</summary>
+    /// <summary>Undamaged items except vehicles, the most valuable first.</summary>
     static SorterItemsSettings Exhibits => new()
     {
         possibleItemStates = ItemStateFlag.NORMAL,
@@ -26,7 +26,7 @@ partial class GalleryEditMenu
             menu.inventory = NewInventory.Build(content, home, Exhibits, new(Texts.Gallery, "nothing_to_show"), cell);
             if (menu.inventory.uiBasePage is UIPage drawer)
             {
-                // the back key closes it before anything else
+                // the back key closes the storage before anything else
                 var back = menu.inventory.Object.Add<BackButtonUI>(one => (one.button, one.Enabled) = (menu.inventory.invetoryButton!, false));
                 drawer.onEnterPage.Add(OnInventoryOpened);
                 drawer.onEnterPage.Add(() => back.Enabled = true);
@@ -49,7 +49,7 @@ partial class GalleryEditMenu
         var page = home.Add<UIPage>(page =>
         {
             page.transitions = [shown];
-            // one stay, whether a find is selected or not
+            // the page stays open whether an item is selected or not
             page.showOn = [GalleryPages.Edit, GalleryPages.ItemEdit];
         });
         page.onEnterPage.Add(menu.OnEnterPage);
@@ -72,7 +72,7 @@ partial class GalleryEditMenu
         return publish;
     }
 
-    /// <summary>What counts more, at hand while the player chooses.</summary>
+    /// <summary>Builds the panel that shows how much more the items of each rarity count.</summary>
     static void BuildBenefits(SceneObject content)
     {
         var panel = content.Child("benefits").Pinned(new(1, 1), new(250, 100), new(-100, -104));
@@ -94,7 +94,7 @@ partial class GalleryEditMenu
         button.Object.Pinned(new(1, 1), new(60), new(-Theme.Wide, -176));
     }
 
-    /// <summary>The buttons beside the selected find.</summary>
+    /// <summary>Builds the buttons beside the selected item.</summary>
     void BuildSelection(SceneObject content)
     {
         var tools = content.Child("selection").Filling();
@@ -106,7 +106,7 @@ partial class GalleryEditMenu
         });
         selectionButtons = tools.Fade(0.12f);
 
-        // below the find and outside of it, which the finger wants to take
+        // the buttons are below the item and beside it, so that a finger can still drag the item
         SceneObject Group(string name, string icon, Style style, float pivot, Action action)
         {
             var group = tools.Child(name).Pinned(Vector2.Zero, new(ToolSize));

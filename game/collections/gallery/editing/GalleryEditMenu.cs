@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>The page on which a room is furnished. At the end all can see it, or it is as it was before.</summary>
+/// <summary>The page on which the player edits a gallery room, and then publishes or undoes the changes.</summary>
 public partial class GalleryEditMenu : Component
 {
     public NewInventory inventory = null!;
@@ -68,12 +68,12 @@ public partial class GalleryEditMenu : Component
         galleryView.GoToViewCamera();
     }
 
-    /// <summary>The player's finger scrolls the storage, not the room.</summary>
+    /// <summary>Locks the camera, because dragging now scrolls the storage.</summary>
     public static void OnInventoryOpened() => Containers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = true;
 
     public static void OnInventoryClosed() => Containers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = false;
 
-    // --- what was before
+    // --- the state before the changes
 
     public void StoreGalleryState()
     {
@@ -121,7 +121,7 @@ public partial class GalleryEditMenu : Component
         Room?.UpdateItem(saved.itemData, saved.itemPosition, saved.itemRotation);
     }
 
-    /// <summary>The server has sent the storage anew, and doesn't know yet what the player has carried to and fro.</summary>
+    /// <summary>Applies the unsaved changes again after the server has sent the storage anew.</summary>
     void KeepUnsaved()
     {
         if (!galleryEditingView.IsActiveAndEnabled || Room is not { } room || leaving.IsBusy)
@@ -139,7 +139,10 @@ public partial class GalleryEditMenu : Component
 
     // --- the end
 
-    /// <summary>What he has carried to and fro isn't what the server keeps: its rooms are fetched when he comes back.</summary>
+    /// <summary>
+    /// Returns to the city with an error message, because a refused request discards the unsaved changes. The gallery is loaded again when the player comes
+    /// back.
+    /// </summary>
     void GiveUp()
     {
         if (galleryEditingView.IsActiveAndEnabled)
@@ -167,7 +170,7 @@ public partial class GalleryEditMenu : Component
         HelperCore.TriggerAudio(AudioList.GALLERY_PUBLISH);
     }).Forget();
 
-    /// <summary>A second tap meanwhile changes nothing; when it fails, the player goes on furnishing.</summary>
+    /// <summary>Ends the editing. Further taps are ignored meanwhile. If it fails, the page stays open.</summary>
     Task Leave(Func<Task> finish) => leaving.Do(async () =>
     {
         await finish();

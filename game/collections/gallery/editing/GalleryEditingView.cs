@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Lets fingers furnish the current room: finds are brought from the storage, moved over the places for them, turned, and taken away. It is on exactly while a room is furnished.</summary>
+/// <summary>
+/// Lets the player edit the current room by touch: add items from the storage, move, turn and remove them. Enabled only while a room is edited.
+/// </summary>
 public class GalleryEditingView : Component
 {
     const int DrawerDelay = 500;
@@ -13,7 +15,7 @@ public class GalleryEditingView : Component
     public GalleryView galleryView = null!;
     public ButtonUI publishButton = null!;
 
-    /// <summary>Something was added, moved, turned or taken away since furnishing began.</summary>
+    /// <summary>True if an item was added, moved, turned or removed since the editing began.</summary>
     public bool hasChanges;
 
     readonly Listeners listeners = new();
@@ -24,7 +26,7 @@ public class GalleryEditingView : Component
     BoxCollider? currentSpaceCollider;
     Vector2 initialTouchDiff;
 
-    /// <summary>The selected find.</summary>
+    /// <summary>The selected item; null for none.</summary>
     public ItemView? currentItem { get; private set; }
 
     static GalleryRoomData? Room => Containers.Get<RuntimeGalleryScriptable>().Data.selectedGallery?.GetCurrentRoom();
@@ -69,7 +71,7 @@ public class GalleryEditingView : Component
         (currentItem, draggingItem) = (null, false);
     }
 
-    // --- fingers
+    // --- touches
 
     protected override void OnStep()
     {
@@ -93,7 +95,7 @@ public class GalleryEditingView : Component
         }
     }
 
-    /// <summary>The find under the finger, or the one on the cell under it.</summary>
+    /// <summary>Returns the item under the finger, or an item that covers the grid cell there.</summary>
     ItemView? FindTarget(Vector2 pixel)
     {
         if (World.Colliders.Cast(World.Cameras.RayAt(pixel), touched) is not { } hit)
@@ -121,7 +123,7 @@ public class GalleryEditingView : Component
         StartDraggingCurrentItem();
     }
 
-    /// <summary>The find keeps its distance from the finger.</summary>
+    /// <summary>Starts to drag the selected item, which keeps its distance from the finger.</summary>
     public void StartDraggingCurrentItem()
     {
         if (Current is not { } item)
@@ -156,7 +158,7 @@ public class GalleryEditingView : Component
         UpdateGridAndUI();
     }
 
-    /// <summary>Of the places that can take it, the one that is closest to where the finger points.</summary>
+    /// <summary>Returns the space that can hold the item and is nearest to where the finger points. Sets the nearest point in it.</summary>
     static SpaceGridObject? FindNearest(ItemGridObject item, IEnumerable<SpaceGridObject> spaces, in Ray ray, ref Vector3 point)
     {
         SpaceGridObject? found = null;
@@ -167,13 +169,13 @@ public class GalleryEditingView : Component
                 continue;
             var crossing = ray.At(distance);
             var closest = space.collider.Bounds.ClosestPoint(crossing);
-            if (Vector3.Distance(crossing, closest) is var way && way < nearest)
-                (nearest, found, point) = (way, space, closest);
+            if (Vector3.Distance(crossing, closest) is var separation && separation < nearest)
+                (nearest, found, point) = (separation, space, closest);
         }
         return found;
     }
 
-    // --- the selected find
+    // --- the selected item
 
     public void StartEditingItem(ItemView item, bool isNew)
     {
@@ -186,8 +188,8 @@ public class GalleryEditingView : Component
         Send(new TriggerChangePage(GalleryPages.ItemEdit));
     }
 
-    /// <summary>It stays where it is.</summary>
-    /// <param name="keepPage">Another one is selected next.</param>
+    /// <summary>Ends the selection, and leaves the item where it is.</summary>
+    /// <param name="keepPage">True if another item is selected next, so that the page stays the same.</param>
     public void ConfirmItem(bool keepPage)
     {
         if (currentItem is null || Current is not { } item)
@@ -206,7 +208,7 @@ public class GalleryEditingView : Component
             Send(new TriggerChangePage(GalleryPages.Edit));
     }
 
-    /// <summary>Back to where it was when it was selected: there, or in the storage.</summary>
+    /// <summary>Moves the selected item back to where it was: to its old position, or to the storage if it was just added.</summary>
     public void CancelItem()
     {
         if (Current is not { } item)
@@ -220,7 +222,7 @@ public class GalleryEditingView : Component
         ConfirmItem(keepPage: false);
     }
 
-    /// <summary>Turns it by quarters until it fits where it stands.</summary>
+    /// <summary>Turns the selected item by 90 degrees, or further until it fits its space.</summary>
     public void RotateItem()
     {
         if (Current is not { } item || CurrentSpace is not { } space)
@@ -250,7 +252,7 @@ public class GalleryEditingView : Component
         publishButton.SetEnabled(gridDrawer?.IsGridValid() != false);
     }
 
-    /// <summary>It hangs a little above its shadow while a finger holds it.</summary>
+    /// <summary>Lifts the item a little above its shadow while it is dragged.</summary>
     void Hang(ItemGridObject item)
     {
         if (item.lift > 0)
@@ -259,7 +261,7 @@ public class GalleryEditingView : Component
         this.TweenValue(() => item.lift, HangHeight, item.LiftBy, LiftSeconds);
     }
 
-    /// <summary>It comes down softly.</summary>
+    /// <summary>Lowers the item to the ground after dragging.</summary>
     void Land()
     {
         World.Tweens.Kill(this);
@@ -271,10 +273,10 @@ public class GalleryEditingView : Component
 
     // --- between storage and room
 
-    /// <summary>One after another: two at once could be one too many.</summary>
+    /// <summary>Adds an item from the storage to the room. Handles one at a time, because two at once could exceed the room's limit.</summary>
     Task AddFromInventory(RuntimeItemData item) => adding.Do(async () =>
     {
-        // a tap may end on what the same finger has just drawn into the room
+        // the same touch may already have dragged this item into the room
         if (!IsActiveAndEnabled || !Storage.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
             return;
         if (Room is not { HasSpace: true })
@@ -293,7 +295,7 @@ public class GalleryEditingView : Component
             return;
         }
         StartEditingItem(view, isNew: true);
-        // the finger may have been lifted meanwhile
+        // the finger may have been lifted while the item was loaded
         draggingItem = World.Input.Touches.Count > 0;
         initialTouchDiff = Vector2.Zero;
         HandleDrag();
@@ -302,8 +304,8 @@ public class GalleryEditingView : Component
             Land();
     });
 
-    /// <summary>Takes an item out of the storage into the room.</summary>
-    /// <param name="mustFit">What no place can take stays in the storage.</param>
+    /// <summary>Moves an item from the storage to the room. Returns null if that isn't possible.</summary>
+    /// <param name="mustFit">True leaves the item in the storage if no space in the room can hold it.</param>
     public async Task<ItemView?> AddGalleryItem(RuntimeItemData item, bool mustFit = false)
     {
         if (await galleryView.SpawnItem(item) is not { } view || Room is not { } room)
@@ -320,7 +322,7 @@ public class GalleryEditingView : Component
         return view;
     }
 
-    /// <summary>Sends the selected find back to the storage.</summary>
+    /// <summary>Moves the selected item back to the storage.</summary>
     public void DeleteItem()
     {
         if (currentItem is null)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The buttons beside the selected find; they follow it on the screen.</summary>
+/// <summary>The buttons beside the selected item. They follow it on the screen.</summary>
 public class GalleryItemEditMenu : Component
 {
     const float Margin = 44, WindowSettles = 0.1f;
@@ -12,7 +12,7 @@ public class GalleryItemEditMenu : Component
     Vector2 window;
     double autoUpdateUntil;
 
-    /// <param name="bottomZ">The side of the find that the viewer sees.</param>
+    /// <param name="bottomZ">The Z coordinate of the item's front side.</param>
     public void UpdatePosition(float leftX, float rightX, float bottomY, float bottomZ)
     {
         bottomLeft = new(leftX, bottomY, bottomZ);
@@ -27,7 +27,7 @@ public class GalleryItemEditMenu : Component
         Put(rightGroup, bottomRight);
     }
 
-    /// <summary>It never leaves the screen.</summary>
+    /// <summary>Moves a group of buttons to a point of the room, but keeps it on the screen.</summary>
     void Put(SceneObject group, Vector3 place)
     {
         var pixel = World.Cameras.ToScreen(place);
@@ -39,7 +39,7 @@ public class GalleryItemEditMenu : Component
 
     protected override void OnStep()
     {
-        // one of another shape shows the find elsewhere
+        // when the window's size changes, the item appears at another position
         if (window != World.Ui.ScreenSize)
         {
             window = World.Ui.ScreenSize;

@@ -1,14 +1,14 @@
 namespace Vantor.GalleryGrid;
 
-/// <summary>One cell of a space. It is seen only while it tells the player something.</summary>
+/// <summary>One cell of the placement grid. It is visible only while it marks a valid or an invalid position.</summary>
 public class GridCell(SceneObject gridHolder, Vector3 place)
 {
     ModelView? spriteRenderer;
 
-    /// <summary>The finds that cover it, in the order in which they came.</summary>
+    /// <summary>The items that cover the cell, in the order in which they were added.</summary>
     public readonly List<ItemGridObject> items = [];
 
-    /// <param name="tile">The model of its colour; none hides it.</param>
+    /// <param name="tile">The model of the coloured tile. Null hides the cell.</param>
     public void Paint(string? tile)
     {
         if (spriteRenderer is null && tile is null)

@@ -1,12 +1,14 @@
 namespace Vantor.GalleryGrid;
 
-/// <summary>Knows which finds of a room cover which cells, and shows it while the room is furnished: green where the selected one may stand, red where two collide.</summary>
+/// <summary>
+/// Knows which grid cells the items of a room cover, and marks them while the room is edited: green under the selected item, red where items overlap.
+/// </summary>
 public class GridDrawer : Component
 {
     const string ValidTile = "grid_valid", InvalidTile = "grid_invalid", Dash = "grid_dash";
     const float OutlineHeight = 0.01f;
 
-    /// <summary>Holds all cells and outlines.</summary>
+    /// <summary>The parent of all cells and outlines.</summary>
     public SceneObject gridHolder = null!;
 
     readonly Dictionary<ItemGridObject, List<GridCell>> itemCells = [];
@@ -29,7 +31,7 @@ public class GridDrawer : Component
         SpawnDashedGrid(range, height + OutlineHeight);
     }
 
-    /// <summary>A line around a whole space.</summary>
+    /// <summary>Draws a dashed line around a space.</summary>
     void SpawnDashedGrid(in GridRange range, float height)
     {
         var (middle, size) = (new Vector3((range.minRealBoundX + range.maxRealBoundX) / 2, height, (range.minRealBoundZ + range.maxRealBoundZ) / 2),
@@ -47,7 +49,7 @@ public class GridDrawer : Component
             });
     }
 
-    /// <summary>Finds anew which cells an item covers, and paints all that this touches.</summary>
+    /// <summary>Updates which cells an item covers, and repaints all cells that this affects.</summary>
     public void UpdateGrid(ItemGridObject item, SpaceGridObject? space, bool deletedItem, bool deselectedItem)
     {
         HashSet<GridCell> toUpdate = [], invalid = [];
@@ -88,7 +90,7 @@ public class GridDrawer : Component
 
     public void DeleteItem(ItemGridObject item) => UpdateGrid(item, null, deletedItem: true, deselectedItem: false);
 
-    /// <summary>The cell, and all cells of the items on it.</summary>
+    /// <summary>Adds a cell, and all other cells that are covered by the items on it.</summary>
     public void AddRelatedCells(HashSet<GridCell> cells, GridCell cell)
     {
         cells.Add(cell);
@@ -110,7 +112,7 @@ public class GridDrawer : Component
         return cells;
     }
 
-    /// <summary>Two items on one cell are a fault only once the player has had a hand in it.</summary>
+    /// <summary>Returns true if items overlap on the cell and the player has moved one of them. Overlaps in a saved room are accepted.</summary>
     public static bool CheckCellCollision(GridCell cell) => cell.items.Count > 1 && cell.items.Exists(static item => item.hasChanges);
 
     public GridCell? GetCellAtPosition(SpaceGridObject space, Vector3 worldPosition)

@@ -1,22 +1,22 @@
 namespace Vantor.GalleryGrid;
 
-/// <summary>Something on the placement grid of a room: a space to show finds, or a find.</summary>
+/// <summary>An object on the placement grid of a room: an item, or a space on which items can stand.</summary>
 public abstract class GridObject(SceneObject transform, BoxCollider collider, SceneObject parent)
 {
     public readonly BoxCollider collider = collider;
 
-    /// <summary>What is moved.</summary>
+    /// <summary>The object that is moved.</summary>
     public SceneObject transform { get; protected init; } = transform;
 
-    /// <summary>The room.</summary>
+    /// <summary>The object of the room. Positions on the grid are relative to it.</summary>
     public readonly SceneObject parent = parent;
 
     public GridRange gridRange { get; protected set; }
 
-    /// <summary>Width, height and depth in metres of whole cells.</summary>
+    /// <summary>The size in metres. Width and depth are those of the covered cells.</summary>
     public Vector3 gridSize { get; private set; }
 
-    /// <summary>From its own place to the middles of its outer cells.</summary>
+    /// <summary>The distances from the object's position to the centres of its outermost cells, in metres.</summary>
     public float leftSize { get; private set; }
     public float rightSize { get; private set; }
     public float upSize { get; private set; }
@@ -24,7 +24,7 @@ public abstract class GridObject(SceneObject transform, BoxCollider collider, Sc
 
     public virtual void UpdateGridRange() => gridRange = new(GetGridBounds(), parent);
 
-    /// <summary>Its box, reaching to the outer edges of the cells that it covers.</summary>
+    /// <summary>Returns the collider's box, widened to the outer edges of the covered cells.</summary>
     public Box3 GetGridBounds()
     {
         var box = collider.Bounds;

@@ -1,11 +1,11 @@
 namespace Vantor.GalleryGrid;
 
-/// <summary>The cells of the placement grid that a box covers. All but the height is measured from the room's own place.</summary>
+/// <summary>The cells of the placement grid that a box covers. All values except the height are relative to the room.</summary>
 public readonly struct GridRange
 {
     public const float CellSize = 0.25f, HalfCell = CellSize / 2;
 
-    /// <summary>Height of the box's lower side in the world.</summary>
+    /// <summary>The height of the box's lower side in the world, in metres.</summary>
     public readonly float y;
     public readonly int minCellX, minCellZ, maxCellX, maxCellZ;
 
@@ -20,19 +20,19 @@ public readonly struct GridRange
         maxCellZ = (int)MathF.Round(max.Z / CellSize - 0.5f);
     }
 
-    /// <summary>The middles of the outer cells.</summary>
+    /// <summary>The centres of the outermost cells, in metres.</summary>
     public float minRealCenterX => minCellX * CellSize;
     public float minRealCenterZ => minCellZ * CellSize;
     public float maxRealCenterX => maxCellX * CellSize;
     public float maxRealCenterZ => maxCellZ * CellSize;
 
-    /// <summary>The outer edges of the outer cells.</summary>
+    /// <summary>The outer edges of the outermost cells, in metres.</summary>
     public float minRealBoundX => minRealCenterX - HalfCell;
     public float minRealBoundZ => minRealCenterZ - HalfCell;
     public float maxRealBoundX => maxRealCenterX + HalfCell;
     public float maxRealBoundZ => maxRealCenterZ + HalfCell;
 
-    /// <summary>The middle of the nearest cell.</summary>
+    /// <summary>Returns the centre of the nearest cell.</summary>
     public static float RoundToGrid(float value) => MathF.Round(value / CellSize) * CellSize;
 
     public static Vector3 RoundToGrid(Vector3 place) => new(RoundToGrid(place.X), place.Y, RoundToGrid(place.Z));

@@ -1,19 +1,19 @@
 namespace Vantor.GalleryGrid;
 
-/// <summary>A find that stands in a room. It is moved by a holder, over which it is centred so that it covers whole cells.</summary>
+/// <summary>An item in a gallery room. It is moved by a parent object, the holder, over which it is centred so that it covers whole cells.</summary>
 public class ItemGridObject : GridObject
 {
     const string HolderName = "ItemHolder";
     const float LeastMoveSquared = 1e-10f;
 
-    /// <summary>The space on which it stands.</summary>
+    /// <summary>The space on which the item stands.</summary>
     public SpaceGridObject? spaceGridObject;
     public readonly ItemView itemView;
 
-    /// <summary>The player has moved or turned it.</summary>
+    /// <summary>True once the player has moved or turned the item.</summary>
     public bool hasChanges;
 
-    /// <summary>How high it hangs above its place.</summary>
+    /// <summary>The height at which the item is drawn above its position, in metres.</summary>
     public float lift { get; private set; }
 
     public ItemGridObject(SceneObject item, BoxCollider collider, ItemView itemView, SceneObject parent) : base(item, collider, parent)
@@ -29,16 +29,16 @@ public class ItemGridObject : GridObject
         CacheSizes();
     }
 
-    /// <summary>Only what is seen hangs; its place stays the same.</summary>
+    /// <summary>Sets the height at which the item is drawn above its position. The position itself doesn't change.</summary>
     public void LiftBy(float height)
     {
         itemView.Object.LocalPosition += new Vector3(0, height - lift, 0);
         lift = height;
     }
 
-    /// <summary>Puts it onto the nearest cell, inside the space if it shall.</summary>
-    /// <param name="isInitialPosition">It comes from a record, not from the player's hand.</param>
-    /// <returns>Whether it has moved.</returns>
+    /// <summary>Moves the item to the nearest cell of a space, and keeps it inside the space if <paramref name="clampToLimits"/> is true.</summary>
+    /// <param name="isInitialPosition">True for a saved position, false if the player has moved the item.</param>
+    /// <returns>True if the item has moved.</returns>
     public bool SetPosition(Vector3 position, SpaceGridObject space, bool clampToLimits, bool isWorld, bool isInitialPosition)
     {
         hasChanges |= !isInitialPosition;
@@ -56,7 +56,7 @@ public class ItemGridObject : GridObject
         return Vector3.DistanceSquared(before, position) >= LeastMoveSquared;
     }
 
-    /// <summary>What is too large for both bounds lies on one of them.</summary>
+    /// <summary>Limits a value. Unlike Math.Clamp, it accepts a lower limit above the upper one.</summary>
     static float Clamp(float value, float least, float most) => value < least ? least : value > most ? most : value;
 
     public void SetRotation(float degrees, bool isInitialRotation)
@@ -65,7 +65,7 @@ public class ItemGridObject : GridObject
         transform.LocalAngles = new(0, degrees, 0);
     }
 
-    /// <summary>Degrees about the upright axis, 0 up to 360.</summary>
+    /// <summary>Returns the rotation around the vertical axis in degrees, from 0 to 360.</summary>
     public float GetRotation()
     {
         var forward = Vector3.Transform(Vector3.UnitZ, transform.LocalRotation);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>How much more finds of each rarity count in a gallery.</summary>
+/// <summary>Shows how much more the items of each rarity count in a gallery.</summary>
 public class GalleryBenefitsView : Component
 {
     public DictionaryRarityText rarityMultiplierTexts = [];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Offers a room that nobody has bought, or says which level of the building opens it.</summary>
+/// <summary>The page of a gallery room that isn't bought yet. It shows the price, or the building level that unlocks the room.</summary>
 public partial class GalleryLockedRoomView : Component
 {
     const string LOCALIZE_LEVEL_KEY = "level_amount";
@@ -64,7 +64,7 @@ public partial class GalleryLockedRoomView : Component
 
     public void OpenUpgrade() => triggerUpgrade();
 
-    /// <summary>When it fails, the offer stands again.</summary>
+    /// <summary>Buys the room that is shown. If that fails, the offer appears again.</summary>
     public Task BuyRoom() => purchase.Do(async () =>
     {
         if (Building is not { } building)

@@ -1,11 +1,11 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Parts that several pages of the gallery have.</summary>
+/// <summary>Builds parts that several pages of the gallery share.</summary>
 static class GalleryParts
 {
     const float BarWidth = 470, BarHeight = 78, Arrow = 56;
 
-    /// <summary>Below the current room: its name, how full it is, what it is worth, and the ways to its neighbours.</summary>
+    /// <summary>Builds the bar below the current room: its name, number of items and net worth, and the arrows to the neighbouring rooms.</summary>
     public static UIGallery RoomBar(SceneObject parent, GalleryView view)
     {
         var bar = parent.Child("room").Pinned(new(0.5f, 0), new(BarWidth, BarHeight), new(0, Theme.Wide));
@@ -22,7 +22,7 @@ static class GalleryParts
         bar.Icon("net_worth", 28).Object.Pinned(new(0.5f, 0), new(28), new(26, 7));
         var worth = bar.Text("", Theme.OnGlass with { Align = TextAlign.Left });
         worth.Object.Pinned(new(0.5f, 0), new(84, 26));
-        // it grows to the right while it counts
+        // the number grows to the right while it counts up
         worth.Rect.Pivot = new(0, 0.5f);
         worth.Rect.AnchoredPosition = new(46, 21);
         var up = Mark("up");
@@ -46,7 +46,7 @@ static class GalleryParts
         }
     }
 
-    /// <summary>Shows and hides the labels over the finds.</summary>
+    /// <summary>Builds the button that shows and hides the net worth labels over the items.</summary>
     public static void NetworthButton(SceneObject parent, GalleryView view)
     {
         ItemNetworthToggleButton toggle = null!;
@@ -62,7 +62,7 @@ static class GalleryParts
         });
     }
 
-    /// <summary>A heart that is full once the player likes the gallery.</summary>
+    /// <summary>Builds the button with a heart, which is grey until the player likes the gallery.</summary>
     public static ToggleButtonUIBase LikeButton(SceneObject parent, UIGallery header)
     {
         const float width = 150, height = 64;
@@ -95,7 +95,7 @@ static class GalleryParts
         return like;
     }
 
-    /// <summary>A line for each rarity, with room for its name and a number.</summary>
+    /// <summary>Builds a row for each rarity, with its name and an empty text for a number.</summary>
     public static DictionaryRarityText RarityRows(SceneObject column)
     {
         var rows = new DictionaryRarityText();
@@ -110,7 +110,7 @@ static class GalleryParts
         return rows;
     }
 
-    /// <summary>A popup that only tells something.</summary>
+    /// <summary>Builds a popup with a message and an OK button.</summary>
     public static UIPage Notice(SceneObject canvas, string page, string key, string icon) => canvas.Child(key).Filling().Dialog(new(Texts.Gallery, $"{key}_title"), panel =>
     {
         panel.Emblem(Icons.Get(icon));

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Nothing but the room, for a picture. A tap leads back.</summary>
+/// <summary>The photo mode, which shows the room without any buttons. A tap leads back.</summary>
 public class GalleryPhotoMenu : Component
 {
-    // neither the tap that opened it nor the second half of a double tap is one on it
+    // the page takes no taps at first, because the tap that opened it may be the first half of a double tap
     const float SecondsUntilTouches = Buttons.SecondTapSeconds, Slip = 0.1f;
 
     public UIPage uiPage = null!;
@@ -16,7 +16,7 @@ public class GalleryPhotoMenu : Component
         var home = canvas.Child("photo").Filling();
         var page = home.Add<UIPage>();
         var menu = home.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
-        // nothing is seen of it: it is there for the back key, which finds only what a finger would
+        // an invisible button for the back key, which presses only buttons that a finger could reach
         var place = home.Child("back").Pinned(Vector2.Zero, new(2));
         place.Add<Shape>(static shape => shape.Style = Theme.Bare);
         var back = place.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));

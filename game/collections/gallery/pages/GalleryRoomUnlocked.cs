@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Celebrates a new room until the player goes on.</summary>
+/// <summary>The page that appears after a gallery room was bought, until the player continues.</summary>
 public class GalleryRoomUnlocked : Component
 {
     public GalleryView galleryView = null!;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The page on which a room of the gallery gets other walls and floors.</summary>
+/// <summary>The page on which the player chooses skins for a gallery room, such as walls and floors.</summary>
 static class GallerySkinsPage
 {
     public static UIPage Build(SceneObject canvas)

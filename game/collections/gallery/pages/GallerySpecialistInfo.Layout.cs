@@ -4,7 +4,7 @@ partial class GallerySpecialistInfo
 {
     const float Width = 330, Button = 76, Cross = 36;
 
-    /// <param name="top">How far below the upper edge the button stands at the right.</param>
+    /// <param name="top">The button's distance from the upper edge of the screen, in layout units.</param>
     public static GallerySpecialistInfo Build(SceneObject parent, float top)
     {
         var home = parent.Child("specialist").Filling();
@@ -14,7 +14,7 @@ partial class GallerySpecialistInfo
             button.Object.Pinned(new(1, 1), new(Button), new(-Theme.Wide + 8, -top));
             info.uiCharacter.Object.Pinned(new(0.5f), new(Button - 8), new(0, 2));
             info.infoButton = button.Object;
-            // it grows upwards, from above the button that it speaks of
+            // the panel grows upwards, because its lower edge stays above the button in the corner
             var panel = home.Child("panel").Pinned(new(1, 0), new(Width, 100), new(-Theme.Wide - Button - Theme.Space, Theme.Wide + 64 + Theme.Space));
             panel.Add<Layer>();
             panel.Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 22 });

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Somebody who knows what counts more here, and who notices when the storage holds something for it.</summary>
+/// <summary>A specialist who explains which items count more in a gallery, and who points out better items in the storage.</summary>
 public partial class GallerySpecialistInfo : Component
 {
     const string BONUS_DESCRIPTION = "bonus_collection_description", BIG5_DESCRIPTION = "bonus_big5_description";
@@ -13,7 +13,7 @@ public partial class GallerySpecialistInfo : Component
     public SceneObject contentVerticalGroup = null!;
     public UICharacter uiCharacter = null!;
 
-    /// <summary>What counts more, and the button that opens all of this.</summary>
+    /// <summary>The list of all multipliers, and the button that opens the panel.</summary>
     public SceneObject infoHolder = null!, infoButton = null!;
 
     readonly Listeners listeners = new();
@@ -36,7 +36,7 @@ public partial class GallerySpecialistInfo : Component
     protected override void OnDisabled()
     {
         listeners.RemoveAll();
-        // whoever comes back from arranging wants to see the room
+        // closes the panel, so that the player sees the room after editing it
         thisPage.SetPageOff();
     }
 
@@ -93,7 +93,7 @@ public partial class GallerySpecialistInfo : Component
         Refresh();
     }
 
-    /// <summary>He has read it, and wants to see his room again.</summary>
+    /// <summary>Dismisses the proposed items and closes the panel.</summary>
     public void NotNow()
     {
         DismissNotification();
@@ -113,6 +113,6 @@ public partial class GallerySpecialistInfo : Component
             TogglePage();
     }
 
-    /// <summary>Lets the panel take its new height.</summary>
+    /// <summary>Updates the panel's height after its content has changed.</summary>
     public IEnumerator RefreshVerticalGroup() => HelperCore.RefreshGroup(contentVerticalGroup);
 }

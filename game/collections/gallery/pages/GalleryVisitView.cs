@@ -1,4 +1,4 @@
 namespace Vantor;
 
-/// <summary>Marks the page on which the player looks at somebody else's gallery.</summary>
+/// <summary>Marks the page that shows another player's gallery.</summary>
 public class GalleryVisitView : Component;

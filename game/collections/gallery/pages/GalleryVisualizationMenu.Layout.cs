@@ -54,7 +54,7 @@ partial class GalleryVisualizationMenu
         veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
         var card = window.LargeItemCard();
         card.Object.Pinned(new(0.5f), ItemCards.LargeSize);
-        // what the find is worth in the room stands in its place
+        // the item's net worth in this room takes the place of its price
         card.txtPrice = null;
         var worth = card.Object.Child("worth").Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 28, 42), new(0, Theme.Room));
         worth.Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = 16, Fill = Theme.Glass.WithAlpha(1) });

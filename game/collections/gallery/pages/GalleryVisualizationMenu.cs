@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The page of a gallery: the player's own, from which he furnishes it, or somebody else's.</summary>
+/// <summary>The page of a gallery: the player's own, which can be edited from here, or another player's.</summary>
 public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
 {
     public bool showCardItemWhenClickedItem = true;
@@ -8,17 +8,17 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     public UIGalleryItem galleryItem = null!;
     public UIGallery header = null!;
 
-    /// <summary>Says whose guest the player is; none in his own gallery.</summary>
+    /// <summary>The sign with the name of the visited player. Null in the player's own gallery.</summary>
     public VisitingCityView? visitingCityView;
 
-    /// <summary>On the brush while there are walls and floors that the player hasn't looked at; none in another's gallery.</summary>
+    /// <summary>The badge on the button for skins, shown while there are skins that the player hasn't seen. Null in another player's gallery.</summary>
     public SceneObject? restyleMark;
 
     readonly Listeners listeners = new(), upgrades = new();
 
     static RuntimeGalleryData runtimeGalleryData => Containers.Get<RuntimeGalleryScriptable>().Data;
 
-    /// <summary>The building can also rise from the page of a locked room.</summary>
+    /// <summary>Listens for upgrades even while this page is closed, because the page of a locked room can start them, too.</summary>
     protected override void OnCreated()
     {
         if (visitingCityView is null)
@@ -41,7 +41,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         UpdateNotifications();
     }
 
-    /// <summary>What the player has seen here is no news any more.</summary>
+    /// <summary>Marks all items in the storage as seen, so that the gallery's badge doesn't point to them again.</summary>
     public static void UpdateNotifications()
     {
         var seen = Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems;
@@ -75,14 +75,14 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         popupItemCardView.OpenPopup();
     }
 
-    /// <summary>A larger building makes all that is shown worth more.</summary>
+    /// <summary>Updates the net worth after an upgrade of the building, which raises the value of all items in the gallery.</summary>
     public void RefreshOnUpgradeBuilding()
     {
         if (GetBuilding(BuildingType.GALLERY) is not { } building || runtimeGalleryData.selectedGallery is not { } gallery)
             return;
         gallery.SetBenefits(building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
         gallery.CalculateTotalNetworth();
-        // nothing is unsaved here
+        // no changes are unsaved here, so the new value is the saved one
         gallery.rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
         base.FillMenu();
     }
@@ -99,7 +99,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
 
     protected override void GoToCityAfterTransition() => UnloadRooms().Forget();
 
-    /// <summary>The way to the city goes on, whatever becomes of the rooms.</summary>
+    /// <summary>Ends the visit and unloads the rooms. The player returns to the city even if that fails.</summary>
     async Task UnloadRooms()
     {
         runtimeGalleryData.FinishedSessionGallery();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows and hides what each find adds to the net worth.</summary>
+/// <summary>The button that shows and hides the net worth labels over the items.</summary>
 public class ItemNetworthToggleButton : Component
 {
     public GalleryView galleryView = null!;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A page that holds one card.</summary>
+/// <summary>A popup that shows the card of one item.</summary>
 public class PopupItemCardView : Component
 {
     public UIItemCard uiItemCard = null!;
@@ -12,7 +12,7 @@ public class PopupItemCardView : Component
 
     public void OpenPopup() => page.SetPageEnableStatus(true);
 
-    /// <summary>Closes it with the next frame, when the click that asked for it has been dealt with.</summary>
+    /// <summary>Closes the popup in the next frame, after the click that closes it was handled.</summary>
     public void ClosePopup()
     {
         Close().Forget();

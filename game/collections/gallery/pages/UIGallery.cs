@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Says of the gallery whose it is and how it is liked, and of the current room its name, its worth and how full it is.</summary>
+/// <summary>Shows who owns the gallery and how many likes it has, and the name, net worth and number of items of the current room.</summary>
 public class UIGallery : Component
 {
     const string ITEM_AMOUNT_FORMAT = "{0}/{1}";
@@ -10,13 +10,13 @@ public class UIGallery : Component
     public ToggleButtonUIBase? toggleLike;
     public UpdatableValue? networthValue;
 
-    /// <summary>Shown when the room has become worth more than the server knows, or less.</summary>
+    /// <summary>The arrows that appear when the unsaved changes raise or lower the room's net worth.</summary>
     public SceneObject? networthUpArrow, networthDownArrow;
 
-    /// <summary>What leads to other rooms.</summary>
+    /// <summary>The buttons that lead to other rooms. Hidden if there is only one room.</summary>
     public List<SceneObject> roomControls = [];
 
-    // texts are only written anew when they change
+    // the values that are shown; the texts are only rewritten when these change
     (int Count, int Most) shownItems = (-1, -1);
     int shownRoom = -1, shownLikes = -1;
 

@@ -1,6 +1,9 @@
 namespace Vantor;
 
-/// <summary>Looks at where the current room stands, also while its own room is still on the way there. On a narrow screen it opens wider, so that both sides of the room stay in view.</summary>
+/// <summary>
+/// A camera of a gallery room. It looks at the centre of the world even while its room is still scrolling there. On narrow screens it widens its view, so that
+/// both sides of the room stay visible.
+/// </summary>
 sealed class GalleryCamera : VirtualCamera
 {
     const float FullWidth = 16 / 9f;

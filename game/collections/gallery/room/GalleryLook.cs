@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>What makes a room its own besides what stands behind its arch: from where it is seen, and in which light.</summary>
-/// <param name="Lamps">The colour of the pools of light over its shelves.</param>
+/// <summary>The camera position and the light that are special to one gallery room.</summary>
+/// <param name="Lamps">The colour of the lamps over the shelves.</param>
 sealed record GalleryLook(Vector3 Eye, Vector3 At, Lighting Light, Colour Lamps)
 {
     static readonly GalleryLook[] all =
@@ -16,7 +16,7 @@ sealed record GalleryLook(Vector3 Eye, Vector3 At, Lighting Light, Colour Lamps)
 
     public static GalleryLook Of(int roomNumber) => all[Math.Max(0, roomNumber - 1) % all.Length];
 
-    /// <summary>The light in which a room is furnished: the lamps are off, and everything is seen well.</summary>
+    /// <summary>The light while the room is edited. It is brighter and more neutral than the usual light.</summary>
     public Lighting WorkLight { get; } = Light with
     {
         SunColour = Colour.Lerp(Light.SunColour, Colour.White, 0.6f),

@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>Holds the model of one room.</summary>
+/// <summary>A cell of the row of gallery rooms, which holds the model of one room.</summary>
 public class GalleryRoomScrollCell : ObjectScrollCell<GalleryRoomData, GalleryRoomScrollCell, ContextGalleryRoomScroll>
 {
     public SceneObject roomParent = null!;
 
     AddressableInstanceAsset? roomAddressableInstance;
 
-    /// <summary>None while it is loaded.</summary>
+    /// <summary>The room; null until it is loaded.</summary>
     public GalleryRoomView? galleryRoomView { get; private set; }
 
     public GallerySkinSpawner? skinSpawner => galleryRoomView?.SkinSpawner;
 
-    /// <summary>Ends when the room that was asked for last stands.</summary>
+    /// <summary>Completes when the room that was requested last is loaded.</summary>
     public Task Filled { get; private set; } = Task.CompletedTask;
 
     public override Task FillCell(GalleryRoomData item) => Filled = InstantiateGalleryRoom(item);

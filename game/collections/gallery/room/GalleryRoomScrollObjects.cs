@@ -2,15 +2,15 @@ namespace Vantor;
 
 public class ContextGalleryRoomScroll : ContextBase;
 
-/// <summary>The rooms of a gallery beside each other; the current one stands in the middle of the world, and only rooms in view cost anything.</summary>
+/// <summary>The rooms of a gallery in a row. Scrolling moves the current room to the centre of the world. Rooms out of view are disabled.</summary>
 public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRoomScrollCell, ContextGalleryRoomScroll>
 {
-    // a room ends a little before the next one begins
+    // a room is out of view when its distance from the centre exceeds this share of the spacing
     const float InView = 0.995f;
 
     const float Hair = 0.0004f;
 
-    // of the room in view and one at each side
+    // the current room and one at each side
     const int Cells = 3;
 
     protected override void CreatePoolCells()
@@ -24,7 +24,7 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
     {
         if (items.Count > 0)
             base.OnStep();
-        // it glides ever slower: a hair's breadth before the end it stands, and with it all shadows
+        // ends the movement shortly before its end, because it gets slower and slower and the shadows are redrawn until it stops
         var end = new Vector3(-spacing * Index, 0, 0);
         if (World.Input.Touches.Count == 0 && Vector3.DistanceSquared(container.LocalPosition, end) < Hair)
             container.LocalPosition = end;

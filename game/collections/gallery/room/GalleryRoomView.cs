@@ -1,28 +1,28 @@
 namespace Vantor;
 
-/// <summary>One room of a gallery with the finds that stand in it.</summary>
+/// <summary>One room of a gallery and the items in it.</summary>
 public class GalleryRoomView : Component
 {
     const int SkinsCamera = 2, FindsEachFrame = 4;
     const float UnveilSeconds = 0.9f, UnveilDelay = 0.09f, UnveilHeight = 7;
 
-    /// <summary>Its direct children are the places for finds.</summary>
+    /// <summary>The parent of the spaces for items. Each direct child is one space.</summary>
     public SceneObject auctionSpaces = null!;
     public VirtualCamera viewCamera = null!;
 
-    /// <summary>Holds finds until they have a place.</summary>
+    /// <summary>The parent of new items until they have a position.</summary>
     public SceneObject offScreenTransform = null!;
     public GridDrawer gridDrawer = null!;
 
-    /// <summary>Invites the player to furnish the room while it is empty.</summary>
+    /// <summary>The button that invites the player to fill an empty room.</summary>
     public SceneObject? pinButton;
     public GallerySkinSpawner skinSpawner = null!;
 
-    /// <summary>The third one shows the whole room while it is dressed.</summary>
+    /// <summary>The cameras for editing. The third one shows the whole room while skins are chosen.</summary>
     public List<VirtualCamera> editCameras = [];
     public List<SceneObject> disableDuringEditing = [];
 
-    /// <summary>Lie over a room that nobody has bought.</summary>
+    /// <summary>The dust sheets that cover a room which isn't bought yet.</summary>
     public ModelView sheets = null!;
     internal GalleryLook look = null!;
 
@@ -39,7 +39,7 @@ public class GalleryRoomView : Component
         public readonly CallbackList<bool> Changed = new();
     }
 
-    /// <summary>Told by each room when furnishing begins and when it ends.</summary>
+    /// <summary>Called by each room when the page changes. The value is true while a room is edited.</summary>
     public static CallbackList<bool> OnEditModeChanged => World.Current.Slot<EditMode>().Changed;
 
     static RuntimeGalleryData Galleries => Containers.Get<RuntimeGalleryScriptable>().Data;
@@ -54,19 +54,19 @@ public class GalleryRoomView : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>While a room is out of view its labels are too.</summary>
+    /// <summary>Shows the net worth labels of this room. They are hidden while the room is out of view.</summary>
     protected override void OnEnabled() => ItemNetworthTooltip.ShowAll(roomNumber, true);
 
     protected override void OnDisabled() => ItemNetworthTooltip.ShowAll(roomNumber, false);
 
     public GalleryRoomData? GetRoomData() => Galleries.selectedGallery?.GetRoom(roomNumber);
 
-    /// <summary>Names the places of this room among those that can wear skins.</summary>
+    /// <summary>Returns the name under which the skins of this room are stored.</summary>
     public string GetNumberAsPlacementInfo() => $"room{roomNumber}";
 
     // --- opening it
 
-    /// <summary>Ends when all finds stand where they were left.</summary>
+    /// <summary>Builds the grid, the items and the skins of the room. Completes when all of them are in place.</summary>
     public async Task Initialize(int roomNumber)
     {
         this.roomNumber = roomNumber;
@@ -86,7 +86,7 @@ public class GalleryRoomView : Component
         await Task.WhenAll(SpawnInitialItems(), SpawnSkins());
     }
 
-    /// <summary>Makes a space's box a plate that lies exactly below its cells: what a finger means is the ground, not the air above it.</summary>
+    /// <summary>Reduces the collider of a space to a flat plate below its cells, so that a touch hits the ground and not the air above it.</summary>
     void Flatten(SpaceGridObject space)
     {
         var (box, range) = (space.collider, space.gridRange);
@@ -131,7 +131,7 @@ public class GalleryRoomView : Component
         view.SetVisibility(true, rendererOnly: true);
     }
 
-    /// <summary>The space on which something would come to rest that falls here.</summary>
+    /// <summary>Returns the highest space below a point, or null if there is none.</summary>
     SpaceGridObject? FindSpaceBelow(Vector3 point)
     {
         SpaceGridObject? found = null;
@@ -142,9 +142,9 @@ public class GalleryRoomView : Component
         return found;
     }
 
-    // --- finds
+    // --- items
 
-    /// <summary>Brings an item into the room; none when it is here already. Without an item a sample comes.</summary>
+    /// <summary>Adds an item to the room. Returns null if the item is already there. If <paramref name="item"/> is null, a random item is added.</summary>
     public async Task<ItemView?> SpawnItem(RuntimeItemData? item, bool spawnInvisible)
     {
         item ??= Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(RandomUtils.GetRandomFromList(Containers.Get<DatabaseItemsScriptable>().items).Data.id);
@@ -243,7 +243,7 @@ public class GalleryRoomView : Component
 
     void UpdateSheets() => sheets.Object.SetActive(GetRoomData()?.bought == false);
 
-    /// <summary>The room is bought: one after another the sheets fly off.</summary>
+    /// <summary>Removes the dust sheets one after another. Called after the room was bought.</summary>
     public void Unveil() => StartRoutine(FlyOff());
 
     IEnumerator FlyOff()
@@ -261,7 +261,7 @@ public class GalleryRoomView : Component
         sheets.Object.SetActive(false);
     }
 
-    // --- what each find adds
+    // --- net worth labels
 
     public void SpawnNetworthTooltips()
     {

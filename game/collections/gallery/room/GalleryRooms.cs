@@ -1,18 +1,20 @@
 namespace Vantor;
 
-/// <summary>Builds the rooms of galleries. All have the same places for finds and the same exchangeable parts; what stands behind the arch, the view and the light make each its own.</summary>
+/// <summary>
+/// Builds the rooms of galleries. All have the same spaces for items and the same parts for skins; they differ in their background, camera and light.
+/// </summary>
 static class GalleryRooms
 {
-    /// <summary>From one room to the next.</summary>
+    /// <summary>The distance from one room to the next, in metres.</summary>
     public const float Spacing = 14;
 
     const int PinOrder = 60;
 
-    // what a find takes: small things are larger than life, and keep their order
+    // the displayed size of an item, in metres: small items are enlarged, but stay smaller than large ones
     const float LeastSize = 0.78f, SizeStep = 0.07f, Grand = 0.7f;
     const int GrandFrom = 11;
 
-    /// <summary>Where finds can stand: the middle of the ground, and how much room is above it.</summary>
+    /// <summary>The spaces on which items can stand: the centre of the surface, and the size of the free space above it.</summary>
     static readonly (string Name, Vector3 Ground, Vector3 Size)[] spaces =
     [
         ("platform", new(0, 0.35f, -0.25f), new(3.3f, 4, 3.3f)),
@@ -24,7 +26,7 @@ static class GalleryRooms
         ("lower right shelf", new(4, 0.45f, -3.25f), new(3.4f, 1.38f, 1.2f)),
     ];
 
-    /// <summary>From above, close to each side, and (the third) far enough for the whole room while it is dressed.</summary>
+    /// <summary>The views for editing: from above, the left side, the whole room (for skins), and the right side.</summary>
     static readonly (Vector3 Eye, Vector3 At)[] editViews =
     [
         (new(0, 4.7f, 9.6f), new(0, 0.7f, -1.1f)),
@@ -52,10 +54,10 @@ static class GalleryRooms
         Tumble = 40,
     };
 
-    /// <summary>The address of a room's model.</summary>
+    /// <summary>Returns the asset address of a room.</summary>
     public static string AddressOf(string prefabId) => $"Assets/Galleries/{prefabId}.prefab";
 
-    /// <summary>Makes all rooms known, and what they can wear.</summary>
+    /// <summary>Registers the templates of all rooms and of their skins.</summary>
     public static void Register(Assets assets)
     {
         foreach (var room in Containers.Get<SettingsGalleryScriptable>().Data.rooms)
@@ -67,7 +69,7 @@ static class GalleryRooms
                     assets.RegisterTemplate(model, parent => BuildPart(parent, model));
     }
 
-    /// <summary>What a room and its finds are built of, to be made ready before they are shown.</summary>
+    /// <summary>Returns the models of a room and of its items, so that they can be prepared before they are shown.</summary>
     public static IEnumerable<(string Model, string State)> ModelsOf(GalleryRoomData room) =>
     [
         .. room.itemsData.Select(static item => item.itemData.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, "")),
@@ -75,7 +77,7 @@ static class GalleryRooms
         (room.roomConfig?.prefabId ?? "gallery_room_1", ""),
     ];
 
-    /// <summary>A pin marks each part of the room for which there are skins.</summary>
+    /// <summary>Builds the component that applies skins to a room, with a pin at each part for which there are skins.</summary>
     static GallerySkinSpawner BuildSkins(SceneObject home)
     {
         var skins = Containers.Get<SettingsSkinsScriptable>().Data.skins;
@@ -127,7 +129,7 @@ static class GalleryRooms
         });
     }
 
-    /// <summary>Says over an empty room what can be done there.</summary>
+    /// <summary>Builds the button over an empty room, which starts the editing.</summary>
     static SceneObject BuildPin(SceneObject home, GalleryRoomView room)
     {
         const float width = 250;
@@ -149,7 +151,7 @@ static class GalleryRooms
         return part;
     }
 
-    /// <summary>Gives a find its size among the others here, and turns it to the front.</summary>
+    /// <summary>Scales an item to its displayed size, and turns it to the front.</summary>
     public static void Fit(ItemView item)
     {
         var (sides, size) = (item.Object.Get<ModelView>()!.Model.Bounds.Size, item.itemData?.itemConfig?.Data.size ?? 1);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets the menu of skins dress the room in which the player is, and gives each room its light.</summary>
+/// <summary>Applies the skins that the player chooses to the current room, and changes the light when the room changes.</summary>
 public class GallerySkinController : Component
 {
     const SkinType SKIN_TYPE = SkinType.INTERN_GALLERY;
@@ -33,7 +33,7 @@ public class GallerySkinController : Component
         GalleryRoomView.OnEditModeChanged.Remove(HandleEditModeChanged);
     }
 
-    /// <summary>The rooms in view that the first visitors see.</summary>
+    /// <summary>Returns the loaded rooms with the numbers 1 and 2.</summary>
     public static GalleryRoomView[] GetRooms() => [.. World.Current.Scenes.FindAll<GalleryRoomView>().Where(static room => room.roomNumber < 3)];
 
     void HandleRoomChanged(GalleryRoomView room)
@@ -79,7 +79,7 @@ public class GallerySkinController : Component
         Shine();
     }
 
-    /// <summary>Evening light, or a good one to work in.</summary>
+    /// <summary>Fades to the light of the current room, or to its light for editing.</summary>
     void Shine()
     {
         if (currentRoom is null)

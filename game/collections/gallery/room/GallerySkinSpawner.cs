@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Dresses a room: five of its parts can be exchanged.</summary>
+/// <summary>Applies skins to a gallery room, which has five parts that can be exchanged.</summary>
 public class GallerySkinSpawner : Component
 {
     public const string Basic = "Basic", LightsName = "Lights";
@@ -10,23 +10,22 @@ public class GallerySkinSpawner : Component
     public static readonly SkinSubType[] Places =
         [SkinSubType.UPPER_BACKGROUND, SkinSubType.LOWER_BACKGROUND, SkinSubType.SHELVES, SkinSubType.TOTEMS, SkinSubType.CENTRAL_PLATFORM];
 
-    /// <summary>Where the pools of light lie: over the shelves, the platform and what stands behind the arch.</summary>
+    /// <summary>The positions of the lamps: over the shelves, over the platform, and over the background behind the arch.</summary>
     static readonly Vector3[] lampPlaces = [new(-4, LampHeight, -1.3f), new(4, LampHeight, -1.3f), new(0, LampHeight + 1.2f, 0.9f), new(0, LampHeight, -3.4f)];
 
     public SkinPin[] pins = [];
 
-    /// <summary>What burns in the evening, and not while the room is furnished.</summary>
+    /// <summary>The lamps, which are off while the room is edited. Null if the current skin has none.</summary>
     public SceneObject? lights;
 
     readonly Dictionary<SkinSubType, SceneObject?> skins = Places.ToDictionary(static place => place, static _ => (SceneObject?)null);
     bool areLightsOn = true;
 
-    /// <summary>The colour of the lamps.</summary>
     public Colour LampColour { get; set; } = Colour.White;
 
     protected override void OnCreated() => EnablePins(false);
 
-    /// <summary>The address of a part's model.</summary>
+    /// <summary>Returns the asset address of a part's model.</summary>
     public static string ConvertToPath(SkinSubType place, string type) => $"{place}_{type}".ToLowerInvariant();
 
     public async Task Spawn(string type, SkinSubType place)
@@ -34,7 +33,7 @@ public class GallerySkinSpawner : Component
         var path = ConvertToPath(place, type);
         if (skins[place]?.Name == path)
             return;
-        // its shape is worked out beside the game, so that no frame has to wait for it
+        // prepares the model in the background, so that no frame has to wait for it
         if (ModelLibrary.Content.Exists(path))
             await Elsewhere.Run(() => ModelLibrary.Content.Prepare([(path, "")]));
         if (IsDestroyed || await World.Assets.Instantiate(path, Object) is not { } part)
@@ -68,7 +67,7 @@ public class GallerySkinSpawner : Component
             SetLayer(child);
     }
 
-    /// <param name="configId">Ends with the place and the type, such as "skin_gallery-shelves-gold".</param>
+    /// <param name="configId">The id of the skin. Its last two parts are the place and the type, such as in "skin_gallery-shelves-gold".</param>
     public Task Spawn(string configId)
     {
         if (configId.Split('-') is not [.., var part, var type])
@@ -87,7 +86,7 @@ public class GallerySkinSpawner : Component
                 await Spawn(Basic, place);
     }
 
-    /// <summary>Puts everything on that is applied, and the basic look everywhere else: what was only tried on goes.</summary>
+    /// <summary>Shows the applied skins, and the basic look on all other parts. This also removes skins that were only previewed.</summary>
     public async Task Dress(List<SkinBaseData> applied)
     {
         foreach (var skin in applied)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What the player has to do at a pin for the trail to go on, and how far he is.</summary>
+/// <summary>Shows the goal that the player has to reach at a pin to unlock the next one, and the progress.</summary>
 public class ComponentPreAuctionGoalsView : Component
 {
     public SceneObject groupCompleted = null!, groupNotCompleted = null!;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The finds that are hunted at a pin, and what they are worth together.</summary>
+/// <summary>Shows the items of a pin's scavenge hunt and the reward for finding all of them.</summary>
 public class ComponentPreAuctionScavengeHuntView : Component
 {
     public PreAuctionCollectionItemView[] itemsIcons = [];

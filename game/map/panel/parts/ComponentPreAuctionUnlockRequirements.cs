@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>What a closed pin asks for, and the way to buy it.</summary>
+/// <summary>Shows the requirements of a locked pin and the button that buys it.</summary>
 public class ComponentPreAuctionUnlockRequirements : Component
 {
     public CostButtonUI purchasePinButton = null!;
 
-    /// <summary>The buttons that lead into the auction.</summary>
+    /// <summary>Parent object of the buttons that enter the auction.</summary>
     public SceneObject groupEnterButttons = null!;
     public SceneObject tagCompleteRequirementsFirst = null!, groupRequirements = null!, fallbackMessageGroup = null!;
     public GroupRequirementElements[] groupRequirementElements = [];
 
-    /// <summary>For what is missing, and for what is done.</summary>
+    /// <summary>Icons of a requirement that isn't met and of one that is.</summary>
     public Picture?[] completedOptions = [];
     public SceneObject thisVisual = null!;
 
@@ -20,8 +20,8 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
     static MapGameplayPinsData Settings => Containers.Get<SettingsMapGameplayPinsScriptable>().Data;
 
-    /// <summary>Shows one kind of requirement.</summary>
-    /// <param name="localizationEntry">A text of the base table.</param>
+    /// <summary>Row that shows one type of requirement.</summary>
+    /// <param name="localizationEntry">Key in the base text table.</param>
     public sealed record GroupRequirementElements(RequirementsType type, SceneObject group, Image iconCompleted, string localizationEntry, Text text);
 
     public void Fill(string pinId)
@@ -82,7 +82,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
         finally
         {
             Fill(currentPinId);
-            // they come up where he has just paid
+            // the entry buttons appear where the player has just tapped, so they must ignore an accidental second tap
             groupEnterButttons.GetAllInBranch<Newcomer>().ForEach(static button => button.Arrive());
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Names and pictures the mode in which an auction is held.</summary>
+/// <summary>Shows the name and icon of an auction's gameplay mode.</summary>
 public class GenericPreAuctionHelper : Component
 {
     public Text nameText = null!;
@@ -8,7 +8,7 @@ public class GenericPreAuctionHelper : Component
     public Image? iconFrameImage;
     public Dictionary<GenericPreAuctionType, GameplaySprites> gameplaySprites = [];
 
-    /// <summary>How a mode is shown.</summary>
+    /// <summary>The pictures of one gameplay mode.</summary>
     public sealed record GameplaySprites(Picture? icon, Picture? frameIcon, Picture? screenshot);
 
     public GenericPreAuctionType preAuctionType { get; private set; } = GenericPreAuctionType.NONE;
@@ -33,7 +33,7 @@ public class GenericPreAuctionHelper : Component
     }
 }
 
-/// <summary>The modes that players tell apart.</summary>
+/// <summary>The gameplay modes as they are shown to the player.</summary>
 [TravelsByName(-1)]
 public enum GenericPreAuctionType
 {

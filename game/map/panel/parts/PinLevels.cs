@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Shows how much money the auctions of a pin take: one, two or three stars.</summary>
+/// <summary>Shows the investment level of a pin's auctions as one, two or three stars.</summary>
 public class PinLevels : Component
 {
-    /// <summary>By <see cref="InvestmentType"/>.</summary>
+    /// <summary>Indexed by <see cref="InvestmentType"/>.</summary>
     public SceneObject[] levels = [];
     public GameplayPinData? gameplayPinData;
 

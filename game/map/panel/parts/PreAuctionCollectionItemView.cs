@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>A find that can turn up in an auction, and whether the player has it.</summary>
+/// <summary>An item that can appear in an auction, marked if the player already has it.</summary>
 public class PreAuctionCollectionItemView : Component
 {
     public SceneObject checkMark = null!;
 
-    /// <summary>Takes the colour out of what is missing.</summary>
+    /// <summary>Greys out an item that the player doesn't have.</summary>
     public OverrideMaterialController materialController = null!;
     public UIItemCard uiItemCard = null!;
     public SceneObject increaseDropIcon = null!, itemInfoButton = null!;
@@ -32,7 +32,7 @@ public class PreAuctionCollectionItemView : Component
             Send(new TriggerItemInfoRequest(item));
     }
 
-    /// <summary>A tap on it tells its name.</summary>
+    /// <summary>Builds the view. A tap on it shows information about the item.</summary>
     public static PreAuctionCollectionItemView Build(SceneObject row, float size)
     {
         var home = row.Child("find").Sized(size, size);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>One stop of the trail, on the small row that tells how far the player has come.</summary>
+/// <summary>Marker for one pin of the main trail, in the small row that shows how far the player has come.</summary>
 public class TrailMarker : Component
 {
     const float Width = 35, Height = 31;
@@ -14,7 +14,7 @@ public class TrailMarker : Component
 
     public void SetNumber(int number) => numberText.Content = HelperConvertAndFormat.FormatNumber(number);
 
-    /// <summary>None leaves the number alone.</summary>
+    /// <summary>Shows a picture instead of the number; null shows the number.</summary>
     public void SetSprite(Picture? sprite)
     {
         markerImage.Picture = sprite;
@@ -24,7 +24,7 @@ public class TrailMarker : Component
 
     public void SetCheck(bool doShow) => checkImage.Object.SetActive(doShow);
 
-    /// <param name="isHere">The stop whose panel is open.</param>
+    /// <param name="isHere">True for the pin whose panel is open.</param>
     public void Fill(GameplayPinData stop, bool isOpen, bool isDone, bool isHere)
     {
         SetNumber(stop.progressionPinNumber);

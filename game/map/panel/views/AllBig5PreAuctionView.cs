@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Auctions in which pieces of every great collection turn up.</summary>
+/// <summary>Panel of the pin whose auctions contain items of every great collection.</summary>
 public partial class AllBig5PreAuctionView : BasePreAuctionView
 {
     public Text[] collectionName = [];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Auctions with pieces of many collections, one for each rarity.</summary>
+/// <summary>Panel of the pin whose auctions contain items of many collections. It has one auction for each rarity.</summary>
 public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 {
     const int Columns = 1;
@@ -21,7 +21,9 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 
     int LastOpenOrder => Enumerable.Range(1, tabList.Length).LastOrDefault(CanPlay);
 
-    /// <summary>The auction that the player wanted to go to, else the rarest. Where none is open, the first one is shown, and nobody can enter it.</summary>
+    /// <summary>
+    /// Number of the auction that is shown first: the one that the player asked for, otherwise the rarest unlocked one. If all are locked, it is 1.
+    /// </summary>
     int ShownOrder => selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.wantedAuction) is { order: var asked } && CanPlay(asked) ? asked : Math.Max(1, LastOpenOrder);
 
     public override void Fill()

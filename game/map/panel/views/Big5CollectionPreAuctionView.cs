@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor;
 
-/// <summary>What the player is invited to: pieces of a great collection, for a few hours.</summary>
+/// <summary>Panel of the auction to which the player is invited. For a few hours it offers items of a great collection.</summary>
 public partial class Big5CollectionPreAuctionView : BasePreAuctionView
 {
     public TimerUI currentTimer = null!;
@@ -88,7 +88,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
     });
 }
 
-/// <summary>The finds of a great collection, side by side.</summary>
+/// <summary>Row with the items of a great collection.</summary>
 static class GreatCollectionCells
 {
     const int Slots = 5;
@@ -100,8 +100,8 @@ static class GreatCollectionCells
         return [.. Enumerable.Range(0, Slots).Select(_ => PreAuctionCollectionItemView.Build(row, size))];
     }
 
-    /// <summary>Without a record all slots are empty.</summary>
-    /// <param name="found">What counts as found where it isn't the record.</param>
+    /// <summary>Shows the items and marks those that the player has placed in the collection.</summary>
+    /// <param name="found">Which items to mark instead; null uses the player's record.</param>
     public static void Fill(PreAuctionCollectionItemView[] cells, CollectionData? collection, bool[]? found = null)
     {
         var record = collection is null ? null : Containers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);

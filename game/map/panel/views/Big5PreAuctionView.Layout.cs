@@ -32,7 +32,7 @@ partial class Big5PreAuctionView
         return made;
     }
 
-    /// <summary>What is said in place of the way in.</summary>
+    /// <summary>Builds what is shown instead of the entry buttons while the player can't bid for the item.</summary>
     void BuildLocked(SceneObject locked)
     {
         goToTaskTransition = Fading(locked.ActionButton(Style.Go, new LocalizedText(Texts.Map, "great_find_task"), GoToTasks).Object);

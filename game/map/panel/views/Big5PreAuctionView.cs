@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The great finds of one collection: a tab for each, and the way to win it.</summary>
+/// <summary>Panel of a Big 5 pin. It has a tab for each item of the collection, with the steps that lead to it.</summary>
 public partial class Big5PreAuctionView : BasePreAuctionView
 {
     public Text itemName = null!, netWorthTxt = null!, lore = null!, whereabouts = null!;
@@ -11,7 +11,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     public BaseTransition goToTaskTransition = null!, completedTaskTransition = null!;
     public BaseTransition addToCollectionTransition = null!, alreadyInCollectionTransition = null!;
 
-    /// <summary>Tells why a find can't be looked at yet.</summary>
+    /// <summary>Message that explains why a tab is locked.</summary>
     public PassingNote note = null!;
 
     int currentTab;
@@ -26,7 +26,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     {
         var pin = Map.selectedPin!.gameplayPinData;
         collection = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
-        // whoever comes from the board has chosen there
+        // a player who comes from the notice board has already chosen an item there
         currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == Map.wantedAuction)?.order ?? GreatFind.NextOf(pin).Order) - 1;
         base.Fill();
         ConfigureTabs();
@@ -116,7 +116,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         ConfigureButtonsState();
     }
 
-    /// <summary>To the tasks that keep it closed.</summary>
+    /// <summary>Opens the tasks that unlock the item's auction.</summary>
     public void GoToTasks()
     {
         Containers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = Find.Tasks?.bigTasksId ?? "";

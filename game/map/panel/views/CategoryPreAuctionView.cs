@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A pin that sells things of one category.</summary>
+/// <summary>Panel of a pin that sells items of one category.</summary>
 public partial class CategoryPreAuctionView : BasePreAuctionView
 {
     public Image categoryIcon = null!;

@@ -2,14 +2,14 @@ using Vantor.Scout;
 
 namespace Vantor;
 
-/// <summary>A pin that sells pieces of one collection, also of a season's or a special one.</summary>
+/// <summary>Panel of a pin that sells items of one collection, including seasonal and special ones.</summary>
 public partial class CollectionPreAuctionView : BasePreAuctionView
 {
     public Text description = null!, auctionType = null!;
     public PreAuctionCollectionItemView[] itemsIcons = [];
     public RarityContent? rarityContent;
 
-    /// <summary>Heads the panel.</summary>
+    /// <summary>The collection's name is the title of the panel.</summary>
     public Text collectionName => pinTitle;
 
     bool IsSeason => selectedPinData.mapPinType == MapPinType.SEASON;
@@ -32,7 +32,7 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
 
     protected override string GetPinTitle() => selectedPinData.GetCollectionName();
 
-    // the collection fills the bar
+    // FillCollection fills the bar instead
     protected override void FillAllItemsCollected() { }
 
     void FillCollection()

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A pin that is known by the way in which its auctions are held.</summary>
+/// <summary>Panel of a pin that stands for a gameplay mode, for example a price quiz or a Dutch auction.</summary>
 public partial class GenericPreAuctionView : BasePreAuctionView
 {
     public Text descriptionText = null!, preAuctionDescriptionText = null!;
@@ -8,14 +8,14 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     public TimerUI endsInTimer = null!;
     public GenericPreAuctionHelper genericPreAuctionHelper = null!;
 
-    /// <summary>Of a price quiz.</summary>
+    /// <summary>Difficulty of a price quiz; hidden in other modes.</summary>
     public UIDifficult difficulty = null!;
 
     public override void Fill()
     {
         base.Fill();
         genericPreAuctionHelper.Fill(selectedPinData, selectedAuction);
-        // most pins are called like their mode
+        // most pins have the same name as their mode, which is then shown only once
         genericPreAuctionHelper.nameText.Object.SetActive(genericPreAuctionHelper.nameText.Content != pinTitle.Content);
         descriptionText.Content = Say($"GameplayDescription_{genericPreAuctionHelper.preAuctionType}");
         preAuctionDescriptionText.Content = Say($"PreAuctionDescription_{genericPreAuctionHelper.preAuctionType}");

@@ -4,7 +4,7 @@ partial class StoragePreAuctionView
 {
     public static BasePreAuctionView Build(SceneObject page) => Build<StoragePreAuctionView>(page, static (body, view) => view.BuildUnits(body));
 
-    /// <summary>A stop of the main trail: it has a goal, perhaps a hunt, and opens one after another.</summary>
+    /// <summary>Builds the panel for a pin of the main trail. It also shows the pin's goal, its requirements and its scavenge hunt, if it has one.</summary>
     public static BasePreAuctionView BuildMainTrail(SceneObject page) => Build<StoragePreAuctionView>(page, static (body, view) =>
     {
         var stops = body.Parent!.Find("head")!.Row(null, 3, name: "trail").Pinned(new(1, 0.5f), new(190, 40), new(-68, 0));
@@ -32,7 +32,7 @@ partial class StoragePreAuctionView
     }
 }
 
-/// <summary>Small tags in the colours of rarities, with their names.</summary>
+/// <summary>Builds small tags that show a rarity by name and colour.</summary>
 static class RarityTags
 {
     static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
@@ -49,7 +49,7 @@ static class RarityTags
         })]);
     }
 
-    /// <param name="percent">How likely something of this rarity turns up.</param>
+    /// <param name="percent">Probability of items of this rarity.</param>
     public static void SetChance(RarityContent tag, int rarity, int percent) =>
         tag.rarityBackground[rarity].GetInBranch<Text>()!.Content = $"{HelperCore.GetLocalizedRarity((Rarity)rarity, firstLetterUppercase: true)} {HelperConvertAndFormat.FormatPercent(percent)}";
 }

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>A place that sells storage units: what may lie in them.</summary>
+/// <summary>Panel of a pin that sells storage units. It shows which items the units may contain.</summary>
 public partial class StoragePreAuctionView : BasePreAuctionView
 {
     const int ShownStops = 5;
 
     static readonly string[] descriptionKeys = ["pre_auction_storage_low_description", "pre_auction_storage_medium_description", "pre_auction_storage_high_description"];
 
-    /// <summary>The rarities that come from such units, by investment.</summary>
+    /// <summary>Rarities that the panel shows for each investment type.</summary>
     static readonly Rarity[][] rarities = [[Rarity.COMMON, Rarity.UNCOMMON], [Rarity.RARE], [Rarity.EPIC, Rarity.LEGENDARY]];
 
     public RarityContent[] rarityContents = [];
@@ -16,7 +16,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     public PinLevels pinLevels = null!;
     public GenericPreAuctionHelper? genericPreAuctionHelper;
 
-    /// <summary>Takes the stops around this one; only a stop of the main trail has it.</summary>
+    /// <summary>Parent object of the markers for the neighbouring pins; null for pins outside the main trail.</summary>
     public SceneObject? trail;
 
     readonly List<TrailMarker> trailMarkers = [];
@@ -37,7 +37,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         ShowTrail();
     }
 
-    /// <summary>Several places sell units of the same kind, so each is named.</summary>
+    /// <summary>Adds the name of the place, because several pins sell the same kind of units.</summary>
     protected override string GetPinTitle() => $"{selectedPinData.GetShortNameByLocationPlace()}\n{base.GetPinTitle()}";
 
     void ShowTrail()
@@ -99,7 +99,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
 
     protected override void FillAllItemsCollected()
     {
-        // it has a bar of its own
+        // only updates the lists; FillDiscoveredItems shows their lengths in a separate bar
         if (selectedAuction is null)
             return;
         availableItems = GetAvailableItems(selectedAuction);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Follows all collections of one type.</summary>
+/// <summary>Base of the pins that count the completed collections of one type.</summary>
 public abstract class AllOfTypeGameplayPin(CollectionType type) : BaseGameplayPin
 {
     protected int totalCollections;
@@ -16,13 +16,13 @@ public abstract class AllOfTypeGameplayPin(CollectionType type) : BaseGameplayPi
     protected override void SetCountBar() => SetCommonCountBar(gameplayPinSaveData.countValue, totalCollections);
 }
 
-/// <summary>Sells pieces of any collection.</summary>
+/// <summary>Pin that sells items of all normal collections.</summary>
 public class AllCollectionsGameplayPin() : AllOfTypeGameplayPin(CollectionType.NORMAL);
 
-/// <summary>Sells pieces of the great collections.</summary>
+/// <summary>Pin that sells items of the great collections.</summary>
 public class AllBigFivesGameplayPin() : AllOfTypeGameplayPin(CollectionType.BIG_5);
 
-/// <summary>Sells things of one category.</summary>
+/// <summary>Pin that sells items of one category.</summary>
 public class CategoryGameplayPin : BaseGameplayPin
 {
     protected override void SetIcon() => ShowIcon(HelperCore.GetCategoryIconAddressableID(gameplayPinData.trackingId));

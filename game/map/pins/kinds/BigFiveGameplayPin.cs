@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Leads to the great finds of one collection, one after another; its sign shows the next one.</summary>
+/// <summary>Pin that sells the Big 5 items of one collection, one after another. Its sign shows the next one.</summary>
 public class BigFiveGameplayPin : OneCollectionGameplayPin
 {
     protected override int? GetCurrentPinCountValue() => collectionData?.slotsData.Count(static slot => Catalog.HasDiscoveredItem(slot.itemConfigId));
@@ -21,7 +21,7 @@ public class BigFiveGameplayPin : OneCollectionGameplayPin
     }
 }
 
-/// <summary>Sells pieces of a great collection to who is invited, near the stop that he has reached.</summary>
+/// <summary>Pin that sells items of a great collection while the player has an invitation. It stands near the player's current progression pin.</summary>
 public class BigFiveCollectionGameplayPin : OneCollectionGameplayPin
 {
     public int pinTypeLimit = 1;

@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>Follows one collection.</summary>
+/// <summary>Base of the pins that count the items of one collection.</summary>
 public abstract class OneCollectionGameplayPin : BaseGameplayPin
 {
-    /// <summary>None when no collection has the id that the pin follows. Another season brings another one.</summary>
+    /// <summary>The collection that the pin follows; null if the settings don't have it. For a season pin it changes with the season.</summary>
     protected CollectionData? collectionData => gameplayPinData.GetCollection();
 
     protected int amountCollectionItems => collectionData?.slotsData.Length ?? 0;
 
     protected override int? GetCurrentPinCountValue() => gameplayPinData.GetFoundPieces().Count(static isFound => isFound);
 
-    // the count of its last change is shown, not the present one: the player sees it grow
+    // shows the saved count instead of the current one, so that the player sees it grow in the upgrade animation
     protected override void SetCountValue() => SetCommonCountValue(amountCollectionItems == 0 ? null : gameplayPinSaveData.countValue, amountCollectionItems);
 
     protected override void SetCountBar() => SetCommonCountBar(gameplayPinSaveData.countValue, amountCollectionItems);
@@ -18,13 +18,13 @@ public abstract class OneCollectionGameplayPin : BaseGameplayPin
     protected override void SetNameLabel() => ShowName(gameplayPinData.GetCollectionName());
 }
 
-/// <summary>Sells pieces of one collection, whose rarity colours its sign.</summary>
+/// <summary>Pin that sells items of one collection. A badge shows the collection's rarity.</summary>
 public class CollectionGameplayPin : OneCollectionGameplayPin
 {
     public Shape rarityBgImage = null!;
     public Image rarityIconImage = null!;
 
-    /// <summary>By <see cref="Rarity"/>.</summary>
+    /// <summary>Indexed by <see cref="Rarity"/>.</summary>
     public BoxStyle[] raritiesBgImages = [];
 
     public override void UpdatePinVisual()
@@ -36,5 +36,5 @@ public class CollectionGameplayPin : OneCollectionGameplayPin
     }
 }
 
-/// <summary>Sells pieces of a set that comes with a season or an occasion.</summary>
+/// <summary>Pin that sells items of a seasonal or special collection.</summary>
 public class SpecialGameplayPin : OneCollectionGameplayPin;

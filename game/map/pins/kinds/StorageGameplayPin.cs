@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Sells storage units; counts what the player has found of all that can lie in them.</summary>
+/// <summary>Pin that sells storage units. It counts how many of their possible items the player has found.</summary>
 public class StorageGameplayPin : BaseGameplayPin
 {
     protected List<SettingsItemScriptable> totalItems = [];
     protected int foundItems;
 
-    /// <summary>Which of the possible finds count here.</summary>
+    /// <summary>Returns whether an item is included in this pin's count.</summary>
     protected virtual bool Counts(SettingsItemScriptable item) => true;
 
     public override void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
@@ -24,12 +24,12 @@ public class StorageGameplayPin : BaseGameplayPin
     }
 }
 
-/// <summary>Old barns, in which vehicles wait for somebody.</summary>
+/// <summary>Pin that sells old barns. It counts only the vehicles that can be found there.</summary>
 public class BarnFindGameplayPin : StorageGameplayPin
 {
     protected override bool Counts(SettingsItemScriptable item) => item.Data.IsFrame();
 
-    /// <summary>Its vehicles, among all that lies there.</summary>
+    /// <summary>Shows a vehicle icon, because only vehicles are counted.</summary>
     protected override void SetCountValue()
     {
         base.SetCountValue();

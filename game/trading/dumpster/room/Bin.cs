@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>One bin of the yard. Its lid flies open, and what was in it leaps out and hangs in the air.</summary>
+/// <summary>A bin in the dumpster's yard. When it opens, a model of its reward jumps out and floats above it.</summary>
 public sealed class Bin : Component
 {
     const float LidAngle = -112, LidSeconds = 0.32f, ThingSize = 0.82f, LeapSeconds = 0.5f, Height = 1.95f;
@@ -12,10 +12,10 @@ public sealed class Bin : Component
     bool isOpen;
     int shown;
 
-    /// <summary>Where it stands, or is going.</summary>
+    /// <summary>The bin's position, or its destination while it moves.</summary>
     public Vector3 Place { get; private set; }
 
-    /// <summary>Over it hangs what leaps out.</summary>
+    /// <summary>The point above the bin at which the reward floats.</summary>
     public SceneObject Above { get; private set; } = null!;
 
     public static Bin Build(SceneObject home, string model, Vector3 place)
@@ -39,8 +39,8 @@ public sealed class Bin : Component
         lid.TweenValue(() => angle, open ? LidAngle : 0, value => lid.LocalAngles = new(angle = value, 0, 0), LidSeconds, open ? Ease.BackOut : Ease.QuadIn);
     }
 
-    /// <summary>Goes to another place, around whoever comes the other way.</summary>
-    /// <param name="side">1 before the others, -1 behind them.</param>
+    /// <summary>Moves to another position in a curve, to avoid the bins that come the other way.</summary>
+    /// <param name="side">1 passes in front of the other bins, -1 behind them.</param>
     public void GoTo(Vector3 place, float seconds, float side) => (from, to, Place, this.seconds, this.side, gone) = (Object.LocalPosition, place, place, seconds, side, 0);
 
     protected override void OnStep()
@@ -57,7 +57,7 @@ public sealed class Bin : Component
             thing.LocalAngles = new(0, (float)World.Time.Now * 40 % 360, 0);
     }
 
-    /// <summary>Opens, and lets something leap out. Ends when it hangs in the air.</summary>
+    /// <summary>Opens the bin and shows a model of the reward. The task ends when the model floats above the bin.</summary>
     public async Task Show(RewardValueDataWithString reward)
     {
         var (model, mine) = (ModelOf(reward), ++shown);
@@ -78,7 +78,7 @@ public sealed class Bin : Component
         thing.TweenLocalPosition(Above.LocalPosition, LeapSeconds, Ease.BackOut);
     }
 
-    /// <summary>Whatever hung over it is gone.</summary>
+    /// <summary>Removes the reward that floats above the bin.</summary>
     public void Clear()
     {
         shown++;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Three moths that have found the lamp.</summary>
+/// <summary>Three moths that fly around the lamp.</summary>
 public sealed class Moths : Component
 {
     readonly (SceneObject Moth, SceneObject Left, SceneObject Right)[] all = new (SceneObject, SceneObject, SceneObject)[3];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shoves the bins about, waits for what comes out, and sleeps in the last one when there is nothing more to do.</summary>
+/// <summary>A raccoon that pushes the bins around, waits beside them, and sleeps in the last opened bin when no more can be opened.</summary>
 public sealed class Raccoon : Component
 {
     const float Beside = -4.3f, Front = 0.75f, Run = 5.5f;
@@ -19,14 +19,14 @@ public sealed class Raccoon : Component
         FindParts();
     }
 
-    /// <summary>Each state has parts of its own.</summary>
+    /// <summary>Finds the tail and feet again, because each state of the model has its own parts.</summary>
     void FindParts()
     {
         tail = body.GetPart("tail")!;
         (feet, otherFeet) = (body.GetPart("swing_left") ?? Object, body.GetPart("swing_right") ?? Object);
     }
 
-    /// <summary>Runs to and fro behind the bins.</summary>
+    /// <summary>Runs to and fro behind the bins, as if it pushed them.</summary>
     public void Shove(float seconds)
     {
         GetUp();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The yard behind the town at night: one lamp with its moths, six bins, and somebody who thinks they are his.</summary>
+/// <summary>The dumpster's room: a yard at night with a lamp, moths, six bins and a raccoon.</summary>
 public sealed class YardRoom : Component
 {
     const int Bins = 6;
@@ -40,12 +40,12 @@ public sealed class YardRoom : Component
 
     static Vector3 PlaceOf(int index) => new((index - (Bins - 1) / 2f) * Spacing + 0.3f, 0, index % 2 == 0 ? 0.15f : -0.25f);
 
-    /// <summary>Lets the bins change places; those named stay where they are.</summary>
+    /// <summary>Moves the bins to each other's positions. Bins for which <paramref name="stays"/> returns true don't move.</summary>
     public void Shuffle(Func<int, bool> stays, float seconds)
     {
         var moving = bins.Where((_, index) => !stays(index)).ToList();
         RandomUtils.ShuffleList(moving);
-        // everybody takes the place of the next one
+        // each bin moves to the position of the next one
         var places = moving.ConvertAll(static bin => bin.Place);
         for (var index = 0; index < moving.Count; index++)
             moving[index].GoTo(places[(index + 1) % places.Count], seconds, index % 2 == 0 ? 1 : -1);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Coins or a material; the amount can also be typed.</summary>
+/// <summary>Input for an amount of coins or of a material. The amount can also be typed.</summary>
 public sealed class CurrencyOfferInput : CustomOfferInput<int>
 {
     public TextField inputField = null!;
@@ -9,7 +9,7 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
     {
         base.OnCreated();
         inputField.Ended.Add(OnEndEdit);
-        // face and scales follow each digit: nobody sends an offer that he hasn't seen on them
+        // updates the owner's face and the scales with each digit, so that the player sees them before he sends the offer
         inputField.Changed.Add(text =>
         {
             DropLeadingZeros(text);
@@ -17,14 +17,14 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
         });
     }
 
-    /// <summary>Who writes behind the nought that stood there means no number that begins with it.</summary>
+    /// <summary>Removes the leading zero that is left when the player types behind it.</summary>
     void DropLeadingZeros(string text)
     {
         if (text.Length > 1 && text[0] == '0')
             inputField.Content = text.TrimStart('0') is { Length: > 0 } number ? number : "0";
     }
 
-    /// <summary>More than the player has is taken for a slip.</summary>
+    /// <summary>Applies the typed number. If it is more than the player has, it is replaced by the lowest amount.</summary>
     public void OnEndEdit(string text)
     {
         var typed = int.TryParse(text, CultureInfo.InvariantCulture, out var number) && number <= maxValue ? number : minValue;

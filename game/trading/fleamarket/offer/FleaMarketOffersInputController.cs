@@ -1,14 +1,14 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>All that the player can put into a bargain.</summary>
+/// <summary>All inputs of the player's offer.</summary>
 public sealed class FleaMarketOffersInputController : Component
 {
-    /// <summary>In the order of the bargain's entries.</summary>
+    /// <summary>Inputs in the order in which the offer lists their values.</summary>
     public OrderedDictionary<CurrencyType, OfferInputBase> inputOffersDictionary = [];
 
     public event Action? OnInputValueChangeEvent;
 
-    /// <summary>As it was after the last change.</summary>
+    /// <summary>The player's offer after the last change.</summary>
     public List<FleaMarketBagainOfferData> bargainOffers { get; private set; } = [];
 
     protected override void OnCreated()
@@ -24,7 +24,7 @@ public sealed class FleaMarketOffersInputController : Component
             input.SetMaxAndMinValue(0, currency == CurrencyType.ITEM ? 1 : (int)Currencies.GetCurrencyValueByType(currency, player));
     }
 
-    /// <summary>The player has more than before, or less: what he has put in stays as far as he still has it.</summary>
+    /// <summary>Updates the limits after the player's money or materials have changed, and lowers amounts that he no longer has.</summary>
     public void FollowHoldings()
     {
         InitializeMaxAndMinValues();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A find out of the drawer.</summary>
+/// <summary>Input for an item that the player chooses from his inventory.</summary>
 public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
 {
     public SlotDropItem slotDropItem = null!;
@@ -41,7 +41,7 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
         base.OnLessClick();
     }
 
-    /// <summary>The find is back in the drawer.</summary>
+    /// <summary>Returns the chosen item to the inventory list.</summary>
     void ResetItemCell()
     {
         if (slotDropItem.GetItemCell().OrNone() is { } cell)

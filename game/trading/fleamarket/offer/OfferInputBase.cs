@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>How much of one thing the player puts into his bargain.</summary>
+/// <summary>Input for the amount of one currency, material or item in the player's offer.</summary>
 public abstract class OfferInputBase : Component
 {
     const int Million = 1_000_000;
@@ -21,7 +21,9 @@ public abstract class OfferInputBase : Component
         CountingButton.Make(lessButton, OnLessClick, by => Change(-by), GetScale);
     }
 
-    /// <summary>A full purse mustn't run away with a small price: it counts by what is offered already, too.</summary>
+    /// <summary>
+    /// Returns the total that sets the step size of a held button. It depends on the current amount, so that a rich player can still offer a little.
+    /// </summary>
     int GetScale() => (int)Math.Min(maxValue, 20L * amount);
 
     void Change(int by)
@@ -67,7 +69,7 @@ public abstract class OfferInputBase : Component
     public int GetAmount() => amount;
 }
 
-/// <summary>An input whose value is more than a number.</summary>
+/// <summary>An offer input that returns its value as a <typeparamref name="T"/>.</summary>
 public abstract class CustomOfferInput<T> : OfferInputBase
 {
     public abstract T GetValue();

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Sees the whole market, or walks up to a stall and on to the next.</summary>
+/// <summary>Moves the camera, which shows the whole flea market or a single stall.</summary>
 public sealed class LaneEye : Component
 {
     const float Pace = 4.2f, OverRoofs = 4;
 
     static readonly Vector3 away = new(0, 6.4f, 15), middle = new(0, 2.3f, -9), beforeTable = new(0.32f, 2.02f, 4.35f), overTable = new(0.32f, 1.28f, -0.4f);
 
-    /// <summary>Height of the picture in degrees, and the metres that are always in view at a distance.</summary>
+    /// <summary>Field of view in degrees, the width in metres that must fit on the screen, and the distance at which it is measured.</summary>
     static readonly Vector3 wholeMarket = new(23.5f, 17.6f, Vector3.Distance(away, middle)), oneStall = new(36, 4.6f, 4.7f);
 
     Vector3 place = away, target = middle, lens = wholeMarket;
@@ -21,7 +21,7 @@ public sealed class LaneEye : Component
         return camera.Object.Add<LaneEye>(eye => eye.camera = camera);
     }
 
-    /// <summary>None for the whole market. The first look is there at once.</summary>
+    /// <summary>Moves the camera to a stall, or to the whole market for null. The first call moves it at once.</summary>
     public void LookAt(Stall? stall)
     {
         this.stall = stall;
@@ -40,7 +40,7 @@ public sealed class LaneEye : Component
         var (to, at, with) = Goal;
         if (Vector3.DistanceSquared(place, to) + Vector3.DistanceSquared(target, at) < 1e-6f)
             return;
-        // from one row to the other the way leads over the roofs
+        // between the front and the back row the camera moves over the roofs
         to.Y += MathF.Min(OverRoofs, 0.8f * MathF.Abs(to.Z - place.Z));
         var share = 1 - MathF.Exp(-Pace * World.Time.Delta);
         (place, target, lens) = (Vector3.Lerp(place, to, share), Vector3.Lerp(target, at, share), Vector3.Lerp(lens, with, share));

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The flea market on a Sunday at sunrise. Its tents stand in two rows, with people between them.</summary>
+/// <summary>The flea market's room at sunrise: two rows of stalls, with visitors between them.</summary>
 public sealed class LaneRoom : Component
 {
     const int InFront = 3;
@@ -47,7 +47,7 @@ public sealed class LaneRoom : Component
         });
     }
 
-    /// <summary>When all is gone, somebody sweeps the lane.</summary>
+    /// <summary>Shows a sweeper instead of the visitors while the market is closed.</summary>
     public void SetClosed(bool isClosed)
     {
         sweeper.SetActive(isClosed);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Old scales: the owner's wares in one pan, what the player gives in the other. They tell how much is missing.</summary>
+/// <summary>The scales on a stall's table: one pan holds the owner's goods, the other the player's offer. They show how much the offer lacks.</summary>
 public sealed class Scales : Component
 {
     const float Most = 15, Swing = 5.5f, Drag = 3.4f, WareSize = 0.4f, GiftSize = 0.24f;
@@ -19,7 +19,7 @@ public sealed class Scales : Component
         (beam, left, right) = (view.GetPart("beam")!, view.GetPart("left")!, view.GetPart("right")!);
     }
 
-    /// <summary>0 while nothing is given, 1 when both sides are worth the same.</summary>
+    /// <summary>Tilts the scales. 0 means that the player offers nothing, 1 that both sides are worth the same.</summary>
     public void Weigh(float share) => goal = held.Length == 0 ? 0 : Most * Math.Clamp(1 - share, -0.35f, 1);
 
     public void LayWares(string model)
@@ -31,7 +31,7 @@ public sealed class Scales : Component
         wares = model.Length > 0 ? Put(left, model, WareSize, default) : null;
     }
 
-    /// <summary>The wares hop over to the player.</summary>
+    /// <summary>Moves the owner's goods from the scales to the player.</summary>
     public void HandOver()
     {
         if (wares is not { } gone)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>One stall of the lane: its tent, its owner behind the table, and the scales on it.</summary>
+/// <summary>One stall of the flea market: its tent, its owner behind the table, and the scales on it.</summary>
 public sealed class Stall : Component
 {
     const float OwnerSize = 0.9f, TurnPace = 7;
@@ -14,13 +14,13 @@ public sealed class Stall : Component
 
     public Scales scales { get; private set; } = null!;
 
-    /// <summary>Where its sign hangs while the whole market is seen: on the cloth of its table, or over its roof.</summary>
+    /// <summary>The point at which the stall's label is shown: in front of its table, or above its roof.</summary>
     public SceneObject Sign { get; private set; } = null!;
 
-    /// <summary>Beside it stands what the owner says.</summary>
+    /// <summary>The point beside which the owner's speech bubble is shown.</summary>
     public SceneObject Mouth { get; private set; } = null!;
 
-    /// <summary>Others stand before it.</summary>
+    /// <summary>True for a stall in the back row.</summary>
     public bool IsBehind { get; private set; }
 
     public static Stall Build(SceneObject home, int number, Vector3 place, float angle, bool isBehind)
@@ -39,8 +39,8 @@ public sealed class Stall : Component
         });
     }
 
-    /// <param name="isOpen">Its tent stands; else it lies rolled up.</param>
-    /// <param name="offer">What is on the table; none when its owner has gone home.</param>
+    /// <param name="isOpen">Whether the player has this stall. If not, its tent lies rolled up.</param>
+    /// <param name="offer">What the owner offers; null when his offer is over.</param>
     public void Show(bool isOpen, CharacterType who, FleaMarketBagainOfferData? offer)
     {
         tent.ModelName = isOpen ? $"flea_tent_{number}" : "flea_tent_closed";
@@ -62,7 +62,7 @@ public sealed class Stall : Component
         var material => $"material_{material}".ToLowerInvariant(),
     };
 
-    /// <summary>Shows what its owner thinks.</summary>
+    /// <summary>Turns the owner to the player and shows his mood.</summary>
     public void Feel(ExpressionType mood)
     {
         turnGoal = 0;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Early birds who walk along the rows. They pass behind whoever stands at a stall.</summary>
+/// <summary>Visitors who walk between the two rows of stalls.</summary>
 public sealed class Strollers : Component
 {
     const float End = 11;

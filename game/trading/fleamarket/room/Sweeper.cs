@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tidies up when everybody has sold out.</summary>
+/// <summary>A character who sweeps the lane while the market is closed.</summary>
 public sealed class Sweeper : Component
 {
     SceneObject body = null!, broom = null!;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Somebody else's deal: the player buys the find, or delivers one.</summary>
+/// <summary>The page of another player's deal: the player buys the offered item, or delivers the requested one.</summary>
 public sealed class GlobalMarketBaseBuyNegotiationView : MarketSheet
 {
     public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
@@ -45,7 +45,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : MarketSheet
             sellButton.SetInteractable(amount > 0);
     }
 
-    /// <summary>What the player has of just this find.</summary>
+    /// <summary>Returns the player's items that match the deal's item in type, condition and appraisal status.</summary>
     static IEnumerable<RuntimeItemData> GetSuitable() =>
         Inventory.itemsData.Where(static own => own.itemConfigId == Deal.itemData!.itemConfigId && own.state == Deal.itemData.state && own.appraisalStatus == Deal.itemData.appraisalStatus);
 

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One of the player's deals: about to be sent off, under way, or back because nobody came.</summary>
+/// <summary>The page of one of the player's deals: before it is sent off, while it is active, or after it has expired.</summary>
 public sealed class GlobalMarketBaseNegotiationView : MarketSheet
 {
     public enum ViewStatus
@@ -46,7 +46,7 @@ public sealed class GlobalMarketBaseNegotiationView : MarketSheet
         textTimeNegotiation.Object.SetActive(!isUnderway);
         timerDuration.Object.SetActive(isUnderway);
         confirmButton.Object.SetActive(!isUnderway);
-        // a renewed deal stands as long as a new one
+        // a renewed deal lasts as long as a new one
         textTimeNegotiation.Content = Say("stands_for", HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Rules.GetTimeDuration(deal.negotiationType) * 3600)));
         confirmButton.SetText(Say(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
         cancelButton.SetText(Say(currentStatus == ViewStatus.CREATE ? "discard" : KeyOf("cancel_{0}_button", deal.negotiationType)));
@@ -61,7 +61,7 @@ public sealed class GlobalMarketBaseNegotiationView : MarketSheet
         var deal = Market.Deal;
         if (currentStatus == ViewStatus.CREATE && deal.negotiationType == TypeNegotiation.REQUISITION && !Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())))
         {
-            // the coins for the wish have gone elsewhere since it was priced
+            // the player has spent the coins since he set the price, so he must set it again
             deal.negotiationValue = null;
             OnClickReturnButton();
             return;

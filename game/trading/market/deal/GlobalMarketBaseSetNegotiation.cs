@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What a find is worth to the player, within what the market allows.</summary>
+/// <summary>The page on which the player sets the price of a new deal, within the market's limits.</summary>
 public abstract class GlobalMarketBaseSetNegotiation : MarketSheet
 {
     public Text textValueItem = null!, textNegotiationFinalValue = null!, textTaxValue = null!, timeNegotiation = null!;
@@ -41,7 +41,7 @@ public abstract class GlobalMarketBaseSetNegotiation : MarketSheet
     {
         Show(Deal.itemData!, KeyOf("set_{0}_title", Type));
         SetValues();
-        // who comes back from the last look keeps what he has set
+        // the price stays when the player returns from the next page
         if (Deal.negotiationValue is null)
             SetNegotiationValueSaveData();
         timeNegotiation.Content = Say("stands_for", HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Config.hourNegotiation * 3600)));
@@ -96,14 +96,14 @@ public sealed class GlobalMarketSetOffer : GlobalMarketBaseSetNegotiation
     protected override TypeNegotiation Type => TypeNegotiation.OFFER;
 }
 
-/// <summary>What is wished for is paid at once, with its tax: nobody can promise more than he has.</summary>
+/// <summary>Sets the price of a requested item. The player pays it in advance, with its tax, so he can't ask for more than he can pay.</summary>
 public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
 {
     readonly Listeners whileEnabled = new();
 
     protected override TypeNegotiation Type => TypeNegotiation.REQUISITION;
 
-    /// <summary>Who can't pay for his wish may come back from the store with more.</summary>
+    /// <summary>Updates the highest price when the wallet changes, because the player can buy coins in the store meanwhile.</summary>
     protected override void OnEnabled() => whileEnabled.Add<OnWalletUpdated>(_ =>
     {
         if (!Market.IsCreating || Deal.negotiationValue is null)
@@ -120,7 +120,7 @@ public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
         maxValue = Math.Clamp(Purse, minValue, maxValue);
     }
 
-    /// <summary>The find's price, or as much of it as the player can pay.</summary>
+    /// <summary>Suggests the item's price, or as much of it as the player can pay.</summary>
     protected override void SetNegotiationValueSaveData()
     {
         var affordable = Purse >= Price + Config.GetTax(Price) ? Price : (int)(Purse / (1 + Config.percentageTax));

@@ -2,7 +2,7 @@ using static Vantor.UI.GlobalMarketBuildingMenu;
 
 namespace Vantor.UI;
 
-/// <summary>Asks before a deal is given up: one that is being composed, or one that stands.</summary>
+/// <summary>Asks before the player discards a new deal or cancels an active one.</summary>
 public sealed class GlobalMarketPopupCancelNegotiation : Component
 {
     public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
@@ -59,7 +59,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
     }
 }
 
-/// <summary>Tells that somebody else was faster.</summary>
+/// <summary>Tells the player that somebody else has already accepted the deal.</summary>
 public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
 {
     public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
@@ -79,7 +79,7 @@ public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
         }, close: popup.OnClose));
     }
 
-    /// <param name="menuType">Where the player is led afterwards: to his own deals, or to the list.</param>
+    /// <param name="menuType">The menu that opens afterwards: the player's own deals, or the list of other players' deals.</param>
     public void FillPopup(MenuType menuType, TypeNegotiation negotiationType)
     {
         currentTypeMenu = menuType;

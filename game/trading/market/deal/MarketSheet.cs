@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A sheet about one deal: its find at the left, and beside it what is to be said and done.</summary>
+/// <summary>A page for one deal: shows its item on the left, with texts and buttons beside it.</summary>
 public abstract class MarketSheet : DeactivateCanvasView
 {
     const float Width = 800, Card = 270, Tall = 330;
@@ -12,8 +12,8 @@ public abstract class MarketSheet : DeactivateCanvasView
 
     protected static SettingsGlobalMarketData Rules => Containers.Get<SettingsGlobalMarketScriptable>().Data;
 
-    /// <param name="fill">Builds what stands below the find's name.</param>
-    /// <param name="back">Where the cross leads.</param>
+    /// <param name="fill">Builds the content below the item's name.</param>
+    /// <param name="back">Runs when the player closes the page.</param>
     public static T Build<T>(SceneObject page, string name, Action<T, SceneObject> fill, Action<T> back) where T : MarketSheet, new()
     {
         var home = page.Child(name).Filling();
@@ -38,7 +38,7 @@ public abstract class MarketSheet : DeactivateCanvasView
         });
     }
 
-    /// <param name="title">A key of the market's texts.</param>
+    /// <param name="title">Key of the title in the global market's texts.</param>
     protected void Show(RuntimeItemData find, string title)
     {
         textPageTitle.Content = Say(title);
@@ -50,7 +50,7 @@ public abstract class MarketSheet : DeactivateCanvasView
 
     protected static string Say(string key, params object[] values) => TextFormat.Fill(StringTables.Get(Texts.GlobalMarket, key), values);
 
-    /// <summary>A key for one kind of deal: its {0} is the kind.</summary>
+    /// <summary>Returns the text key for a type of deal, which replaces {0} in the format.</summary>
     protected static string KeyOf(string format, TypeNegotiation type) => string.Format(CultureInfo.InvariantCulture, format, $"{type}".ToLowerInvariant());
 
     protected static string Coins(int amount) => HelperConvertAndFormat.FormatNumberWithIcon(amount, EnumIcons.SC);

@@ -5,6 +5,6 @@ public class FiltersData
 {
     public List<FilterData> filters = [];
 
-    /// <summary>Called after the player has changed them.</summary>
+    /// <summary>Called after the player has changed the filters.</summary>
     public Action? callbackOnEditFilter;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Sets the filters of whichever list asks: one value for each field.</summary>
+/// <summary>Lets the player set a list's filters: one value for each field.</summary>
 public sealed class PopupFilter : Component
 {
     const float Width = 860, ValueHeight = 52;
@@ -44,7 +44,7 @@ public sealed class PopupFilter : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>The list keeps its own filters until the player applies others.</summary>
+    /// <summary>Opens the popup with a list's filters. The list keeps them until the player applies others.</summary>
     void SetFilter(FiltersData set)
     {
         (filtersData, currentFiltersData) = (set, [.. set.filters]);
@@ -58,7 +58,7 @@ public sealed class PopupFilter : Component
         UpdateUI();
     }
 
-    /// <param name="value">Empty lets everything through.</param>
+    /// <param name="value">The value to filter by; empty removes the filter.</param>
     public void EditFilter(string value)
     {
         currentFiltersData.RemoveAll(filter => filter.fieldType == selectedFilter);
@@ -94,14 +94,14 @@ public sealed class PopupFilter : Component
     void OnCloseMenu() => popupTransition.DoTween(false);
 }
 
-/// <summary>One value by which a list can be filtered.</summary>
+/// <summary>Button for one value by which a list can be filtered.</summary>
 public sealed class SetFilterButton : Component
 {
     public string value = "";
     public Button button = null!;
     public SceneObject selectedImage = null!;
 
-    /// <param name="value">Empty for the one that lets everything through.</param>
+    /// <param name="value">The value to filter by; empty for the button that removes the filter.</param>
     public static SetFilterButton Build(SceneObject grid, PopupFilter popup, string value, string name, string picture)
     {
         SceneObject selected = null!;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Names the order of a list; each tap chooses the next one.</summary>
+/// <summary>Button that names a list's order. Each tap selects the next order.</summary>
 public sealed class SorterButton : Component
 {
     const string KEY_LOCALIZATION_SORTER_BY = "sort_by", KEY_LOCALIZATION_SORTER = "sorter_";

@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>A deal of somebody else's in a list, and who is told of a tap.</summary>
+/// <summary>Another player's deal in a list, and the callback for a tap on it.</summary>
 public record GlobalMarketNegotiationCellData(NegotiationSaveData negotiationSaveData, Action<GlobalMarketNegotiationCellData> callbackOpenNegotiationCell);
 
-/// <summary>What everybody else offers, or looks for.</summary>
+/// <summary>Lists other players' deals: items that they sell, or items that they ask for.</summary>
 public sealed class GlobalMarketBuyNegotiationMenu : MarketList<GlobalMarketNegotiationCellData>
 {
     bool hasFilled;
@@ -18,7 +18,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : MarketList<GlobalMarketNego
         sorterButton.SetCallbackOnEditSorter(SortItems);
     }
 
-    /// <summary>It stands in the order of what the deal costs: that is the price on its card.</summary>
+    /// <summary>Returns a copy of the deal's item with the deal's price, because the list is sorted by the prices that it shows.</summary>
     protected override RuntimeItemData ItemOf(GlobalMarketNegotiationCellData cell)
     {
         var item = cell.negotiationSaveData.itemData!.Copy();
@@ -26,7 +26,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : MarketList<GlobalMarketNego
         return item;
     }
 
-    /// <summary>Loaded once in a visit, and again after the player has tried to agree to a deal.</summary>
+    /// <summary>Loads the list at the first call, and again after the player has tried to accept a deal.</summary>
     public void FillMenu()
     {
         if (hasFilled && !Market.boughtNegotiation)
@@ -44,13 +44,13 @@ public sealed class GlobalMarketBuyNegotiationMenu : MarketList<GlobalMarketNego
         if (answer is { isSuccess: true, Result.negotiationsList: { } deals })
         {
             GlobalMarketData.GetItemSettingsReference(deals);
-            // a newer server may know more kinds
+            // leaves out items that this version of the game doesn't know, and deals that are already taken
             cells = [.. deals.Where(static deal => deal.itemData?.itemConfig is not null && !Market.HasIdInIgnoreNegotiationList(deal.negotiationId)).Select(deal => new GlobalMarketNegotiationCellData(deal, OnSelectItem))];
         }
         SortItems();
     }
 
-    /// <summary>The server has applied the filters.</summary>
+    /// <summary>Shows the list without filters, because the server has already applied them.</summary>
     void SortItems() => Show(new());
 
     static void OnSelectItem(GlobalMarketNegotiationCellData cell)
@@ -66,7 +66,7 @@ public sealed class GlobalMarketNegotiationsGridScroll : MarketGrid<GlobalMarket
         Build<GlobalMarketNegotiationsGridScroll>(room, height, GlobalMarketNegotiationCellView.Size + new Vector2(0, Theme.Space), GlobalMarketNegotiationCellView.Cell);
 }
 
-/// <summary>The card of somebody else's deal: its find, the price, and whose it is.</summary>
+/// <summary>The card of another player's deal: the item, its price, and that player's name.</summary>
 public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMarketNegotiationCellData, FancyGridContext>
 {
     public static readonly Vector2 Size = new(158, 218);
@@ -81,7 +81,7 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
         {
             item = face.ItemCard();
             item.Object.Pinned(new(0.5f, 1), ItemCards.CellSize, new(0, -4));
-            // its price is that of the deal
+            // the card shows the deal's price, not the item's
             value = item.txtPrice!;
             item.txtPrice = null;
             owner = PersonTag.Build(face, Size.X - 16);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Which find a new deal is about: one that the player has, or one that he looks for.</summary>
+/// <summary>Lists the items for a new deal: those that the player can sell, or those that he can ask for.</summary>
 public sealed class GlobalMarketCreateNegotiationMenu : MarketList<GlobalMarketItemCellData>
 {
     GlobalMarketSlotSave? filled;
@@ -17,7 +17,7 @@ public sealed class GlobalMarketCreateNegotiationMenu : MarketList<GlobalMarketI
 
     protected override RuntimeItemData ItemOf(GlobalMarketItemCellData cell) => cell.item;
 
-    /// <summary>The list for another deal begins without filters.</summary>
+    /// <summary>Fills the list. Its filters and order are reset for each new deal.</summary>
     public void FillMenu()
     {
         if (filled != Market.selectedSlot)
@@ -34,7 +34,7 @@ public sealed class GlobalMarketCreateNegotiationMenu : MarketList<GlobalMarketI
 
     static IEnumerable<RuntimeItemData> GetPossibleOffers() => Containers.Get<RuntimePlayerInventoryScriptable>().Data.GetItems(ItemState.NORMAL);
 
-    /// <summary>Kinds that the player has had, as strangers bring them. One that this client doesn't know is left out.</summary>
+    /// <summary>Returns the item types that the player has already owned, with the appraisal status in which other players deliver them.</summary>
     static IEnumerable<RuntimeItemData> GetPossibleRequisitions()
     {
         var items = Containers.Get<DatabaseItemsScriptable>();

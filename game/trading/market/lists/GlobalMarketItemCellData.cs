@@ -1,4 +1,4 @@
 namespace Vantor;
 
-/// <summary>An item to choose for a trade, and who is told of the choice.</summary>
+/// <summary>An item that can be chosen for a deal, and the callback for a tap on it.</summary>
 public record GlobalMarketItemCellData(RuntimeItemData item, Action<GlobalMarketItemCellData> callbackSelectItem);

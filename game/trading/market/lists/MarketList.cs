@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Cards that lie over the hall; the player filters and sorts them.</summary>
+/// <summary>A list of items or deals that the player can filter and sort. It covers the global market's room.</summary>
 public abstract class MarketList<T> : DeactivateCanvasView
 {
     const float Width = 1216, Height = 528, Head = 56;
 
-    /// <summary>The kind of the deals.</summary>
+    /// <summary>Whether the list is about offers or requests.</summary>
     public TypeNegotiation typeNegotiation;
     public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
     public FiltersData filtersData = new();
@@ -13,7 +13,7 @@ public abstract class MarketList<T> : DeactivateCanvasView
     public MarketGrid<T> scrollView = null!;
     public Text filterCount = null!;
 
-    /// <summary>Said while there is nothing to choose from.</summary>
+    /// <summary>Shown while the list is empty.</summary>
     public SceneObject noPossibleNegotiationObj = null!;
 
     protected List<T> cells = [];
@@ -22,14 +22,14 @@ public abstract class MarketList<T> : DeactivateCanvasView
 
     protected abstract RuntimeItemData ItemOf(T cell);
 
-    /// <summary>What the order and the filters begin with.</summary>
+    /// <summary>Removes all filters and restores the default order.</summary>
     protected void ResetFilterAndSorter()
     {
         filtersData.filters = [];
         sorterButton.ResetSorter();
     }
 
-    /// <summary>The cells in the chosen order, without those that the filters reject.</summary>
+    /// <summary>Shows the cells in the chosen order, without those that the filters exclude.</summary>
     protected void Show(RuntimeSortFilterData order, bool isDescending = true)
     {
         order.SetSorter(sorterButton.sorter, isDescending);
@@ -43,7 +43,7 @@ public abstract class MarketList<T> : DeactivateCanvasView
     }
 
     /// <param name="build">Builds the grid.</param>
-    /// <param name="back">Where the arrow leads; none for a list that has a tab of its own.</param>
+    /// <param name="back">Runs when the player taps the back arrow; null for a list without one.</param>
     protected static TList Build<TList>(SceneObject page, TypeNegotiation type, string title, string nothing, ItemSorter[] sorters, Func<SceneObject, float, MarketGrid<T>> build, Action<TList>? back)
         where TList : MarketList<T>, new()
     {
@@ -80,7 +80,7 @@ public abstract class MarketList<T> : DeactivateCanvasView
     }
 }
 
-/// <summary>A grid as wide as its room allows.</summary>
+/// <summary>A grid with as many columns as fit into its width.</summary>
 public abstract class MarketGrid<T> : FancyGridView<T>
 {
     sealed class CellGroup : DefaultCellGroup;

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>An air-mail hall at noon: a globe below its glass roof, and a rack whose crates hold the player's deals.</summary>
+/// <summary>The global market's room: an air-mail hall with a globe, and a rack whose crates show the player's deals.</summary>
 public sealed class MailHall : Component
 {
-    /// <summary>As many as the highest level gives.</summary>
+    /// <summary>The number of slots at the highest building level.</summary>
     public const int Places = 12;
 
     const int Columns = 6;
@@ -41,12 +41,12 @@ public sealed class MailHall : Component
         });
     }
 
-    /// <summary>One for each deal that is out in the world.</summary>
+    /// <summary>Lights one lamp on the globe for each active deal.</summary>
     public void LightLamps(int count)
     {
         while (lamps.Count < count)
         {
-            // spread over the middle of the sphere
+            // spreads the lamps over the middle of the globe
             var (turn, height) = (lamps.Count * 2.4f, 0.5f * MathF.Sin(lamps.Count * 1.9f + 0.6f));
             var out_ = Vector3.Normalize(new(MathF.Sin(turn), height, MathF.Cos(turn)));
             var lamp = new SceneObject("lamp", globe) { LocalPosition = out_ * GlobeRadius, LocalRotation = Maths.LookAlong(out_) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2) };

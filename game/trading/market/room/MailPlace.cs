@@ -2,12 +2,12 @@ using static Vantor.UI.GlobalMarketPlayerNegotiationCellView;
 
 namespace Vantor;
 
-/// <summary>One place of the rack: its crate is packed, flown away, and back with news.</summary>
+/// <summary>One slot of the rack. Its crate is packed for a new deal, flown away, and comes back when the deal has ended.</summary>
 public sealed class MailPlace : Component
 {
     const float Packing = 0.6f, Flight = 1.7f, Unpacking = 1.5f, PlaneHeight = 1.5f;
 
-    /// <summary>The foot of the crate's face, on which its tag hangs.</summary>
+    /// <summary>The point at the bottom of the crate's front where the deal's label hangs.</summary>
     public SceneObject front = null!;
 
     ModelView crate = null!, thing = null!, othersMail = null!;
@@ -16,13 +16,13 @@ public sealed class MailPlace : Component
     SlotStatus status = SlotStatus.NONE;
     double leftAt = double.NegativeInfinity, unpackedAt = double.NegativeInfinity;
 
-    /// <param name="othersMail">What the hall keeps there until the place is the player's.</param>
-    public static MailPlace Build(SceneObject home, Vector3 place, Vector3 world, string othersMail)
+    /// <param name="lockedModelName">The model that fills the slot until the player unlocks it.</param>
+    public static MailPlace Build(SceneObject home, Vector3 place, Vector3 flightTarget, string lockedModelName)
     {
         var own = new SceneObject("place", home) { LocalPosition = place };
         return own.Add<MailPlace>(one =>
         {
-            one.world = world - place;
+            one.world = flightTarget - place;
             one.front = new SceneObject("front", own) { LocalPosition = new(0, 0, 0.53f) };
             one.paper = new SceneObject("paper", own);
             one.paper.Add<ModelView>(static view => view.ModelName = "mail_place");
@@ -30,12 +30,12 @@ public sealed class MailPlace : Component
             one.plane = new SceneObject("plane", own);
             one.propeller = one.plane.Add<ModelView>(static view => view.ModelName = "mail_plane").GetPart("propeller")!;
             one.thing = new SceneObject("thing", own).Add<ModelView>();
-            one.othersMail = new SceneObject("others' mail", own) { LocalScale = new(0.72f), LocalAngles = new(0, 23 * place.X, 0) }.Add<ModelView>(view => view.ModelName = othersMail);
+            one.othersMail = new SceneObject("others' mail", own) { LocalScale = new(0.72f), LocalAngles = new(0, 23 * place.X, 0) }.Add<ModelView>(view => view.ModelName = lockedModelName);
             one.Show(SlotStatus.NONE);
         });
     }
 
-    /// <summary>NONE for a place that the player doesn't have yet.</summary>
+    /// <summary>Shows the status of the slot. NONE means that the player hasn't unlocked it.</summary>
     public void Show(SlotStatus status)
     {
         this.status = status;
@@ -54,7 +54,7 @@ public sealed class MailPlace : Component
         (plane.LocalPosition, plane.LocalScale, plane.LocalAngles) = (new(0.1f, 1.3f, 0), new(0.9f), new(0, -50, 0));
     }
 
-    /// <summary>The crate is nailed shut and stamped, and a plane takes it away.</summary>
+    /// <summary>Plays the animation in which the crate is closed and a plane takes it away.</summary>
     public async Task SendOff()
     {
         leftAt = World.Time.Now;
@@ -67,7 +67,7 @@ public sealed class MailPlace : Component
         HelperCore.TriggerAudio("hall_lamp");
     }
 
-    /// <summary>What has come for the player leaps out.</summary>
+    /// <summary>Plays the animation in which the received item or money jumps out of the crate.</summary>
     public async Task Unpack(string model)
     {
         unpackedAt = World.Time.Now;
@@ -100,7 +100,7 @@ public sealed class MailPlace : Component
             plane.LocalAngles = new(0, -50 + 5 * MathF.Sin((float)now * 1.3f), 0);
     }
 
-    /// <summary>Up from the rack, and in a bow to where it shrinks into the distance.</summary>
+    /// <summary>Moves the crate and the plane along a curve into the distance, from 0 at the rack to 1 at the end.</summary>
     void Fly(float time)
     {
         plane.SetActive(time > 0);

@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>Somebody who comes through the door to a place of the counter, stands there and looks at the find, and goes again.</summary>
+/// <summary>A buyer who walks through the door to a slot on the counter, looks at its item, and leaves again.</summary>
 public sealed class Buyer : Component
 {
     const float WalkSpeed = 6.5f, LeastWalk = 0.8f, StepsInMetre = 1.1f, StepHeight = 0.06f, Before = -1.3f, ShakeSeconds = 0.9f;
 
-    /// <summary>One hand is held out: to shake the owner's, and then to carry the find.</summary>
+    /// <summary>Model state with one hand held out: for the handshake, and then to carry the item.</summary>
     const string Deal = "act_deal";
 
-    /// <summary>Where his own hand is then.</summary>
+    /// <summary>Position of the buyer's hand while he holds it out.</summary>
     static readonly Vector3 heldOut = new(-0.2f, 1.43f, 0.86f);
 
     enum Way
@@ -28,10 +28,10 @@ public sealed class Buyer : Component
     Action? arrived;
     float walked, seconds, metres;
 
-    /// <summary>Carried under the arm.</summary>
+    /// <summary>The bought item, which the buyer carries away under his arm.</summary>
     SceneObject? taken;
 
-    /// <summary>Comes over the counter from the player's side.</summary>
+    /// <summary>The shop owner's hand, which reaches over the counter for the handshake.</summary>
     SceneObject ownersHand = null!;
     string mood = "";
 
@@ -52,8 +52,8 @@ public sealed class Buyer : Component
 
     static string ModelOf(CharacterType who) => $"character_{who}".ToLowerInvariant();
 
-    /// <summary>Sends for somebody. He comes when it is his turn at the door.</summary>
-    /// <param name="mood">How he looks at the find: as his offer is.</param>
+    /// <summary>Loads the buyer's model, then lets him wait outside until the door lets him in.</summary>
+    /// <param name="mood">The model state at the counter, which shows what he thinks of the item.</param>
     /// <param name="arrived">Called when he stands at the counter.</param>
     public async Task Call(CharacterType who, int worth, string mood, Action arrived)
     {
@@ -74,7 +74,7 @@ public sealed class Buyer : Component
         Walk(Way.Coming, door.Outside, Object.Parent!.Position with { Y = 0 } + new Vector3(0, 0, Before));
     }
 
-    /// <summary>Goes to the door. Who has bought something shakes hands first, and takes it along.</summary>
+    /// <summary>Sends the buyer to the door. If he has bought an item, he shakes hands first and carries it away.</summary>
     public void Leave(SceneObject? bought = null)
     {
         arrived = null;
@@ -93,7 +93,7 @@ public sealed class Buyer : Component
             (way, walked) = (Way.Dealing, 0);
     }
 
-    /// <summary>He is nowhere.</summary>
+    /// <summary>Hides the buyer and removes him from those who wait outside.</summary>
     void Forget()
     {
         door.Forget(this);
@@ -105,7 +105,7 @@ public sealed class Buyer : Component
     void Walk(Way way, Vector3 from, Vector3 to)
     {
         (this.way, this.from, this.to, walked) = (way, from, to, 0);
-        // not through the counter, and not along the wall
+        // the way leads around the counter and the wall
         over = way == Way.Coming ? new(to.X * 0.75f + from.X * 0.25f, 0, -2.9f) : new(from.X * 0.75f + to.X * 0.25f, 0, -2.9f);
         metres = Vector3.Distance(from, over) + Vector3.Distance(over, to);
         seconds = MathF.Max(LeastWalk, metres / WalkSpeed);
@@ -122,7 +122,7 @@ public sealed class Buyer : Component
             ShakeHands();
     }
 
-    /// <summary>He leans over the counter, and three times up and down go both hands.</summary>
+    /// <summary>Moves the buyer and the owner's hand: he leans over the counter, and they shake hands three times.</summary>
     void ShakeHands()
     {
         walked += World.Time.Delta / ShakeSeconds;
@@ -131,7 +131,7 @@ public sealed class Buyer : Component
         var reach = MathF.Min(1, 6 * MathF.Min(walked, 1 - walked));
         ownersHand.SetActive(reach > 0);
         ownersHand.LocalPosition = heldOut + new Vector3(0.1f, -0.5f, 0.7f) * (1 - reach);
-        // the find makes way for the hands
+        // moves the item aside, out of the way of the hands
         if (taken is { IsDestroyed: false })
             taken.Position = Vector3.Lerp(taken.Position, Object.Position + new Vector3(0.62f, 1, 0.4f), MathF.Min(1, World.Time.Delta * 9));
         if (walked < 1)
@@ -148,7 +148,7 @@ public sealed class Buyer : Component
         var ahead = Vector3.Lerp(over - from, to - over, share);
         var step = MathF.Abs(MathF.Sin(share * metres * StepsInMetre * MathF.PI)) * StepHeight;
         Object.Position = place + new Vector3(0, step, 0);
-        // he turns to the owner at the end
+        // at the end of his way the buyer turns to the counter
         var turn = MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI;
         body.Object.LocalAngles = new(0, way == Way.Coming ? turn * (1 - share) : turn, 0);
         if (taken is { IsDestroyed: false })
@@ -171,7 +171,7 @@ public sealed class Buyer : Component
             Forget();
     }
 
-    /// <summary>He bends over the find a little, and breathes.</summary>
+    /// <summary>Lets the waiting buyer lean forward a little and breathe.</summary>
     void Breathe()
     {
         var time = (float)World.Time.Now + Object.Parent!.LocalPosition.X;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What a place of the counter holds before anything lies on it.</summary>
+/// <summary>How a slot of the counter looks: with a cushion for the player's items, for sale, or locked.</summary>
 public enum CounterStand
 {
     Cushion,
@@ -8,12 +8,12 @@ public enum CounterStand
     Locked,
 }
 
-/// <summary>One place of the counter: its cushion, or the glass over one that isn't the player's yet; the find on it, and who stands before it.</summary>
+/// <summary>One slot of the counter in the room: its cushion or glass dome, the item in it, and the buyer in front of it.</summary>
 public sealed class CounterPlace : Component
 {
     const float CushionTop = 0.15f, DropHeight = 0.7f, DropSeconds = 0.24f, BounceHeight = 0.07f, MostTurn = 14;
 
-    /// <summary>How much is seen through a glass.</summary>
+    /// <summary>Transparency of the glass, from 0 to 1.</summary>
     const float Clearness = 0.4f;
 
     ModelView stand = null!, glass = null!;
@@ -21,7 +21,7 @@ public sealed class CounterPlace : Component
     ItemView? find;
     string offerId = "";
 
-    /// <summary>From where coins fly.</summary>
+    /// <summary>The point from which the coins of a sale fly.</summary>
     public Vector3 Middle => Object.Position + new Vector3(0, CushionTop + 0.2f, 0);
 
     public static CounterPlace Build(SceneObject place, ShopDoor door) => place.Add<CounterPlace>(one =>
@@ -40,7 +40,7 @@ public sealed class CounterPlace : Component
         glass.Stride = Clearness;
     }
 
-    /// <summary>Shows what lies on the cushion; none for nothing.</summary>
+    /// <summary>Shows an item on the cushion, or nothing for null.</summary>
     public void Lay(RuntimeItemData? item)
     {
         if (find?.itemData?.playerItemId == item?.playerItemId)
@@ -66,7 +66,7 @@ public sealed class CounterPlace : Component
         yield return item.TweenLocalPosition(rest, DropSeconds / 3, Ease.QuadIn);
     }
 
-    /// <summary>Lets the buyer of an offer come, unless he is on his way or here.</summary>
+    /// <summary>Calls the buyer of an offer, unless he is already on his way or at the counter.</summary>
     public void Call(PawnshopOfferData offer, CharacterType who, int worth, Action arrived)
     {
         if (offerId == offer.offerId)
@@ -81,14 +81,14 @@ public sealed class CounterPlace : Component
         buyer.Call(who, worth, offer.priceDiff < 0 ? "thoughtful" : "happy", arrived).Forget();
     }
 
-    /// <summary>Nobody wants the find any more.</summary>
+    /// <summary>Lets the buyer leave because his offer is over.</summary>
     public void SendAway()
     {
         offerId = "";
         buyer.Leave();
     }
 
-    /// <summary>The buyer takes the find along.</summary>
+    /// <summary>Lets the buyer leave with the item that he has bought.</summary>
     public void HandOver()
     {
         offerId = "";

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The shop's manager: she holds the door open and waves people in. At the end she lifts her hat and goes.</summary>
+/// <summary>The pawnshop's manager. She holds the door open and waves buyers in; when her time is over, she lifts her hat and leaves.</summary>
 public sealed class Greeter : Component
 {
     const float WalkSeconds = 1.3f, FarewellSeconds = 1.4f;
@@ -24,7 +24,7 @@ public sealed class Greeter : Component
         });
     });
 
-    /// <summary>Whoever enters the shop finds her there; later she comes and goes before his eyes.</summary>
+    /// <summary>Shows or hides the manager. The first call does it at once; later she walks in or out.</summary>
     public void SetAtWork(bool isNow)
     {
         var before = isAtWork;
@@ -82,7 +82,7 @@ public sealed class Greeter : Component
         }
     }
 
-    /// <summary>She looks to the door, and shows the way to the counter.</summary>
+    /// <summary>Turns the waving manager to and fro between the door and the counter.</summary>
     protected override void OnStep()
     {
         if (body.State == Waves)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shadows that pass the shop's window. Some stop and look in.</summary>
+/// <summary>Silhouettes that walk past the pawnshop's window. Some of them stop and look in.</summary>
 public sealed class PassersBy : Component
 {
     const float End = 7.5f, WindowMiddle = -0.7f, WindowHalf = 2;
@@ -34,7 +34,7 @@ public sealed class PassersBy : Component
         }
     }
 
-    /// <summary>Sends a walker along the window, from either side.</summary>
+    /// <summary>Starts a silhouette at a random side of the window, with a random speed.</summary>
     void Begin(Walker walker)
     {
         var chance = World.Random;

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>The clocks on the shop's wall: they tick, and show the player's own time.</summary>
+/// <summary>The clocks on the pawnshop's wall. They tick and show the player's local time.</summary>
 public sealed class ShopClocks : Component
 {
-    /// <summary>Where clocks hang, and how large their hands are.</summary>
+    /// <summary>Position of each clock, and position and size of its hands.</summary>
     static readonly (string Model, Vector3 Place, Vector3 Face, float Size)[] clocks =
     [
         ("pawnshop_long_clock", new(2.75f, 0, -4.2f), new(0, 2.5f, 0.28f), 0.72f),
@@ -35,7 +35,7 @@ public sealed class ShopClocks : Component
         pendulum = Part("pawnshop_pendulum", Object, clocks[0].Place + new Vector3(0, 2, 0.25f));
     }
 
-    /// <summary>All hands rush ahead, and are right again at the end.</summary>
+    /// <summary>Turns all hands forwards quickly, until they show the right time again.</summary>
     public void LeapAhead()
     {
         leapsSince = World.Time.Now;

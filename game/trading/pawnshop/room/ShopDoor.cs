@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The shop's door and its bell. Those who wait outside come in one after another, whoever wants the dearest find last.</summary>
+/// <summary>The pawnshop's door with its bell. Waiting buyers come in one by one, the one for the most expensive item last.</summary>
 public sealed class ShopDoor : Component
 {
     const float SecondsBetween = 0.7f, OpenSeconds = 0.9f, OpenAngle = -74, BellAngle = 26;
@@ -12,10 +12,10 @@ public sealed class ShopDoor : Component
     double nextAt, closesAt, rungAt = double.MinValue;
     float openness;
 
-    /// <summary>Somebody holds it open.</summary>
+    /// <summary>True while the manager holds the door open.</summary>
     public bool IsHeld { get; set; }
 
-    /// <summary>Where people stand in the street before they come in.</summary>
+    /// <summary>The point in the street where buyers appear and disappear.</summary>
     public Vector3 Outside => threshold + new Vector3(0, 0, -0.7f);
 
     public static ShopDoor Build(SceneObject home)
@@ -36,13 +36,13 @@ public sealed class ShopDoor : Component
         }
     }
 
-    /// <summary>Lets somebody in as soon as it is his turn.</summary>
-    /// <param name="worth">Of the find that he came for.</param>
+    /// <summary>Adds a buyer to those who wait outside.</summary>
+    /// <param name="worth">The price of the item that he wants to buy.</param>
     public void Expect(Buyer buyer, int worth) => outside.Add((buyer, worth));
 
     public void Forget(Buyer buyer) => outside.RemoveAll(one => one.Buyer == buyer);
 
-    /// <summary>Somebody goes through it.</summary>
+    /// <summary>Opens the door for a moment and rings its bell.</summary>
     public void Open()
     {
         closesAt = World.Time.Now + OpenSeconds;
@@ -69,7 +69,7 @@ public sealed class ShopDoor : Component
                 next = index;
         var buyer = outside[next].Buyer;
         outside.RemoveAt(next);
-        // the page may have been built anew since he was sent for
+        // the page may have been rebuilt since the buyer was called
         if (buyer.IsDestroyed)
             return;
         Open();

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>The shop from behind its counter: cushions for the finds, and beyond them the door, the window to the street and the clocks.</summary>
+/// <summary>The pawnshop's room, seen from behind its counter: the slots for items, the door, the window to the street and the clocks.</summary>
 public sealed class ShopRoom : Component
 {
-    /// <summary>Metres from one place of the counter to the next.</summary>
+    /// <summary>Distance between two slots of the counter, in metres.</summary>
     public const float Spacing = 1.5f;
 
     public VirtualCamera eye = null!;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Keeps the owner company, and breathes.</summary>
+/// <summary>A sleeping cat that breathes.</summary>
 public sealed class SleepingCat : Component
 {
     SceneObject breath = null!;

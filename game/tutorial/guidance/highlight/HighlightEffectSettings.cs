@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>Lifts an element of the interface out of the dark.</summary>
+/// <summary>Settings of the effect that draws an interface element above the darkened screen.</summary>
 public class HighlightEffectSettings : EffectSettings<HighlightEffectSettings>
 {
     public HighlightEffectSettings() => effectPrefab = HighlightObjectEffect.Template;

@@ -9,7 +9,7 @@ public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, HighlightEffectSettings effectSettings)
     {
         base.Initialize(controller, effectReferences, effectSettings);
-        // what has a layer of its own, and what belongs to the world, stays where it is
+        // elements with their own canvas, and objects of the 3D world, stay where they are
         if (effectReferences.rectTransform is null || effectReferences.targetObject.Get<Canvas>() is not null)
             return;
         effectReferences.objectCanvas = lifted = effectReferences.targetObject.Add<Canvas>();

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Finds of certain kinds, or the one of a tutorial auction.</summary>
+/// <summary>Accepts items with certain IDs, or the item of a tutorial auction.</summary>
 public class ItemConfigIdValidator : ItemValidatorBase
 {
     public ItemTargetType itemTargetType;

@@ -1,11 +1,11 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>An event has come since this test was made ready.</summary>
+/// <summary>Tutorial condition: a certain event has been sent since this condition was initialised.</summary>
 public class WaitRequirementGameEvent : WaitRequirementsBase
 {
     IEventWait? wait;
 
-    /// <summary>Its class, as <see cref="GameEvents"/> knows it.</summary>
+    /// <summary>The name of the event's class, in the format of <see cref="GameEvents"/>.</summary>
     public string gameEventName = "";
 
     public override void Initialize(WaitRequirements requirements)

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The free first use of something is still to come.</summary>
+/// <summary>Tutorial condition: the player still has the free first use of a certain feature.</summary>
 public class WaitRequerimentFreeCostTutorial : WaitRequirementsBase
 {
     public List<TutorialFreeChargeType> checkFreeCostTutoriaList = [];

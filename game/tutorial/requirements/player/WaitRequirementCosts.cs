@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The player can pay several things together.</summary>
+/// <summary>Tutorial condition: the player can pay the sum of several costs.</summary>
 public class WaitRequirementCosts : WaitRequirementsBase
 {
     public WaitRequirementCostsBase[]? waitRequerimentCosts;
@@ -11,7 +11,7 @@ public class WaitRequirementCosts : WaitRequirementsBase
         .Select(static same => new CostData { currencyType = same.Key.currencyType, currencySubType = same.Key.currencySubType, price = same.Sum(static cost => cost.price) })]);
 }
 
-/// <summary>Knows a price.</summary>
+/// <summary>A source of costs for <see cref="WaitRequirementCosts"/>.</summary>
 public abstract class WaitRequirementCostsBase
 {
     public abstract CostData[] GetCostsData();
@@ -24,7 +24,7 @@ public enum BuildingCostType
     FinalCost = 2,
 }
 
-/// <summary>What a level of a building costs.</summary>
+/// <summary>The costs of a building's level.</summary>
 public class BuildingCostsRequirement : WaitRequirementCostsBase
 {
     public BuildingTargetId buildingTargetId = new();
@@ -39,7 +39,7 @@ public class BuildingCostsRequirement : WaitRequirementCostsBase
     }
 }
 
-/// <summary>The coins with which an auction is fun.</summary>
+/// <summary>The amount that the game suggests for an auction.</summary>
 public class WaitRequirementAuctionCost : WaitRequirementCostsBase
 {
     public string auctionId = "";

@@ -1,11 +1,11 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Ends when a camera has arrived.</summary>
+/// <summary>A tutorial step that ends when a camera has reached its target.</summary>
 public abstract class CameraTutorialState : TutorialStateBase
 {
     protected void Arrive() => End(TriggerNextStateType.Automatic);
 
-    /// <summary>A camera that rests, or isn't there, answers nobody: then the step goes on without it.</summary>
+    /// <summary>Ends the step after some time if the camera is inactive or missing, and doesn't report its arrival.</summary>
     protected void AwaitCamera(float transitionTime = 0) => StartRoutine(ArriveLate(transitionTime + Patience));
 
     IEnumerator ArriveLate(float seconds)

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Shows another view, and waits until it is there.</summary>
+/// <summary>Switches to another camera, and waits until the transition is complete.</summary>
 public class ChangeCameraTutorialState : CameraTutorialState
 {
     public MyCameraType cameraType;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Looks through the camera of a building, or back.</summary>
+/// <summary>Switches to the camera of a building, or back to the default camera.</summary>
 public class SecondaryCameraTutorialState : CameraTutorialState
 {
     public enum ActionType
@@ -9,7 +9,7 @@ public class SecondaryCameraTutorialState : CameraTutorialState
         SET_DEFAULT_CAMERA = 1,
     }
 
-    /// <summary>Says through which camera.</summary>
+    /// <summary>Determines the camera.</summary>
     public abstract class TargetVirtualCameraBase
     {
         public abstract VirtualCamera? GetVirtualCamera();
@@ -22,7 +22,7 @@ public class SecondaryCameraTutorialState : CameraTutorialState
         public override VirtualCamera? GetVirtualCamera() => GetBaseBuildingView()?.modelComponent?.buildingCamera;
     }
 
-    /// <summary>The statue of the great collection for which the player has a piece.</summary>
+    /// <summary>The camera of the Big 5 statue for which the player owns an item.</summary>
     public class TargetVirtualCameraStatue : TargetVirtualCameraBuilding
     {
         protected override BuildingView? GetBaseBuildingView() => NotificationHelper.GetItemsPlaceableOnCollections().Find(static item => item.Kind.IsBig5()) is { } item

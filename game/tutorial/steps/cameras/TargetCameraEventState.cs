@@ -1,9 +1,9 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Moves the city's camera to something.</summary>
+/// <summary>Moves the city's camera to an object.</summary>
 public class TargetCameraEventState : CameraTutorialState, ISetTargets
 {
-    /// <summary>Says to what.</summary>
+    /// <summary>Determines the object.</summary>
     public abstract class GetTargetCamera
     {
         public abstract SceneObject? GetFoucusTarget();
@@ -44,7 +44,7 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
         public override void Release() => targetObject.Release();
     }
 
-    /// <summary>Until the camera is there.</summary>
+    /// <summary>True to wait until the camera has arrived.</summary>
     public bool waitTarget;
     public bool imediate;
     public float zoomIn = 6;

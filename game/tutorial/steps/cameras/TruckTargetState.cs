@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Rides along with the car that brings finds home.</summary>
+/// <summary>Follows the car that brings items home.</summary>
 public class TruckTargetState : TutorialStateBase, ISetTargets
 {
     AnimatedTruckView? truckView;

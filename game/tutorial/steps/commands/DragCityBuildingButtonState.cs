@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Lets the cards of the build menu be dragged, or not, until the lesson ends.</summary>
+/// <summary>Allows or prevents dragging cards of the build menu until the tutorial ends.</summary>
 public class DragCityBuildingButtonState : CommandTutorialState
 {
     public bool enableDrag;

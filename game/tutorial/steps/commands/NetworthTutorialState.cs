@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Lets the next celebration of net worth open while the lesson runs.</summary>
+/// <summary>Allows the next net worth celebration to open although the tutorial is running.</summary>
 public class NetworthTutorialState : CommandTutorialState
 {
     public bool ignoreTutorial = true;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>From now on only this building, or this thing of the city, opens.</summary>
+/// <summary>Allows only a certain building or city object to be opened from now on.</summary>
 public class OnlyOpenBuildingTutorialState : CommandTutorialState
 {
     public BuildingType buildingType = BuildingType.NONE;

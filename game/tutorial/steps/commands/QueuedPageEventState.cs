@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Puts a page into the queue of those that open by themselves, or takes it out.</summary>
+/// <summary>Adds a page to the queue of pages that open automatically, or removes it.</summary>
 public class QueuedPageEventState : CommandTutorialState
 {
     public string targetPage = "";

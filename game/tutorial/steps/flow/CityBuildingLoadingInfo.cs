@@ -1,6 +1,6 @@
 namespace Vantor.SceneLoading;
 
-/// <summary>The city, until all its buildings stand.</summary>
+/// <summary>The loading progress of the city, with all its buildings.</summary>
 public sealed class CityBuildingLoadingInfo(RuntimeCityReferencesScriptable cityReferencesScriptable) : SceneLoadingInfoBase
 {
     const string LOAD_CITY_BUILDING_DESCRIPTION_KEY = "wait_for_the_load_city";

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Waits for what is still being fetched.</summary>
+/// <summary>Waits until the current downloads are complete.</summary>
 public class DownloadAddressablesTutorialState : TutorialStateBase
 {
     const float SecondsToRead = 2;

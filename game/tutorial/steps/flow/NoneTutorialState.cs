@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Does nothing, and is done.</summary>
+/// <summary>A step that does nothing and ends immediately.</summary>
 public class NoneTutorialState : TutorialStateBase
 {
     public override void Enter()

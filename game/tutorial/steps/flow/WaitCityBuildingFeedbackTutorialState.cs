@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Waits until the city has shown what happens to a building.</summary>
+/// <summary>Waits until the city has finished the animation of a changed building.</summary>
 public class WaitCityBuildingFeedbackTutorialState : TutorialStateBase
 {
     public override void Enter()

@@ -2,12 +2,12 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Waits behind a loading screen until the city stands.</summary>
+/// <summary>Shows a loading screen until the city is loaded.</summary>
 public class WaitLoadCityTutorialState : TutorialStateBase
 {
     public LoadingScreenType loadingScreenType = LoadingScreenType.MINIMAL;
 
-    /// <summary>Shows how far it is, where the game does so.</summary>
+    /// <summary>True to show the loading progress, if the game has that feature.</summary>
     public bool enableLoadingInfoView;
 
     static RuntimeCityReferencesScriptable City => Containers.Get<RuntimeCityReferencesScriptable>();

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>What a lesson does with objects of the scene.</summary>
+/// <summary>An action that a tutorial step applies to objects of the scene.</summary>
 public abstract class GameObjectAction
 {
     public abstract void ActiveAction(List<SceneObject> objects);
@@ -18,7 +18,7 @@ public class ActiveGameObjectAction : GameObjectAction
     public override void ActiveAction(List<SceneObject> objects) => objects.ForEach(one => one.SetActive(isActive));
 }
 
-/// <summary>Shows or hides what has a transition.</summary>
+/// <summary>Shows or hides objects that have a transition.</summary>
 public class SetGroupTransition : GameObjectAction
 {
     public enum TransitionType
@@ -43,7 +43,7 @@ public class SetGroupTransition : GameObjectAction
     }
 }
 
-/// <summary>Puts another text in place of one.</summary>
+/// <summary>Replaces the text of objects.</summary>
 public class OverrideLocalization : GameObjectAction
 {
     public LocalizedText localizedString;

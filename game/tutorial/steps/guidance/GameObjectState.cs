@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Does something with objects that are named, known, or handed over.</summary>
+/// <summary>Applies an action to objects. They are found by name, set in the step, or passed by the scene.</summary>
 public class GameObjectState : TutorialStateBase, ISetTargets
 {
     public enum TypeGetReference
@@ -34,7 +34,7 @@ public class GameObjectState : TutorialStateBase, ISetTargets
         End(TriggerNextStateType.Automatic);
     }
 
-    /// <summary>None while any of them is missing.</summary>
+    /// <summary>Returns the objects, or null if any of them doesn't exist.</summary>
     public List<SceneObject>? GetTarget()
     {
         var objects = typeGetReference switch

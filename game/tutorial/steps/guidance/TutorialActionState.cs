@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Sets off what the scene has prepared for it.</summary>
+/// <summary>Starts the <see cref="TutorialAction"/> of the objects that the scene has passed.</summary>
 public class TutorialActionState : TutorialStateBase, ISetTargets
 {
     List<SceneObject> gameObjectsTarget = [];
