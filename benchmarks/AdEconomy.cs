@@ -1,13 +1,13 @@
 namespace Bench;
 
-/// <summary>What a day's plays bring. Most only save time: what they hurry would have come anyway.</summary>
+/// <summary>Calculates what the rewarded ads of a day bring. Most of them only save waiting time and aren't counted.</summary>
 static class AdEconomy
 {
     const int Lots = 300;
 
     static readonly int[] levels = [5, 10, 20, 30, 40, 50, 60];
 
-    /// <summary>What all plays of a place bring in a day.</summary>
+    /// <summary>What all rewarded ads at one place bring in a day. Coins are measured in average auctions.</summary>
     sealed record Gain(string Place, double Auctions, double Gems = 0, double Energy = 0);
 
     static Settings Settings => Shared.Settings;
@@ -36,7 +36,7 @@ static class AdEconomy
 
     static PracticeCard.Terms Card { get; } = Settings.ReadOwn<PracticeCard.Terms>("practice-card");
 
-    /// <summary>Half of the units are won, and the dearest finds fill the car.</summary>
+    /// <summary>Returns the value of the items left behind when half of the units are won and the most valuable items fill the car.</summary>
     static double GetLeft(AuctionUnitsData lot, int room) =>
         lot.units.Take((lot.units.Count + 1) / 2).SelectMany(static unit => unit.items).OrderByDescending(static find => find.price).Skip(room).Sum(static find => find.price);
 
@@ -61,7 +61,7 @@ static class AdEconomy
 
         yield return new("the map", 0, Energy: PlaysAt(AdLocations.Entry) * (step.Energy - step.Auction.GetCostEnergy(hasDiscount: true, economy)!.Value));
 
-        // what a trailer brings home is sold for all that it is worth
+        // items that only fit because of the trailer are sold at their full value
         yield return new("the car", PlaysAt(AdLocations.Trailer) * (left - leftWithTrailer) * -haul.normalProfit / auction);
 
         yield return new("what is left behind", PlaysAt(AdLocations.HaulSale) * left * (haul.adProfit - haul.normalProfit) / auction);
@@ -80,16 +80,16 @@ static class AdEconomy
 
         var gifts = Settings.Get<SettingsDailyRewardsScriptable>().Data;
         RewardValueDataWithString[] daily = [.. gifts.weeklyRewards.SelectMany(static week => week.dailyRewards).Select(static day => day.reward)];
-        // the other plays there fetch what was missed
+        // the other ads at this place only restore missed gifts
         yield return new("the daily gift", 0, Grow(CurrencyType.HC), Grow(CurrencyType.ENERGY));
 
-        // two finds and a bronze box, each worth half an auction, and some energy lie among six bins
+        // the six bins contain two items and a bronze box, each worth half an auction, and some energy
         var digs = Settings.Get<SettingsDumpsterScriptable>().Data.possibleCostPerAttempt.Count(static attempt => Array.Exists(attempt.prices, static price => price.currencySubType == CurrencyType.AD_WATCH));
         yield return new("the bins", digs * 3 * 0.5 / 6, Energy: digs * 5 / 6.0);
 
         yield return new("the stalls", PlaysAt(AdLocations.NewStalls) * TradingEconomy.GetStalls(level));
 
-        // these plays are days apart
+        // the ads that double these rewards are offered only every few days
         var (doubled, days) = (LifeFigures.Both.SelectMany(static life => life.Doubled).ToArray(), (double)LifeFigures.Both.Sum(static life => life.Days.Count));
         yield return new("new levels and hunts", doubled.Sum(static gain => gain.Auctions) / days, doubled.Sum(static gain => gain.Gems) / days, doubled.Sum(static gain => gain.Energy) / days);
 

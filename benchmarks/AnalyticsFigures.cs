@@ -4,7 +4,7 @@ using Vantor.Events.Gameplay;
 
 namespace Bench;
 
-/// <summary>What the game's notes cost the player.</summary>
+/// <summary>Measures the time and memory that analytics events take.</summary>
 static class AnalyticsFigures
 {
     const int Frames = 1200, Rounds = 8;
@@ -13,13 +13,13 @@ static class AnalyticsFigures
     [
         new("analytics", "bytes allocated in 1,200 quiet frames of the city, more than without notes", "B", 0, static () =>
         {
-            // code that the runtime has compiled anew allocates less, so the least of several rounds counts
+            // optimised code allocates less, so only the lowest of several rounds counts
             var rounds = Enumerable.Range(0, Rounds).Select(static _ => (With: CityMenuFigures.Run(static town => WithNotes(town, AllocateQuietly)), Without: CityMenuFigures.Run(AllocateQuietly))).ToArray();
             return rounds.Min(static round => round.With) - rounds.Min(static round => round.Without);
         }),
         new("analytics", "the game's share of the dearest record, an auction's end", "ms", 0.1, static () => CityMenuFigures.Run(static town => WithNotes(town, static _ =>
         {
-            // the first ones meet code that has never run
+            // warms up code that runs for the first time
             for (var warm = 0; warm < 100; warm++)
                 EventManager.Instance.DispatchEvent(new OnGameplayResultsFinished());
             return Table.Median(200, static () =>
@@ -33,7 +33,7 @@ static class AnalyticsFigures
 
     static double AllocateQuietly(CityMenuFigures.Town town)
     {
-        // at first it tells who plays, and how
+        // waits until the events that are sent once at the start have passed
         for (var seconds = 0; seconds < 10; seconds++)
             town.Longest();
         return Enumerable.Range(0, Frames).Sum(_ => town.Allocated());

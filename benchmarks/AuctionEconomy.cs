@@ -1,14 +1,14 @@
 namespace Bench;
 
-/// <summary>What auctions bring, over the server's own lots.</summary>
+/// <summary>Calculates what auctions bring, using lots that the server's own code creates.</summary>
 static class AuctionEconomy
 {
     const int Lots = 1000;
 
-    /// <summary>From this level on lots are so dear that few are lost, and half of them hold something legendary.</summary>
+    /// <summary>From this level on, lots are so expensive that few of them make a loss, and half of them contain a legendary item.</summary>
     const int LateLevel = 42;
 
-    /// <summary>Up to how many times the first call somebody may bid who doesn't look; the last one bids until he has it.</summary>
+    /// <summary>Highest bids of players who bid without looking, as multiples of the opening price. The last one always wins the unit.</summary>
     static readonly double[] guesses = [1.5, 2, 2.5, 3, 3.5, 4, 5, 6, 8, 10, double.PositiveInfinity];
 
     sealed record Result(AuctionStep Step, double Worth, double Won, double Lost, double Earned, double Blind, double Legends)
@@ -18,7 +18,7 @@ static class AuctionEconomy
 
     static readonly Lazy<Result[]> results = new(PlayAll);
 
-    /// <summary>What a sensible bidder gains on average.</summary>
+    /// <summary>Coins that a sensible bidder gains in each auction on average.</summary>
     public static IEnumerable<(AuctionStep Step, double Gain)> Gains => results.Value.Select(static one => (one.Step, one.Earned / 100 * one.Step.Money));
 
     static IEnumerable<Result> Coast => results.Value.Where(static one => one.Step.Auction.IsOnRoad);
@@ -34,11 +34,11 @@ static class AuctionEconomy
         new("economy", "the same from level 42 on", "%", 50, static () => results.Value.Where(static one => one.IsLate).Max(static one => one.Legends)),
     ];
 
-    /// <summary>What a sensible player of this level earns in a coast auction, and with a day's energy.</summary>
+    /// <summary>Returns what a sensible player of this level earns in an auction of the coast, and with the energy of a whole day.</summary>
     public static (double InAuction, double InDay) GetEarnings(Settings settings, int level) =>
         (AverageAuction.GetEarnings(settings.Get<DatabaseAuctionsScriptable>(), level), GetPerEnergy(settings, level) * 86400 / settings.Economy.secondsToWinEnergy);
 
-    /// <summary>What a point of energy earns there.</summary>
+    /// <summary>Returns what a sensible player of this level earns for one point of energy on the coast.</summary>
     public static double GetPerEnergy(Settings settings, int level) =>
         AverageAuction.GetEarnings(settings.Get<DatabaseAuctionsScriptable>(), level) / AuctionStep.OfRoad(settings, level).Energy;
 

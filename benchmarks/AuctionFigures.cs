@@ -2,13 +2,13 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>What an auction costs: four rivals bid for a full unit.</summary>
+/// <summary>Measures an auction in which four rivals bid for a full unit.</summary>
 static class AuctionFigures
 {
     const string Place = "auction_storage";
     const int Frames = 90, Settling = 400;
 
-    /// <summary>Where the other kinds of auctions are held, the page on arrival, and that on which each is played.</summary>
+    /// <summary>The scenes of the other types of auctions, with the page that is open on arrival and the page on which the auction is played.</summary>
     static readonly (string Place, string Arrival, string Page)[] others =
     [
         ("auction_alley", AuctionPages.CameraAnimation, AuctionPages.Auction),
@@ -22,7 +22,7 @@ static class AuctionFigures
         new("auction", "from nothing until the shut door is seen", "ms", 2000, static () => With(device: false, static game => game.RunUntil(AuctionPages.CameraAnimation).Taken)),
         new("auction", "the longest step until all units are filled", "ms", 16, static () => With(device: false, static game =>
         {
-            // the first one meets code that has never run
+            // warms up code that runs for the first time
             game.RunUntil(AuctionPages.Auction);
             game.Open();
             return game.RunUntil(AuctionPages.Auction).Longest;
@@ -64,7 +64,7 @@ static class AuctionFigures
     static double AllocateInQuiet(Game game, string page)
     {
         game.RunUntil(page);
-        // the round begins first, and what moved comes to rest afterwards
+        // lets the round begin, then pauses the auction and waits until nothing moves any more
         game.Pass(Settling);
         new Vantor.Events.Auction.AuctionPauseSettings { pauseEverything = true }.Trigger();
         game.Pass(Settling);
@@ -91,7 +91,7 @@ static class AuctionFigures
             Open();
         }
 
-        /// <summary>Another auction takes the place of this one.</summary>
+        /// <summary>Starts a new auction in place of the current one.</summary>
         public void Open()
         {
             EventManager.Instance.DispatchEvent(new TriggerChangePage(""));

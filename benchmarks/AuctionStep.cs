@@ -1,16 +1,16 @@
 namespace Bench;
 
-/// <summary>An auction as somebody of this level finds it.</summary>
+/// <summary>An auction as a player of the given level meets it: its price range grows with the level.</summary>
 sealed record AuctionStep(SettingsAuctionData Auction, int Level)
 {
     public int Money => Auction.GetSuggestPrice(Level);
 
     public int Energy => Auction.entrances[0].cost[0].price;
 
-    /// <summary>An auction from its own level on, and again from each on which dearer lots begin.</summary>
+    /// <summary>Returns the auction at the level that unlocks it, and at each later level from which on its lots are more expensive.</summary>
     public static IEnumerable<AuctionStep> Of(SettingsAuctionData auction) => auction.defaultPoolSpawn.Where(static step => step.suggestPrice > 0)
         .Select(step => new AuctionStep(auction, step.minLevel)).Prepend(new(auction, Math.Max(1, auction.GetLevel())));
 
-    /// <summary>The dearest lots on the road that a level opens.</summary>
+    /// <summary>Returns the most expensive auction on the main road of the map that a player of this level can enter.</summary>
     public static AuctionStep OfRoad(Settings settings, int level) => new(AverageAuction.GetDearest(settings.Get<DatabaseAuctionsScriptable>(), level), level);
 }

@@ -2,10 +2,12 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bench;
 
-/// <summary>How a new player earns his money: he plays what somebody asks for, the next stop of the road, else the dearest auction that he can afford, over the server's own lot, and brings home what the car takes.</summary>
+/// <summary>
+/// How a simulated player earns money. Auctions that a goal asks for come first, then the next stop on the map, then the most expensive one that is affordable.
+/// </summary>
 static class AuctionSteps
 {
-    /// <summary>Minutes that each unit takes him, and the way there and back.</summary>
+    /// <summary>Minutes that a unit takes, and minutes for the way there and back.</summary>
     const double Unit = 1.3, Haul = 0.9;
 
     public static IEnumerable<LifeStep> Steps => [new(60, GoToAuction)];
@@ -31,14 +33,14 @@ static class AuctionSteps
         return false;
     }
 
-    /// <summary>The very first auction, in which nobody goes far.</summary>
+    /// <summary>Plays the first auction of the tutorial, which has low bids.</summary>
     public static void GoToGarage(Life life)
     {
         var auction = life.Settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(life.Settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtue)!;
         Bid(life, auction, Enter(life, auction, "") ?? throw new InvalidOperationException("the garage is closed"));
     }
 
-    /// <returns>Null where the way there is still closed, or closed for a while.</returns>
+    /// <returns>The auction's lot, or null if the server refuses entry.</returns>
     static AuctionUnitsData? Enter(Life life, SettingsAuctionData auction, string pinId) => (AuctionUnitsData?)life.Ask(EndpointType.GetAuction, null, new()
     {
         ["auctionConfigId"] = auction.id,

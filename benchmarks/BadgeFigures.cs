@@ -1,9 +1,9 @@
 namespace Bench;
 
-/// <summary>How much the town says to who comes home after a night, and what that costs.</summary>
+/// <summary>Counts the badges that a player sees in the city after a night away, and measures what they cost.</summary>
 static class BadgeFigures
 {
-    /// <summary>Each building has one sign.</summary>
+    /// <summary>Number of buildings in the city. Each shows at most one badge.</summary>
     const int Buildings = 30;
 
     static List<BuildingNotificationsTriggerComponent> Badges => World.Current.Scenes.FindAll<BuildingNotificationsTriggerComponent>().FindAll(static badge => badge.uiBuildingView is not null);
@@ -15,14 +15,14 @@ static class BadgeFigures
         new("badges", "all badges of a grown town look again", "ms", 2, static () => AtHome(static _ =>
         {
             var badges = Badges;
-            // the first looks meet code that has never run
+            // warms up code that runs for the first time
             Look();
             return PreparedGame.Wall(50, Look);
 
             void Look() => badges.ForEach(static badge => badge.ForceUpdateNotification());
         })),
         new("badges", "a frame while the town is dragged under arrows", "ms", 33, static () => FromNear(static game => game.Drag(new(640, 400), new(260, 0), PreparedGame.Wall))),
-        // four cores for a thirtieth of a second; other programs hardly change this one
+        // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
         new("badges", "processor time of such a frame, all cores", "ms", 133, static () => FromNear(static game => game.Drag(new(640, 400), new(260, 0), Table.ProcessorTime))),
         new("badges", "bytes allocated in a quiet frame under them", "B", 0, static () => AtHome(static game => game.Allocated())),
     ];

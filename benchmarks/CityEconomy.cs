@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>What is sold for coins and what the city earns, against what auctions bring at the same level.</summary>
+/// <summary>Compares prices in coins and the city's income with what auctions bring at the same level.</summary>
 static class CityEconomy
 {
     const int LastLevel = 60, FirstPricedLevel = 15;
@@ -12,7 +12,7 @@ static class CityEconomy
         return settings;
     });
 
-    /// <summary>Where a level asks for another building, that has risen already.</summary>
+    /// <summary>A city in which every building has its highest level, so that requirements for other buildings are always met.</summary>
     static readonly Lazy<PlayerCityData> grown = new(static () => new() { buildingsData = [.. Paths.Select(static path => new BuildingSaveData { buildingConfigId = path.id, level = path.buildingsData[^1].level })] });
 
     static IEnumerable<int> Levels => Enumerable.Range(1, LastLevel);
@@ -38,7 +38,7 @@ static class CityEconomy
 
     static double GetCoins(IEnumerable<CostData>? costs) => costs?.Where(static cost => cost.currencySubType == CurrencyType.SC).Sum(static cost => (double)cost.price) ?? 0;
 
-    /// <summary>Each price in coins, with the level that allows to pay it. Who comes from a lower one still buys later.</summary>
+    /// <summary>Returns each price in coins with the lowest level at which it can be paid.</summary>
     static IEnumerable<(int Level, double Price)> Prices()
     {
         foreach (var building in Paths.SelectMany(static path => path.buildingsData))
@@ -57,7 +57,7 @@ static class CityEconomy
         }
     }
 
-    /// <summary>All buildings that somebody of this level may own, each raised as far as he may.</summary>
+    /// <summary>Returns the daily income of all buildings that a player of this level may own, each at the highest level allowed.</summary>
     static double GetIncomeOfDay(int level) => Paths.Sum(path => path.GetLimitsBuildingData(At(level), grown.Value)?.amount * path.buildingsData
         .Where(building => building.CollectType == CurrencyType.SC && At(level).CheckRequirements(building.requirementsData, grown.Value))
         .Select(static building => GetIncomeOfDay(building, building.minorLevel?.amount ?? 0)).DefaultIfEmpty().Max()) ?? 0;
@@ -65,12 +65,12 @@ static class CityEconomy
     static double GetIncomeOfDay(BuildingData building, int minorLevel) =>
         building.GetCollectDataBenefitsValues(minorLevel, roundAmount: true) is { } income ? income.amount * 1440 / income.timeMin : 0;
 
-    /// <summary>What a whole city holds when its owner has been away for long.</summary>
+    /// <summary>Returns the coins that a whole city stores when they haven't been collected for a long time.</summary>
     public static double GetFullIncome(int level) => Paths.Sum(path => path.GetLimitsBuildingData(At(level), grown.Value)?.amount * path.buildingsData
         .Where(building => building.CollectType == CurrencyType.SC && At(level).CheckRequirements(building.requirementsData, grown.Value))
         .Select(static building => building.GetCapCollectValue(building.minorLevel?.amount ?? 0) ?? 0.0).DefaultIfEmpty().Max()) ?? 0;
 
-    /// <summary>Levels with which something can be built, raised, bought or bid for that could not before.</summary>
+    /// <summary>Returns the levels at which something new can be built, upgraded, bought or bid for.</summary>
     static IEnumerable<int> GetOpenings()
     {
         var settings = prepared.Value;

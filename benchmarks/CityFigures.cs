@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>What the player's city costs when it is full.</summary>
+/// <summary>Measures the player's city when it is completely built.</summary>
 static class CityFigures
 {
     const int Buildings = 150, Frames = 90;
@@ -23,14 +23,14 @@ static class CityFigures
             frame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
-        // four cores for a thirtieth of a second; other programs hardly change this one
+        // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
         new("city", $"city of {Buildings} buildings: processor time of such a frame, all cores", "ms", 133, static () => Run(Table.OpenWindow(), static (frame, _) => Table.ProcessorTime(Frames, frame))),
         new("city", "  of it the step of the game", "ms", 8, static () => Run(Table.OpenWindow(), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step)),
         new("city", "  the step and the interface", "ms", 25, static () => Run(Table.OpenWindow(), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step | Parts.Interface)),
         new("city", "  the step and the town", "ms", 120, static () => Run(Table.OpenWindow(), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step | Parts.Town)),
     ];
 
-    /// <summary>What a frame is made of: where its time goes.</summary>
+    /// <summary>The parts of a frame that can be measured separately.</summary>
     [Flags]
     enum Parts { Step = 1, Town = 2, Interface = 4, All = Step | Town | Interface }
 
@@ -73,7 +73,7 @@ static class CityFigures
         }
     }
 
-    /// <summary>Four statues, a monument that grows and one that stands, skins on everything and the evening of lanterns.</summary>
+    /// <summary>Adds four statues, one growing and one finished monument, skins for everything and the lantern festival.</summary>
     static void Decorate(PlayerData player)
     {
         var city = player.playerCity;
@@ -98,7 +98,7 @@ static class CityFigures
         player.playerSkins.Wear(SkinType.CITY, RuntimePlayerSkinsScriptable.GetPlacement(SkinType.CITY, SkinSubType.MAIN_CITY, ""), "skin_lantern_town");
     }
 
-    /// <summary>As much as ever lies about.</summary>
+    /// <summary>Adds the largest possible amount of trash.</summary>
     static void ScatterTrash(PlayerData player)
     {
         player.playerStatus.level = 20;
@@ -112,7 +112,7 @@ static class CityFigures
         };
     }
 
-    /// <summary>Every kind of building, in every state; more than the lots can hold.</summary>
+    /// <summary>Adds every type of building in every state, more than the lots have room for.</summary>
     static void Fill(PlayerCityData city)
     {
         GameTimeController.SetServerCurrentTime(DateTime.UtcNow);

@@ -3,7 +3,7 @@ using Vantor.UI;
 
 namespace Bench;
 
-/// <summary>What the menus cost with which a city grows, and how soon a neighbour's city stands.</summary>
+/// <summary>Measures the menus for building and upgrading, and how fast another player's city loads.</summary>
 static class CityMenuFigures
 {
     const int Frames = 200;
@@ -49,13 +49,13 @@ static class CityMenuFigures
             menu.Open();
             town.Longest();
             town.Longest();
-            // once a second a countdown goes on
+            // once a second a countdown changes its text, so the median counts
             return Table.Median(Frames, town.Allocated);
         }))),
         new("menus", "until a neighbour's city stands after the answer, gates aside", "ms", 500, static () => Table.Median(3, Visit)),
     ];
 
-    /// <summary>A city and its interface, frame by frame. Nothing draws the town.</summary>
+    /// <summary>Runs a city and its interface frame by frame, without drawing the 3D scene.</summary>
     internal sealed class Town(World world, SteppedClock clock)
     {
         readonly HeadlessDevice device = new();
@@ -95,7 +95,7 @@ static class CityMenuFigures
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
 
-        /// <returns>Milliseconds of work.</returns>
+        /// <returns>The milliseconds that the game computes until the scene is loaded.</returns>
         public double Load(string scene)
         {
             var start = Stopwatch.GetTimestamp();
@@ -117,7 +117,7 @@ static class CityMenuFigures
             (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 90_000, 500);
             SampleCity.Grow(player.playerCity, 30);
         });
-        // the newspaper would lie over the town
+        // keeps the newspaper from opening, as it would cover the city
         world.Slot<PopupNews.Opening>().alreadyQueuedOpening = true;
         var town = new Town(world, clock);
         town.Load("growing city");

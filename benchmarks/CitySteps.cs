@@ -1,14 +1,14 @@
 namespace Bench;
 
-/// <summary>What a new player does in his city: he mends, builds and raises what he can pay.</summary>
+/// <summary>How a simulated player develops the city: repairs, builds and upgrades what is affordable.</summary>
 static class CitySteps
 {
     public const string Repair = "repair", Income = "income", OwnBuilding = "building of his own";
 
-    /// <summary>Minutes that a change in the city takes him, and a single tap.</summary>
+    /// <summary>Minutes that a change in the city takes, and minutes for a single tap.</summary>
     const double Change = 0.4, Tap = 0.1;
 
-    /// <summary>So many missing materials he pays for with gems.</summary>
+    /// <summary>The most missing materials that the player pays for with gems.</summary>
     const int Few = 12;
 
     const int FinishedLevel = 40;
@@ -73,27 +73,27 @@ static class CitySteps
             .Any(lot => life.Try(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, Change, $"buys {lot.id}"));
     }
 
-    /// <summary>The next level of a building: what somebody asks for, else the cheapest. The small steps of the one before lead there.</summary>
+    /// <summary>Upgrades a building. Buildings that a goal asks for come first, then the cheapest. Minor levels that are missing are bought before.</summary>
     static bool Raise(Life life) => GetRaises(life).OrderByDescending(raise => GoalSteps.AsksFor(life, raise.Building)).ThenBy(static raise => PriceOf(raise.Next.finalCost)).ToArray().Any(raise => raise.Building.IsDoingMinorLevels()
         ? Refine(life, raise.Building)
         : life.CanSpare(raise.Next.finalCost) && GetMissing(life, raise.Next.finalCost) is { } isShort && life.Try(EndpointType.PostUpgradeBuilding, Pay(raise.Building, isShort), Change, $"raises {raise.Next.id}"));
 
-    /// <summary>What the player's level allows to raise, and nobody works on.</summary>
+    /// <summary>Returns the upgrades that the player's level allows, for buildings that aren't being upgraded already.</summary>
     public static IEnumerable<(BuildingSaveData Building, BuildingData Next)> GetRaises(Life life) => GetIdle(life)
         .Select(static building => (building, next: building.GetBuildingData()?.GetNextLevelBuilding()?.Data!))
         .Where(one => one.next is not null && life.Player.Status.CheckRequirements(one.next.requirementsData, life.Player.City));
 
-    /// <summary>Raises that his buildings still lack of those that the levels up to 40 open.</summary>
+    /// <summary>Returns the number of upgrades that the player's buildings still miss, out of those that are available up to level 40.</summary>
     public static int CountLacking(Life life) => life.Player.LinkCity(life.Settings).buildingsData.Where(static building => building.buildingType != BuildingType.DECORATION)
         .Sum(building => building.GetBuildingData()!.settingsBuildingPath!.Data.buildingsData.Count(level =>
             level.level > building.level + (building.endDateTime is null ? 0 : 1) && new PlayerStatusData { level = FinishedLevel }.CheckRequirements(level.requirementsData, life.Player.City)));
 
     static IEnumerable<BuildingSaveData> GetIdle(Life life) => life.Player.LinkCity(life.Settings).buildingsData.Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null });
 
-    /// <summary>When nothing can be raised, the small steps of what is at its highest level.</summary>
+    /// <summary>Buys minor levels for buildings at their highest level, but only if no upgrade is possible.</summary>
     static bool Perfect(Life life) => !GetRaises(life).Any() && GetIdle(life).Where(static building => building.IsMaxLevel() && building.IsDoingMinorLevels()).ToArray().Any(building => Refine(life, building));
 
-    /// <summary>As many steps at once as he can pay.</summary>
+    /// <summary>Buys as many minor levels at once as the player can afford.</summary>
     static bool Refine(Life life, BuildingSaveData building)
     {
         var steps = building.GetBuildingData()!.minorLevel!;
@@ -105,7 +105,7 @@ static class CitySteps
 
     static int PriceOf(CostData[] costs) => costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0);
 
-    /// <summary>Whether materials are missing; null when they are more than he would pay for with gems.</summary>
+    /// <summary>Returns whether materials are missing, or null if more are missing than the player would pay for with gems.</summary>
     static bool? GetMissing(Life life, CostData[] costs) => life.Player.Wallet.GetAmountMissingMaterials(costs) switch
     {
         0 => false,

@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>A player fills his sets, and is paid for the full ones.</summary>
+/// <summary>How a simulated player fills collections and collects the rewards of complete ones.</summary>
 static class CollectionSteps
 {
     const double Piece = 0.05, Reward = 0.2;

@@ -2,10 +2,10 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bench;
 
-/// <summary>A player at the counter of his pawnshop. He keeps one find for each empty place of a set, and sells the others.</summary>
+/// <summary>Simulates a player who sells items in the pawnshop. One item is kept for each empty slot of a collection.</summary>
 sealed class CounterTrade(Settings settings)
 {
-    /// <summary>He goes there with what he brings home, and when there is nothing else to do.</summary>
+    /// <summary>The player goes to the pawnshop with new items, and when no other action is possible.</summary>
     public static IEnumerable<LifeStep> Steps => [new(100, StandAtCounter) { IsForFinds = true }];
 
     static bool StandAtCounter(Life life)
@@ -14,10 +14,10 @@ sealed class CounterTrade(Settings settings)
         return false;
     }
 
-    /// <summary>The longest time that he stands there at once.</summary>
+    /// <summary>The longest time that the player stays at the counter in one visit.</summary>
     static readonly TimeSpan longest = TimeSpan.FromSeconds(75);
 
-    /// <summary>What a tap and a look take.</summary>
+    /// <summary>Time that a single action at the counter takes.</summary>
     static readonly TimeSpan moment = TimeSpan.FromSeconds(2);
 
     readonly Family[] families = [.. Families.Create(settings)];
@@ -31,12 +31,12 @@ sealed class CounterTrade(Settings settings)
     public double Earned { get; private set; }
     public double Minutes { get; private set; }
 
-    /// <summary>The finds that no set needed.</summary>
+    /// <summary>Number of items offered for sale, because no collection needs them.</summary>
     public int Offered => forSale.Count;
 
     SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
 
-    /// <returns>The minutes that it took.</returns>
+    /// <returns>The minutes that the visit took.</returns>
     public double StandAtCounter(Player player, DateTime start, Func<CostData[], bool> canSpare)
     {
         if (player.City.buildingsData.Find(static building => building is { buildingType: BuildingType.PAWNSHOP, cityBuildingStatus: BuildingStatus.NORMAL }) is not { playerBuildingId: var playerBuildingId })
@@ -75,7 +75,9 @@ sealed class CounterTrade(Settings settings)
         ((GetPawnshopResponse)families.Around(player, now, () => counter[EndpointPaths.Of(endpoint)!].Answer(player,
             new Call(new HeaderDictionary { ["playerBuildingId"] = playerBuildingId }, Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), now)))).playerPawnshop!;
 
-    /// <summary>The dearest find that sells while he looks on, or else the dearest of all: it waits while he is away.</summary>
+    /// <summary>
+    /// Returns the most valuable item that sells before the visit ends, or else the most valuable of all, which sells while the player is away.
+    /// </summary>
     RuntimeItemData? Choose(TimeSpan left)
     {
         var finds = FindsForSale(player);
@@ -83,7 +85,7 @@ sealed class CounterTrade(Settings settings)
         return finds.Where(find => Rules.GetTimeByItemData(find, 1) < left).MaxBy(static find => find.price) ?? finds.MaxBy(static find => find.price);
     }
 
-    /// <summary>What no empty place of a set needs.</summary>
+    /// <summary>Returns the player's items that no empty slot of a collection needs.</summary>
     public List<RuntimeItemData> FindsForSale(Player player)
     {
         var needed = settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static collection => collection.IsEnable())

@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>What statues add to a finished city, and what skins cost against auctions.</summary>
+/// <summary>Calculates what statues add to the net worth of a finished city, and compares the prices of skins with what auctions bring.</summary>
 static class DecorationEconomy
 {
     const int LastLevel = 60, SkinLevel = 39, Squares = 4, CollectionsPerMonth = 90;
@@ -20,7 +20,7 @@ static class DecorationEconomy
         new("economy", "auctions for all skins: how far outside 500 to 800", "", 0, static () => Table.Off(SkinPrices().Sum(), 500, 800)),
     ];
 
-    /// <summary>Every building that the last level allows, fully raised.</summary>
+    /// <summary>Returns the net worth of a city with every building that the last level allows, all at their highest level.</summary>
     static double CountFinishedCity()
     {
         var (player, noCity) = (new PlayerStatusData { level = LastLevel }, new PlayerCityData());
@@ -28,7 +28,7 @@ static class DecorationEconomy
             .Sum(path => (path.GetLimitsBuildingData(player, noCity)?.amount ?? 0) * path.buildingsData.Max(static level => level.networth + (double)(level.minorLevel?.GetNwFromMinorLevels(level.minorLevel.amount) ?? 0)));
     }
 
-    /// <summary>Of those for coins, in average auctions.</summary>
+    /// <summary>Returns the prices of all skins that are sold for coins, measured in average auctions.</summary>
     static IEnumerable<double> SkinPrices()
     {
         var earnings = AverageAuction.GetEarnings(prepared.Value.Get<DatabaseAuctionsScriptable>(), SkinLevel);

@@ -3,14 +3,14 @@ using Vantor.UI;
 
 namespace Bench;
 
-/// <summary>What statues and skins cost in a grown city, in the lowest quality.</summary>
+/// <summary>Measures statues and skins in a large city at the lowest quality.</summary>
 static class DecorationFigures
 {
     const int Frames = 90;
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    // four cores for a thirtieth of a second; other programs hardly change it
+    // The limit of 133 ms of processor time is four cores for a thirtieth of a second. Other programs hardly change it.
     public static IEnumerable<Figure> All =>
     [
         new("decoration", "from a tap to a building's skins", "ms", 500, static () => Visit(static city =>
@@ -38,12 +38,12 @@ static class DecorationFigures
             city.World.Scenes.Find<CitySkinSystem>()!.EditSkinCity("skin_lantern_town");
             for (var frame = 0; frame < 3 * Frames; frame++)
                 city.Frame();
-            // now and then a bird sings
+            // a bird's song allocates memory now and then, so the median counts
             return Table.AllocatedInFrame(Frames, () => city.Frame());
         })),
     ];
 
-    /// <summary>A city in a window.</summary>
+    /// <summary>Runs a city in a window.</summary>
     sealed class Stay(World world, WindowDevice device)
     {
         public World World => world;
@@ -65,7 +65,7 @@ static class DecorationFigures
             }
         }
 
-        /// <returns>Milliseconds until all of the page is there.</returns>
+        /// <returns>The milliseconds until the whole page is loaded.</returns>
         public double Open(string page, Func<bool> isThere)
         {
             var start = Stopwatch.GetTimestamp();

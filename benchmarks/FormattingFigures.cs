@@ -2,7 +2,7 @@ namespace Bench;
 
 static class FormattingFigures
 {
-    /// <summary>Header, length and end of a string.</summary>
+    /// <summary>Bytes of an empty string: header, length and terminator.</summary>
     const int EmptyText = 22;
 
     static readonly TimeSpan time = new(0, 4, 3, 2);
@@ -16,7 +16,7 @@ static class FormattingFigures
         Beyond("a duration", static () => HelperConvertAndFormat.TimeSpanToTimeText(time)!),
     ];
 
-    /// <summary>What formatting allocates besides its result.</summary>
+    /// <summary>Creates a figure for the bytes that formatting allocates in addition to the resulting string.</summary>
     static Figure Beyond(string what, Func<string> format) => new("formatting", $"memory for {what}, besides the text", "B", 0, () =>
     {
         var size = (EmptyText + 2 * format().Length + 7) / 8 * 8;

@@ -3,7 +3,7 @@ using Vantor.UI;
 
 namespace Bench;
 
-/// <summary>What a gallery costs whose six rooms are full, in the lowest quality.</summary>
+/// <summary>Measures a gallery with six full rooms at the lowest quality.</summary>
 static class GalleryFigures
 {
     const int Frames = 90;
@@ -22,7 +22,7 @@ static class GalleryFigures
         new("gallery", "from a tap to a collection's room", "ms", 1000, static () => Table.Median(3, OpenCollection)),
     ];
 
-    /// <summary>A gallery in a window.</summary>
+    /// <summary>Runs a gallery in a window.</summary>
     sealed class Stay(World world, WindowDevice device)
     {
         readonly GameLoop loop = new(world, device);
@@ -93,7 +93,7 @@ static class GalleryFigures
         gallery.StepUntil(() => gallery.World.Scenes.Find<GalleryView>()?.GetCurrentRoomView() is not null);
     }
 
-    /// <summary>With all labels, and everything at rest.</summary>
+    /// <summary>Opens a gallery, shows all price labels and waits until nothing moves any more.</summary>
     static double Enter(Func<Stay, double> measure) => InWindow(gallery =>
     {
         Enter(gallery);

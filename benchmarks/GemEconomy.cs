@@ -1,6 +1,8 @@
 namespace Bench;
 
-/// <summary>What a gem brings in coins wherever it is spent. Energy alone may bring more: who buys it has to bid for his gain.</summary>
+/// <summary>
+/// Compares how many coins a gem brings in each way to spend it. Energy may bring more, because the player still has to win auctions with it.
+/// </summary>
 static class GemEconomy
 {
     const int Lots = 300;
@@ -24,7 +26,7 @@ static class GemEconomy
         (string Use, double Gain)[] uses =
         [
             ("missing coins", Settings.Economy.GetScPerHc(level)),
-            // half of his units are won, and all in them is left
+            // half of the units are won, and all their items are sold on the spot
             ("what is left", finds.Sum(static find => (double)find.price) / Lots / 2 * (haul.hcProfit - haul.normalProfit) / haul.hcPrice),
             ("income", LifeFigures.Both.SelectMany(static life => life.Incomes).Where(income => Math.Abs(income.Level - level) <= 2).Select(static income =>
                 Settings.Economy.GetCollectAllRange(income.Coins) is { } range ? income.Coins * (range.hcMultiplier - 1.0) / range.hcPrice : 0).OrderDescending().Take(20).DefaultIfEmpty().Average()),
@@ -39,7 +41,7 @@ static class GemEconomy
         double Average(Func<RuntimeItemData, bool> needsIt, Func<RuntimeItemData, double> gain) => finds.Where(needsIt).Select(gain).DefaultIfEmpty().Average();
     }
 
-    /// <summary>What looking once more at a replica adds to it.</summary>
+    /// <summary>Returns the value that a second appraisal adds to a replica on average.</summary>
     static double GainOfLook(RuntimeItemData find)
     {
         var (multipliers, rarity) = (Settings.Economy.appraisalSCMultipliers, find.Kind.rarity);

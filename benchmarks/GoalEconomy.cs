@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>What the notice board brings on a day, at the first level of each range of daily tasks.</summary>
+/// <summary>Calculates what the notice board's goals bring in a day, at the first level of each range of daily tasks.</summary>
 static class GoalEconomy
 {
     const int TasksADay = 6, LateLevel = 25, Near = 3, Wanted = 8;
@@ -42,7 +42,7 @@ static class GoalEconomy
 
     static IEnumerable<SecondBox> SecondBoxes => LifeFigures.Both.SelectMany(static life => life.Get<GoalDiary>().SecondBoxes);
 
-    /// <summary>In auctions of players of the same range, or of the next one in which a second box was opened.</summary>
+    /// <summary>Returns a day's experience, measured in auctions of players of about the same level who opened their second box.</summary>
     static double ExperienceOf(Day day)
     {
         var near = Math.Max(Near, SecondBoxes.Min(box => Math.Abs(box.Level - day.Level)));

@@ -2,12 +2,12 @@ using Vantor.UI;
 
 namespace Bench;
 
-/// <summary>What the notice board costs while the player reads it, and what it costs the server to count for it.</summary>
+/// <summary>Measures the notice board, and the time that the server takes to count progress towards goals.</summary>
 static class GoalFigures
 {
     const int Frames = 200;
 
-    /// <summary>Those that this player can open; the relics' stays locked without a season.</summary>
+    /// <summary>The tabs of the board that this player can open. The relics' tab is locked without a season.</summary>
     static readonly HubSheet[] sheets = [.. HubSheet.All.Where(static sheet => sheet.Tab != HubTasksTab.NONE)];
 
     public static IEnumerable<Figure> All =>
@@ -45,7 +45,7 @@ static class GoalFigures
         })),
     ];
 
-    /// <summary>A city whose player has goals of all kinds, as the server sets them.</summary>
+    /// <summary>Runs a city whose player has goals of all types, created by the server's code.</summary>
     static double Run(Func<CityMenuFigures.Town, double> measure) => CityMenuFigures.Run(town => WithPlayer((from, _) =>
     {
         var player = Containers.Get<RuntimePlayerDataScriptable>().Data;

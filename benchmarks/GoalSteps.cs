@@ -1,14 +1,14 @@
 namespace Bench;
 
-/// <summary>What a player has collected on the notice board.</summary>
-/// <param name="settings">Those of his game.</param>
+/// <summary>What a simulated player has collected on the notice board.</summary>
+/// <param name="settings">The game's settings.</param>
 sealed class GoalDiary(Settings settings)
 {
     public Settings Settings => settings;
 
     public int Missions { get; set; }
 
-    /// <summary>The auctions that he had played when the day's tasks were set.</summary>
+    /// <summary>Number of auctions played before the current daily tasks were set.</summary>
     public int AuctionsBefore { get; set; }
 
     public DateTime? Day { get; set; }
@@ -16,15 +16,15 @@ sealed class GoalDiary(Settings settings)
     public List<SecondBox> SecondBoxes { get; } = [];
 }
 
-/// <summary>How many auctions a player had played on a day when its second box opened, and what the last one taught him.</summary>
+/// <summary>The number of auctions that a player needed on a day to open the second box, and the experience that the last of them brought.</summary>
 sealed record SecondBox(int Level, int Auctions, int AuctionExperience);
 
-/// <summary>A player collects what the notice board owes him, and builds what somebody asks for.</summary>
+/// <summary>How a simulated player collects rewards on the notice board, and builds what a mission asks for.</summary>
 static class GoalSteps
 {
     const double Tap = 0.05, Mission = 0.15, Change = 0.4;
 
-    /// <summary>The house of whoever is asked for any house.</summary>
+    /// <summary>The house that is built when a mission asks for any house.</summary>
     const string Cottage = "rent_house_cottage_path";
 
     public static IEnumerable<LifeStep> Steps => [new(5, CollectMission), new(6, CollectToday), new(7, CollectSeason), new(8, CollectBigTask), new(38, Build)];
@@ -66,7 +66,7 @@ static class GoalSteps
     static bool CollectBigTask(Life life) => life.Player.Look<PlayerAuctionsBigTasksData>().info.SelectMany(static set => set.bigTasks).FirstOrDefault(static task => task.CanCollect()) is { } task
         && life.Try(EndpointType.PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id }, Tap);
 
-    /// <summary>The decoration or house that his mission asks for, and a lot for it.</summary>
+    /// <summary>Builds the decoration or house that the current mission asks for, and buys a lot for it if none is free.</summary>
     static bool Build(Life life)
     {
         if (life.Player.Look<PlayerMissionData>() is not { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y } mission)

@@ -1,17 +1,19 @@
 namespace Bench;
 
-/// <summary>Whether a stop of the road stays fresh for somebody who comes back again and again, and has goods of its own.</summary>
+/// <summary>
+/// Calculates how varied the items of each auction on the main road are for a player who returns often, and how many belong to its own categories.
+/// </summary>
 static class GoodsEconomy
 {
     const int Lots = 1000, Together = 10;
 
-    /// <param name="Again">Finds that the auction before held too, in percent.</param>
-    /// <param name="Kinds">Different ones in ten auctions.</param>
-    /// <param name="Own">Finds of the stop's own categories, in percent.</param>
-    /// <param name="Usual">The same if it drew what all others draw.</param>
+    /// <param name="Again">Percentage of items that the auction before also contained.</param>
+    /// <param name="Kinds">Number of different items in ten auctions.</param>
+    /// <param name="Own">Percentage of items from the auction's own categories.</param>
+    /// <param name="Usual">The same percentage if the items were drawn as in all other auctions.</param>
     sealed record Result(AuctionStep Step, int Twice, double Again, double Kinds, double Own, double Usual)
     {
-        /// <summary>Steps that open when the road is long done hold so much that is epic that it can't always be new.</summary>
+        /// <summary>True for steps far beyond the auction's own level. They contain so many epic items that repetitions can't be avoided.</summary>
         public bool IsLate => Step.Auction.GetBaseExperience(Step.Level) > Step.Auction.baseExperience;
     }
 
@@ -52,7 +54,7 @@ static class GoodsEconomy
 
     static string CategoryOf(string kind) => Shared.Settings.Get<DatabaseItemsScriptable>().GetItemById(kind)!.Data.category;
 
-    /// <summary>The kinds in many lots, one after another for the same player.</summary>
+    /// <summary>Draws many lots one after another for the same player, and returns the item ids of each.</summary>
     static string[][] Draw(SettingsAuctionData auction, int level)
     {
         var (lots, chance, lately) = (new Lots(Shared.Settings), new Random(17), new LatelyFound());

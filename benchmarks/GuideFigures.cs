@@ -3,7 +3,7 @@ using Vantor.Tutorial;
 
 namespace Bench;
 
-/// <summary>What the guide costs while nobody needs him, and while he points.</summary>
+/// <summary>Measures what the tutorial guide costs while hidden, and while pointing at something.</summary>
 static class GuideFigures
 {
     const int Looks = 2000;

@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>A player buys the next car, and all places on the one that he drives.</summary>
+/// <summary>How a simulated player buys cars, and slots for the selected one.</summary>
 static class HaulShopSteps
 {
     const double Purchase = 0.3;

@@ -1,11 +1,13 @@
 namespace Bench;
 
-/// <summary>Whether the helps that an auction sells are worth their gems.</summary>
+/// <summary>Calculates whether the power-ups that are sold in auctions are worth their gems.</summary>
 static class HelpEconomy
 {
     const int Lots = 2000;
 
-    /// <summary>Up to which share of what the calculator says one bids: it errs less than eyes do.</summary>
+    /// <summary>
+    /// The share of the calculator's estimate up to which a player bids. It is higher than without the calculator, because the estimate is more accurate.
+    /// </summary>
     const double Trust = 0.95;
 
     static readonly int[] levels = [2, 5, 9, 15, 21, 27, 33, 39, 47, 57];
@@ -21,7 +23,9 @@ static class HelpEconomy
 
     static Settings Settings => Shared.Settings;
 
-    /// <summary>Throws the richest rival out of each unit and looks what that changes for a sensible bidder.</summary>
+    /// <summary>
+    /// Returns the price of a kick as a percentage of its gain: the richest rival of each unit is removed, and a sensible bidder plays with and without that.
+    /// </summary>
     static double PriceOfKick()
     {
         var help = Settings.Get<SettingsPowerUpScriptable>().Data.kick;
@@ -46,7 +50,7 @@ static class HelpEconomy
         }
     }
 
-    /// <summary>What a single help costs in the store.</summary>
+    /// <summary>Returns the price of one power-up in gems.</summary>
     static double GetGems(string help)
     {
         var product = Settings.Get<SettingsPowerUpOffersScriptable>().Data.GetOfferForPowerUp(help)!.gameProductId;
@@ -54,7 +58,7 @@ static class HelpEconomy
         return (double)offer.pricing.cost / offer.rewards[0].value;
     }
 
-    /// <summary>What a sensible bidder gains who trusts the calculator instead of his eyes.</summary>
+    /// <summary>Returns what a sensible bidder gains per gem by using the calculator's estimate.</summary>
     static double GetGainOfCalculator(int level)
     {
         var (step, chance) = (AuctionStep.OfRoad(Settings, level), new Random(7));
@@ -71,7 +75,10 @@ static class HelpEconomy
         return GetPerGem("calculator", gained / units, level);
     }
 
-    /// <summary>What it gains to know how far the richest rival goes while a price falls, and not only where it began. Who knows either strikes at the best share of it.</summary>
+    /// <summary>
+    /// Returns what the wallet power-up gains per gem in an auction with falling prices. It shows the richest rival's limit; without it, only the opening price
+    /// is known.
+    /// </summary>
     static double GetGainOfPeek(AuctionStep step)
     {
         var (lots, chance) = (new Lots(Settings), new Random(3));
@@ -90,7 +97,7 @@ static class HelpEconomy
         }
     }
 
-    /// <summary>In average auctions.</summary>
+    /// <summary>Returns the gain for each gem, measured in average auctions.</summary>
     static double GetPerGem(string help, double gained, int level)
     {
         var perGem = gained / GetGems(help) / AverageAuction.GetEarnings(Settings.Get<DatabaseAuctionsScriptable>(), level);

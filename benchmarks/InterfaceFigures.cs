@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Bench;
 
-/// <summary>What the interface costs, over the town and on pages of its own, and how soon the player sees it.</summary>
+/// <summary>Measures the user interface, over the city and on full-screen pages, and the time until the player sees it.</summary>
 static class InterfaceFigures
 {
     const int Cards = 60, Pages = 150;
@@ -17,7 +17,7 @@ static class InterfaceFigures
         }))),
         new("interface", "bytes allocated in such a frame", "B", 0, static () => OverTown(static (loop, _) => Table.Median(100, () =>
         {
-            // in some of them the countdown in the top bar goes on
+            // the countdown in the top bar allocates memory in some frames, so the median counts
             var before = GC.GetAllocatedBytesForCurrentThread();
             loop();
             return GC.GetAllocatedBytesForCurrentThread() - before;
@@ -37,7 +37,7 @@ static class InterfaceFigures
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <param name="measure">Given a whole frame, and the interface's part of one.</param>
+    /// <param name="measure">Receives an action that runs a whole frame, and one that runs only the interface's part.</param>
     static double OverTown(Func<Action, Action, double> measure)
     {
         using var device = Table.OpenWindow();
@@ -58,14 +58,14 @@ static class InterfaceFigures
         }
     }
 
-    /// <summary>Opens pages that have never been seen.</summary>
+    /// <summary>Returns the time that it takes to open a page for the first time.</summary>
     static double OpenFirst()
     {
         using var device = Table.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         var canvas = Canvas.Create("pages").Object;
-        // the first pages meet code that has never run
+        // the median leaves out the first pages, which run code for the first time
         return Table.Median(9, () =>
         {
             var page = BuildPage(canvas);
@@ -80,7 +80,7 @@ static class InterfaceFigures
         });
     }
 
-    /// <summary>Opens each page of the kit by name, as the game does: also those that load, are built anew or lie in another scene.</summary>
+    /// <summary>Opens each page of the kit scene by name, including pages that load data, are rebuilt or lie in another scene.</summary>
     static double OpenAgain()
     {
         var (device, clock) = (new HeadlessDevice(), new SteppedClock());
@@ -89,7 +89,7 @@ static class InterfaceFigures
         world.Scenes.Load("kit");
         Watch();
         var pages = world.Scenes.Find<UIPagesController>()!;
-        // what else the kit shows is never at rest
+        // hides everything else in the scene, because it is animated all the time
         for (var at = pages.Object; at.Parent is { } parent; at = parent)
             foreach (var other in parent.Children.Where(other => other != at).ToArray())
                 other.SetActive(false);
@@ -177,7 +177,7 @@ static class InterfaceFigures
         return page.Appearing();
     }
 
-    /// <summary>Starts the game as a player does, and reads when it says that its first picture stands.</summary>
+    /// <summary>Starts the game as a program, and returns the time at which it reports its first frame.</summary>
     static double SeeFirstPicture()
     {
         var folder = Directory.CreateTempSubdirectory("bench-");
@@ -197,7 +197,7 @@ static class InterfaceFigures
         }
     }
 
-    /// <summary>Signs a player in, loads his town and saves its picture.</summary>
+    /// <summary>Starts the game with a sample player, and returns the time until a screenshot of the city is saved.</summary>
     static double SeeTown() => Taken(static () =>
     {
         var picture = Path.GetTempFileName();
@@ -210,6 +210,6 @@ static class InterfaceFigures
             throw new InvalidOperationException("the game showed no town");
     });
 
-    /// <summary>The game as the build has laid it out, with its server beside it.</summary>
+    /// <summary>Path of the game's executable in the build folder, next to its server.</summary>
     static string TheGame => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../game/bin/Release/net10.0/Game"));
 }

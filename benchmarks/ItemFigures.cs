@@ -42,7 +42,7 @@ static class ItemFigures
         }) / 1e6;
     }
 
-    /// <summary>A list is scrolled over some cards and back, as fast as a finger flings it.</summary>
+    /// <summary>Scrolls a list of cards back and forth at the speed of a fast swipe.</summary>
     static (double Bytes, double Milliseconds) Scrolling()
     {
         const int frames = 600;

@@ -1,12 +1,12 @@
 namespace Bench;
 
-/// <summary>Where the league puts players who bid sensibly and show their best every week, and what it brings them.</summary>
+/// <summary>Simulates players who bid sensibly and show their best items each week, and calculates which division they reach and what they earn.</summary>
 static class LeagueEconomy
 {
     const int Lives = 4, WeeksToSettle = 8, Weeks = 20;
 
-    /// <param name="Gain">Of an average week, in average auctions: coins and gems, without what it costs to join.</param>
-    /// <param name="Loss">Coins of the worst week, in what he earns on a day.</param>
+    /// <param name="Gain">Rewards of an average week without the entry cost, in coins and gems, measured in average auctions.</param>
+    /// <param name="Loss">Coins lost in the worst week, measured in the player's daily earnings.</param>
     sealed record Result(double Place, double Division, double Gain, double Loss);
 
     static readonly Lazy<Result[]> results = new(PlayAll);
@@ -55,7 +55,7 @@ static class LeagueEconomy
         return new(settled.Average(static one => one.Place), settled.Average(static one => one.Division), settled.Average(static one => one.Gain), played.Max(static one => one.Loss));
     }
 
-    /// <summary>The best of what he wins in a week.</summary>
+    /// <summary>Returns the score of the best items that the player wins in a week.</summary>
     static int Show(Settings settings, LeagueScore scoring, int amount, int level, int auctions, Random chance)
     {
         var (lots, bidder, rivals) = (new Lots(settings), new SensibleBidder(settings), new Rivals(settings));

@@ -5,7 +5,7 @@ using Vantor.UI;
 
 namespace Bench;
 
-/// <summary>What the league and the ranking cost a player who has everything, at the low level, and what they cost the server.</summary>
+/// <summary>Measures the league and the ranking at low quality for a player who owns everything, and the time that the server takes for them.</summary>
 static class LeagueFigures
 {
     const int Frames = 90;
@@ -22,7 +22,7 @@ static class LeagueFigures
         new("league", "a frame while a find is dragged", "ms", 33, static () => PreparedGame.In("league finds", static game => game.Drag<DraggableItem>(new(0, 160), PreparedGame.Wall))),
         new("league", "processor time of such a frame, all cores", "ms", 133, static () => PreparedGame.In("league finds", static game => game.Drag<DraggableItem>(new(0, 160), Table.ProcessorTime))),
         new("league", "a frame while the hundred richest scroll", "ms", 33, static () => PreparedGame.In("net worth ranking", static game => game.Drag<PlayerRankingItemView>(new(0, 200), PreparedGame.Wall))),
-        // four cores for a thirtieth of a second; other programs hardly change this one
+        // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
         new("league", "processor time of such a frame over the town, all cores", "ms", 133, static () => PreparedGame.In("net worth ranking", static game => game.Drag<PlayerRankingItemView>(new(0, 200), Table.ProcessorTime))),
         new("league", "bytes allocated in a quiet frame of the table", "B", 0, static () => PreparedGame.In("league table", static game => game.Allocated())),
         new("league", "bytes allocated in a quiet frame of the hundred richest", "B", 0, static () => PreparedGame.In("net worth ranking", static game => game.Allocated())),
@@ -33,11 +33,11 @@ static class LeagueFigures
         new("league", "the server's answer: the hundred richest", "ms", 10, static () => Ask("ranking/global", null)),
     ];
 
-    /// <summary>Shows the same finds in another order.</summary>
+    /// <summary>Returns the same items in reverse order.</summary>
     static object Swap(PlayerLeagueResponse standing) =>
         standing.playerLeagueScore!.items.Select(static slot => new LeagueScoreItem { slotNumber = 6 - slot.slotNumber, playerItemId = slot.item!.playerItemId });
 
-    /// <param name="body">Made from how things stand; none for a question.</param>
+    /// <param name="body">Creates the request's body from the current standing. Null sends a GET request.</param>
     static double Ask(string path, Func<PlayerLeagueResponse, object>? body) => ServerFigures.With(async server =>
     {
         using var connection = new ServerConnection(TimeProvider.System);

@@ -2,35 +2,39 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bench;
 
-/// <summary>How somebody plays on after his first hour.</summary>
-/// <param name="Visits">On each day, so many minutes each.</param>
-/// <param name="Plays">The share of a day's plays that he watches.</param>
+/// <summary>How often and how long a simulated player plays after the first hour.</summary>
+/// <param name="Visits">Visits to the game on each day. <paramref name="Minutes"/> is the length of each.</param>
+/// <param name="Plays">The share of the rewarded ads offered in a day that the player watches, from 0 to 1.</param>
 sealed record Habit(int Visits, double Minutes, double Plays, int Days);
 
-/// <summary>How a player stands at the end of a day.</summary>
-/// <param name="New">What stood, rose or opened on it.</param>
-/// <param name="Lacking">Raises of his buildings that the levels up to 40 open.</param>
+/// <summary>A simulated player's state at the end of a day.</summary>
+/// <param name="New">Number of buildings that were built, upgraded or unlocked on this day.</param>
+/// <param name="Lacking">Number of building upgrades still missing, out of those that are available up to level 40.</param>
 sealed record DayEnd(int Day, int Level, int Coins, int Gems, int Auctions, int New, int Lacking, string Materials);
 
-/// <summary>A new player's first hour and the days after it, played by the server's rules alone. He does the first thing that he can, and so on.</summary>
+/// <summary>
+/// Simulates a new player's first hour and the days after it, using only the server's rules. The player always takes the first possible action.
+/// </summary>
 sealed class Life
 {
     public const double FirstHour = 60;
 
-    /// <summary>Minutes that he looks around when there is nothing to do.</summary>
+    /// <summary>Minutes that pass when no action is possible.</summary>
     const double Idle = 0.5;
 
-    /// <summary>Minutes that a guide takes.</summary>
+    /// <summary>Minutes that the tutorial takes.</summary>
     public const double Led = 9;
 
     static readonly LifeStep[] steps = [.. Kinds.Classes
         .Select(static type => type.GetProperty(nameof(CitySteps.Steps), typeof(IEnumerable<LifeStep>))?.GetValue(null)).OfType<IEnumerable<LifeStep>>()
         .SelectMany(static steps => steps).OrderBy(static step => step.Order)];
 
-    /// <summary>What all plays of a day bring, besides those that double something: coins, in average auctions of the player's level, and gems.</summary>
+    /// <summary>
+    /// What all rewarded ads of a day bring, except those that double a reward: coins, measured in average auctions of the player's level, and gems.
+    /// </summary>
     const double PlayedAuctions = 0.5, PlayedGems = 5;
 
-    /// <summary>When the first hour begins, and between which hours of a day he comes back.</summary>
+    /// <summary>Hours of the day: when the first hour of play begins, and between which hours the later visits lie.</summary>
     const int Start = 8, FirstVisit = 12, LastVisit = 22;
 
     readonly Family[] families = [.. Families.Create(Shared.Settings)];
@@ -44,13 +48,13 @@ sealed class Life
     public Settings Settings => Shared.Settings;
     public Player Player { get; }
 
-    /// <summary>Whatever was new, and when.</summary>
+    /// <summary>Everything new that the player got, with the time and the minutes played until then.</summary>
     public List<(DateTime Time, double Minute, string What)> Diary { get; } = [];
 
-    /// <summary>What he took out of his city at once, and at which level.</summary>
+    /// <summary>Coins that the player collected from the city at once, with the level at that time.</summary>
     public List<(int Level, int Coins)> Incomes { get; } = [];
 
-    /// <summary>What plays have doubled.</summary>
+    /// <summary>Rewards that the player doubled by watching an ad. The coins are measured in average auctions.</summary>
     public List<(double Auctions, int Gems, int Energy)> Doubled { get; } = [];
 
     public List<DayEnd> Days { get; } = [];
@@ -61,18 +65,18 @@ sealed class Life
 
     public int Auctions { get; set; }
 
-    /// <summary>The most coins that he had left after a visit, in average auctions of his level.</summary>
+    /// <summary>The most coins that the player had left after a visit, measured in average auctions of the player's level.</summary>
     public double MostLeft { get; private set; }
 
-    /// <summary>The longest time of his first hour in which nothing was new, in minutes.</summary>
+    /// <summary>The longest time in the first hour without anything new, in minutes.</summary>
     public double LongestWait => LongestGap([0, .. Diary.Select(static entry => entry.Minute).Where(static minute => minute < FirstHour), FirstHour]);
 
-    /// <summary>The same of his life, in days.</summary>
+    /// <summary>The longest time in the whole simulation without anything new, in days.</summary>
     public double LongestDays => LongestGap([.. Diary.Select(static entry => entry.Time.ToOADate()), Now.ToOADate()]);
 
     public DateTime Now { get; private set; } = new(2030, 5, 1, Start, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>A guide takes him through his first minutes: he owns nothing but what his first auctions bring.</summary>
+    /// <summary>Plays the tutorial and the rest of the first hour, then the days that <paramref name="habit"/> describes, if it isn't null.</summary>
     public Life(int seed, Habit? habit = null)
     {
         watchesPlays = habit is not null;
@@ -117,16 +121,16 @@ sealed class Life
         }
     }
 
-    /// <summary>The experience of his last auction.</summary>
+    /// <summary>Experience that the last auction brought.</summary>
     public int AuctionExperience { get; set; }
 
-    /// <summary>All that he has gained since he began.</summary>
+    /// <summary>Returns all experience that the player has gained since the start.</summary>
     public int GetExperience() => Settings.Get<SettingsPlayerLevelScriptable>().Data.tiersXpPerLevel.Where(tier => tier.level > 1 && tier.level <= Player.Status.level).Sum(static tier => tier.xp) + (int)Player.Status.experience;
 
-    /// <summary>His building of a type, when he can go in.</summary>
+    /// <summary>Returns the id of the player's building of this type, or null if there is none that works.</summary>
     public string? FindWorking(BuildingType type) => Player.City.buildingsData.Find(building => building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL)?.playerBuildingId;
 
-    /// <summary>What an average auction of his level brings.</summary>
+    /// <summary>Coins that an average auction of the player's level brings.</summary>
     public double Earnings => AverageAuction.GetEarnings(Settings.Get<DatabaseAuctionsScriptable>(), Player.Status.level);
 
     static double LongestGap(double[] times) => times.Zip(times.Skip(1)).Max(static pair => pair.Second - pair.First);
@@ -151,7 +155,7 @@ sealed class Life
         }
     }
 
-    /// <summary>What he has just gained comes once more, if a play is offered for it.</summary>
+    /// <summary>Gives a reward a second time if an ad is offered for it and the player watches ads.</summary>
     public void Double(string place, IReadOnlyCollection<RewardValueData> gain)
     {
         if (!watchesPlays || !Player.TryPayWithAd(place, Settings, Now))
@@ -162,18 +166,18 @@ sealed class Life
         int Of(CurrencyType kind) => gain.Where(reward => reward.rewardSubType == kind).Sum(static reward => reward.value);
     }
 
-    /// <summary>Something new: it stands, has risen or is open.</summary>
+    /// <summary>Adds an entry to the diary: something was built, upgraded or unlocked.</summary>
     public void Note(string what) => Diary.Add((Now, minute, $"{what,-32} {Player.Wallet.sc,7} coins, {Player.Wallet.energy,3} energy, level {Player.Status.level}"));
 
-    /// <summary>Remembers when something happened for the first time.</summary>
+    /// <summary>Stores the minute in which something happened for the first time.</summary>
     public void Mark(string what) => firsts.TryAdd(what, minute);
 
-    /// <summary>The minute in which something happened first; the last one of the first hour for what never did.</summary>
+    /// <summary>Returns the minute in which something first happened, or the end of the first hour if it never did.</summary>
     public double FirstOf(string what) => Math.Min(FirstHour, firsts.GetValueOrDefault(what, FirstHour));
 
     public void Spend(double minutes) => (minute, Now) = (minute + minutes, Now.AddMinutes(minutes));
 
-    /// <summary>What a step remembers of this player; it is made from the settings.</summary>
+    /// <summary>Returns this player's object of type T, in which a class of actions keeps its state. It is created from the settings on first use.</summary>
     public T Get<T>() where T : class
     {
         if (!parts.TryGetValue(typeof(T), out var part))
@@ -181,13 +185,13 @@ sealed class Life
         return (T)part;
     }
 
-    /// <summary>Coins that he keeps for the next auction.</summary>
+    /// <summary>Coins that the player keeps for bidding in the next auction.</summary>
     public int Purse { get; set; } = 450;
 
-    /// <summary>He keeps enough for his next bids.</summary>
+    /// <summary>Returns whether the player can pay these costs and still has enough coins for the next auction.</summary>
     public bool CanSpare(IEnumerable<CostData> costs) => costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0) <= Player.Wallet.sc - Purse;
 
-    /// <summary>He is back with what he has won.</summary>
+    /// <summary>Tries all actions that handle new items, after an auction.</summary>
     public void ComeHome()
     {
         foreach (var step in steps)
@@ -195,7 +199,7 @@ sealed class Life
                 step.Try(this);
     }
 
-    /// <summary>Asks the server for something that takes him some minutes; false when it refuses.</summary>
+    /// <summary>Sends a request to the server and lets the given minutes pass. Returns false if the server refuses it.</summary>
     public bool Try(EndpointType endpoint, object body, double minutes, string? what = null)
     {
         var wallet = GameJson.Write(Player.Wallet);
@@ -210,7 +214,7 @@ sealed class Life
         return true;
     }
 
-    /// <summary>What the server answers; null when it refuses.</summary>
+    /// <summary>Returns the server's response, or null if the server refuses the request.</summary>
     public object? Ask(EndpointType endpoint, object? body, HeaderDictionary headers)
     {
         try

@@ -1,13 +1,13 @@
 namespace Bench;
 
-/// <summary>How quickly players get on, in their first hour and in the weeks after it.</summary>
+/// <summary>Measures how fast simulated players progress, in their first hour and in the weeks after it.</summary>
 static class LifeFigures
 {
     const int Players = 20, Lives = 4, Month = 30;
 
     static readonly Habit eager = new(Visits: 3, Minutes: 45, Plays: 1, Days: 90), casual = new(Visits: 1, Minutes: 30, Plays: 0.5, Days: 30);
 
-    /// <summary>The first hours of new players who each have their own luck.</summary>
+    /// <summary>The first hour of several new players, each with a different random seed.</summary>
     public static Lazy<Life[]> Hours { get; } = new(static () =>
     {
         var hours = ParallelEnumerable.Range(1, Players).AsOrdered().Select(static seed => new Life(seed)).ToArray();

@@ -1,10 +1,12 @@
 namespace Bench;
 
-/// <summary>Something that a new player does as soon as he can. A class that knows such steps states them as <c>Steps</c>, and they are found by themselves.</summary>
-/// <param name="Order">The lowest comes first; what nobody needs to do at once has a high one.</param>
-/// <param name="Try">False when there was nothing to do.</param>
+/// <summary>
+/// An action that a simulated player takes as soon as it is possible. All classes with a static property called <c>Steps</c> are found by reflection.
+/// </summary>
+/// <param name="Order">Priority of the action: the lowest number is tried first.</param>
+/// <param name="Try">Tries the action. Returns false if there was nothing to do.</param>
 sealed record LifeStep(int Order, Func<Life, bool> Try)
 {
-    /// <summary>Done as well each time that he comes home with finds.</summary>
+    /// <summary>True if the action is also tried each time the player returns from an auction with items.</summary>
     public bool IsForFinds { get; init; }
 }

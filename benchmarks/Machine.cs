@@ -2,18 +2,22 @@ using Microsoft.Data.Sqlite;
 
 namespace Bench;
 
-/// <summary>Times a short piece of work that never changes. Nothing of the game takes part: what slows that down would move its limits too.</summary>
+/// <summary>Measures how fast this machine is, with a fixed piece of work that uses no code of the game: a slower game must not raise its own limits.</summary>
 static class Machine
 {
     const int Rounds = 5, Piles = 8, Numbers = 300_000, Notes = 200;
 
-    /// <summary>Milliseconds that the piece takes on the machine where the limits were set.</summary>
+    /// <summary>Milliseconds that the work takes on the machine on which the limits were set.</summary>
     const double Usual = 68;
 
-    /// <summary>How many times as long the piece takes here and now; a faster machine counts like that one, since nobody likes to wait longer on it.</summary>
+    /// <summary>
+    /// Returns how many times longer the work takes than on the reference machine. Never less than 1, so a faster machine doesn't lower the limits.
+    /// </summary>
     public static double Slowness() => Math.Max(1, Math.Round((Sort(1) + Sort(Piles) + Write()) / Usual, 1));
 
-    /// <summary>Throws numbers and sorts them; the cores share the piles, as they share a picture that the processor draws.</summary>
+    /// <summary>
+    /// Returns the milliseconds that it takes to sort arrays of random numbers, with the arrays spread over all cores as in software rendering.
+    /// </summary>
     static double Sort(int count)
     {
         var piles = Enumerable.Range(0, count).Select(static _ => new double[Numbers]).ToArray();
@@ -26,7 +30,7 @@ static class Machine
         }));
     }
 
-    /// <summary>Writes notes into a file, one by one.</summary>
+    /// <summary>Returns the milliseconds that it takes to insert rows into a new database file one by one.</summary>
     static double Write()
     {
         var folder = Directory.CreateTempSubdirectory("bench-");

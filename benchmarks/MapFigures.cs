@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>What the map costs when all its pins are open.</summary>
+/// <summary>Measures the map with all its pins unlocked.</summary>
 static class MapFigures
 {
     const int Frames = 90;
@@ -16,7 +16,7 @@ static class MapFigures
             frame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
-        // four cores for a thirtieth of a second; other programs hardly change this one
+        // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
         new("map", "processor time of such a frame, all cores", "ms", 133, static () => Run(static (frame, _) => Table.ProcessorTime(Frames, frame))),
         new("map", "bytes allocated in a quiet frame of it", "B", 0, static () => Run(static (frame, _) => Table.AllocatedInFrame(Frames, frame))),
     ];
@@ -39,7 +39,7 @@ static class MapFigures
         world.Scenes.Find<MapController>()!.InitializePins();
         var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         HelperCore.GoToGameplayPin(null, null, immediate: true);
-        // the pins open, and the camera comes to rest
+        // waits until the pins have been unlocked and the camera stands still
         for (var rest = 600; rest > 0; rest--)
         {
             world.Step();
@@ -54,7 +54,7 @@ static class MapFigures
         void Frame() => Table.Frame(world, device);
     }
 
-    /// <summary>He has come to the end of the road.</summary>
+    /// <summary>Unlocks and completes all pins for the player.</summary>
     static void Prepare(PlayerData player)
     {
         player.playerStatus.level = 60;

@@ -1,13 +1,13 @@
 namespace Bench;
 
-/// <summary>How a new player travels the road of the map: he buys the way into its next stop as soon as he has earned it.</summary>
+/// <summary>How a simulated player progresses on the map: each new pin is bought as soon as it is affordable.</summary>
 static class MapSteps
 {
     const double Purchase = 0.2;
 
     public static IEnumerable<LifeStep> Steps => [new(32, Hunt), new(55, Open)];
 
-    /// <summary>Whoever has found all that a hunt asks for is paid once.</summary>
+    /// <summary>Collects the reward of a scavenge hunt, once the player has found all its items.</summary>
     static bool Hunt(Life life)
     {
         var done = life.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin =>
@@ -19,7 +19,7 @@ static class MapSteps
         return done is not null;
     }
 
-    /// <summary>What the player has earned, wherever on the map it is held.</summary>
+    /// <summary>Returns all classic auctions on the map that the player can play, each with its pin.</summary>
     public static IEnumerable<(GameplayPinData Pin, SettingsAuctionData Auction)> GetOpenAuctions(Life life)
     {
         var (player, progress, now) = (life.Player.ReadAll(life.Now), new AuctionProgress(life.Player, life.Settings), life.Now);

@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>What the game takes from the machine while a player goes everywhere, and everywhere again: the whole process with its window.</summary>
+/// <summary>Measures the memory of the game's process, with its window, while a player visits every place several times.</summary>
 static class MemoryFigures
 {
     const int Rounds = 4;
 
-    /// <summary>Megabytes that count as the game's where no graphics card keeps them.</summary>
+    /// <summary>Megabytes that the game may use in addition if there is no graphics card, because textures and meshes then lie in its own memory.</summary>
     const int DrawnInSoftware = 200;
 
     static readonly Lazy<(string Place, int[] Megabytes)[]> tour = new(GoRound);
@@ -18,7 +18,7 @@ static class MemoryFigures
         new("memory", "what the last round leaves alive beyond the one before", "MB", 10, static () => tour.Value[^1].Megabytes is [.., var before, var last] ? last - before : double.NaN),
     ];
 
-    /// <summary>Megabytes at each place, round by round.</summary>
+    /// <summary>Returns the memory at each place in megabytes, with one value for each round.</summary>
     static (string, int[])[] GoRound()
     {
         var folder = Directory.CreateTempSubdirectory("tour-");

@@ -1,9 +1,9 @@
 namespace Bench;
 
-/// <summary>How soon the windows of bell, kiosk and guest book stand, and what the bell costs while it waits.</summary>
+/// <summary>Measures how fast the newspaper, the quiz, the question about notifications and the guest book open, and what waiting notifications cost.</summary>
 static class MessageFigures
 {
-    /// <summary>So many frames the paper spins.</summary>
+    /// <summary>Number of frames in which the newspaper spins.</summary>
     const int Spinning = 45;
 
     static readonly (string Name, string Page)[] windows =
@@ -15,7 +15,7 @@ static class MessageFigures
     [
         .. windows.Select(static window => new Figure("messages", $"{window.Name} opens", "ms", 500, () => PreparedGame.In(CityPages.Main, game => Open(game, window.Page)))),
         new("messages", "a frame while the paper spins", "ms", 28, static () => Spin(PreparedGame.Wall)),
-        // four cores for a thirtieth of a second; other programs hardly change this one
+        // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
         new("messages", "processor time of such a frame, all cores", "ms", 133, static () => Spin(Table.ProcessorTime)),
         new("messages", "bytes allocated in a quiet frame while ten notifications wait", "B", 0, static () => PreparedGame.In(CityPages.Main, static game =>
         {

@@ -1,17 +1,19 @@
 namespace Bench;
 
-/// <summary>What the other kinds of auction bring for a point of energy, beside the coast's, and whether thinking pays in them.</summary>
+/// <summary>
+/// Compares the special auction types with the auctions of the coast: what they bring for each point of energy, and whether careful play pays off.
+/// </summary>
 static class ModeEconomy
 {
     const int Lots = 1000;
 
-    /// <summary>Up to which share of his estimate a sensible player pays.</summary>
+    /// <summary>The share of the estimated value up to which a sensible player pays.</summary>
     const double Courage = 0.85;
 
-    /// <param name="Earned">For a point of energy, in shares of what the coast gives at this level.</param>
-    /// <param name="Careless">What somebody earns who takes every first price and guesses blindly, in shares of that.</param>
-    /// <param name="TooDear">Units that are offered above their worth, in percent.</param>
-    /// <param name="Falls">How long a price falls until the richest rival pays it, in seconds.</param>
+    /// <param name="Earned">Coins for each point of energy, as a share of what the coast brings at this level.</param>
+    /// <param name="Careless">What a player earns who accepts every first price and guesses blindly, as a share of a sensible player's earnings.</param>
+    /// <param name="TooDear">Percentage of units that are offered above their value.</param>
+    /// <param name="Falls">Average number of seconds until a falling price reaches the richest rival's limit.</param>
     sealed record Result(AuctionStep Step, double Gain, double Earned, double Careless, double TooDear, double Falls);
 
     static readonly Lazy<Result[]> results = new(PlayAll);
@@ -83,7 +85,7 @@ static class ModeEconomy
                 }
             }
         }
-        // a stop that opens a level later belongs to the same days
+        // compares with the coast one level later, because the player reaches that level within the same days
         var (energy, coast) = (step.Energy, AuctionEconomy.GetPerEnergy(settings, level + 1));
         var result = new Result(step, earned / Lots, earned / Lots / energy / coast, careless / earned, 100.0 * dear / Math.Max(1, units), falls / Math.Max(1, units));
         Console.WriteLine($"{auction.id,-28} {level,5} {worth / Lots,6:0} {earned / Lots,7:0} {earned / Lots / energy,7:0} {coast,6:0} {result.Careless,7:0%} {result.TooDear,4:0}% {result.Falls,5:0}s");
@@ -92,7 +94,9 @@ static class ModeEconomy
         double Between(double min, double max) => min + (max - min) * chance.NextDouble();
     }
 
-    /// <summary>He takes the price that lies nearest to his estimate; the other takes any.</summary>
+    /// <summary>
+    /// Plays a price quiz and returns the earnings. A sensible player picks the price closest to the estimate, a careless one picks at random.
+    /// </summary>
     static double Guess(Settings settings, SettingsAuctionData auction, AuctionUnitsData lot, Random chance, bool isSensible)
     {
         var (inspection, rules) = (settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig, auction.guessThePrice!);

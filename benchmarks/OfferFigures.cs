@@ -2,7 +2,7 @@ using Vantor.Theatre;
 
 namespace Bench;
 
-/// <summary>What plays, the pig and the gift in town cost.</summary>
+/// <summary>Measures the rewarded ads, the piggy bank and the gift in the city.</summary>
 static class OfferFigures
 {
     const int Frames = 200, Settling = 500;

@@ -1,9 +1,9 @@
 namespace Bench;
 
-/// <summary>What the pawnshop makes of finds, for somebody with time and for a new player.</summary>
+/// <summary>Calculates what items bring in the pawnshop, for a patient player and for a new one.</summary>
 static class PawnshopEconomy
 {
-    /// <summary>So many buyers hears somebody out who has a little patience: he takes the last one's offer, whatever it is.</summary>
+    /// <summary>The number of buyers that a slightly patient player waits for. The last one's offer is always accepted.</summary>
     const int Patience = 3;
 
     static readonly Lazy<CounterTrade[]> trades = new(static () =>

@@ -3,7 +3,7 @@ using Vantor.UI;
 
 namespace Bench;
 
-/// <summary>What the pawnshop costs with a find on each of its six places and a buyer before each.</summary>
+/// <summary>Measures the pawnshop with an item in each of its six slots and a buyer in front of each.</summary>
 static class PawnshopFigures
 {
     const int Frames = 90;
@@ -19,12 +19,12 @@ static class PawnshopFigures
             frame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
-        // four cores for a thirtieth of a second; other programs hardly change this one
+        // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
         new("pawnshop", "processor time of such a frame, all cores", "ms", 133, static () => Run(static frame => Table.ProcessorTime(Frames, frame))),
         new("pawnshop", "bytes allocated in a quiet frame", "B", 0, static () => Run(static frame => Table.AllocatedInFrame(Frames, frame))),
     ];
 
-    /// <param name="measure">Given a whole frame; without it, the milliseconds are told that it took to open the shop.</param>
+    /// <param name="measure">Receives an action that runs a whole frame. If null, the method returns the milliseconds that it took to open the shop.</param>
     static double Run(Func<Action, double>? measure)
     {
         using var device = Table.OpenWindow();
@@ -52,7 +52,7 @@ static class PawnshopFigures
         void Frame() => Table.Frame(world, device);
     }
 
-    /// <summary>A find on each place, and a buyer before each.</summary>
+    /// <summary>Creates a pawnshop with an item in each slot and a buyer in front of each.</summary>
     static PlayerPawnshopSaveDate Fill()
     {
         var building = Containers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.PAWNSHOP)!;

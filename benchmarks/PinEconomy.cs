@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>Whether a place beside the road is still worth the way when the road has led on.</summary>
+/// <summary>Checks that auctions beside the main road still pay off when the player has progressed further.</summary>
 static class PinEconomy
 {
     const int Decade = 10, Decades = 6;
@@ -10,7 +10,7 @@ static class PinEconomy
         new("economy", "the best pin of a kind for energy, below half of the road's gain", "%", 0, static () => Enumerable.Range(1, Decades).Max(static decade => Math.Max(0, 50 - 100 * GetLeast(decade * Decade)))),
     ];
 
-    /// <summary>The gain for energy of the kind that is worst at this level, in shares of the road's.</summary>
+    /// <summary>Returns the gain for each point of energy of the worst type of pin at this level, as a share of the main road's.</summary>
     static double GetLeast(int level)
     {
         var gains = AuctionEconomy.Gains.Concat(ModeEconomy.Gains).Where(one => one.Step.Level <= level)
@@ -24,7 +24,7 @@ static class PinEconomy
         return kinds.Min(static kind => kind.Best) / road;
     }
 
-    /// <summary>What the frames of a barn gain when they are built up.</summary>
+    /// <summary>Returns the average gain from building vehicles out of the frames that an auction contains.</summary>
     static double GetVehicles(SettingsAuctionData auction) => auction.extraPoolSpawn.Sum(static spawn => spawn.probability * (spawn.minItems + spawn.maxItems) / 2
         * spawn.pools.SelectMany(static pool => Shared.Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(pool.poolConfigId)!.GetNormalizedProbabilities()).Sum(static frame => frame.probability * WorkshopEconomy.GetGain(frame.itemConfigId)));
 }

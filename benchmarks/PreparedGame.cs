@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>The whole game in its window at the low level, with a player who has come some way and a server of their own.</summary>
+/// <summary>The whole game in a window at low quality, with its own server and a player who has already made progress.</summary>
 sealed class PreparedGame(World world, SteppedClock clock, WindowDevice device)
 {
     const int Frames = 90;
 
-    /// <summary>In the middle of a week of the league.</summary>
+    /// <summary>The time at which each measurement starts, in the middle of a league week.</summary>
     public static readonly DateTime Wednesday = new(2030, 5, 8, 12, 0, 0, DateTimeKind.Utc);
 
     readonly GameLoop loop = new(world, device);
@@ -34,7 +34,9 @@ sealed class PreparedGame(World world, SteppedClock clock, WindowDevice device)
             Step();
     }
 
-    /// <returns>Milliseconds of work of the game and its server until a page stands; what is played meanwhile takes none.</returns>
+    /// <returns>
+    /// The milliseconds that the game and its server compute until a page is open. Animations don't count, because the clock is advanced without waiting.
+    /// </returns>
     public double Open(Action tap, Func<bool> stands)
     {
         var start = Stopwatch.GetTimestamp();
@@ -53,7 +55,7 @@ sealed class PreparedGame(World world, SteppedClock clock, WindowDevice device)
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <param name="measure">Given the number of frames, and one of them.</param>
+    /// <param name="measure">Receives the number of frames and the action that runs one frame.</param>
     public double Drag<T>(Vector2 way, Func<int, Action, double> measure) where T : Component =>
         Drag(world.Scenes.FindAll<T>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.World.Centre, way, measure);
 
@@ -75,7 +77,7 @@ sealed class PreparedGame(World world, SteppedClock clock, WindowDevice device)
         return Table.AllocatedInFrame(Frames, Draw);
     }
 
-    /// <summary>The usual time of a frame.</summary>
+    /// <summary>Returns the median duration of a frame in milliseconds.</summary>
     public static double Wall(int frames, Action frame) => Table.Median(frames, () =>
     {
         var start = Stopwatch.GetTimestamp();
@@ -83,7 +85,7 @@ sealed class PreparedGame(World world, SteppedClock clock, WindowDevice device)
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     });
 
-    /// <param name="hoursAway">He has been there before, and comes back.</param>
+    /// <param name="hoursAway">If greater than 0, the player has started the game once before and returns after this many hours.</param>
     public static double In(string page, Func<PreparedGame, double> measure, SampleProgress progress = SampleProgress.Full, double hoursAway = 0)
     {
         var folder = Directory.CreateTempSubdirectory("prepared-");
@@ -116,7 +118,7 @@ sealed class PreparedGame(World world, SteppedClock clock, WindowDevice device)
         DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), Clock = clock, Seed = 1, NewPlayersAre = progress,
     })).GetAwaiter().GetResult();
 
-    /// <summary>A new game whose player stands at one of its pages.</summary>
+    /// <summary>Creates a new game that opens with the given page.</summary>
     public static World Begin(SteppedClock clock, IDevice device, Uri server, string folder, string page)
     {
         var world = new World(clock, seed: 1);

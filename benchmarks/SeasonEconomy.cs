@@ -1,11 +1,11 @@
 namespace Bench;
 
-/// <summary>What gifts and free rooms bring a day, how long a house takes, and how soon its relics are found.</summary>
+/// <summary>Calculates what the season's gifts and free floors bring each day, how long a whole season pass takes, and how soon its relics are found.</summary>
 static class SeasonEconomy
 {
     const int Bidders = 40, MostAuctions = 60;
 
-    /// <summary>What an easy, a medium and a hard task of the season pay.</summary>
+    /// <summary>Points for an easy, a medium and a hard task of the season.</summary>
     const int Easy = 20, Medium = 45, Hard = 100;
 
     static readonly CurrencyType[] fine = [CurrencyType.GLASS, CurrencyType.SLAB, CurrencyType.CEMENT, CurrencyType.GEAR];

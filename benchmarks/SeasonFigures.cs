@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Bench;
 
-/// <summary>How soon a house full of people stands, and how smoothly one looks around in it.</summary>
+/// <summary>Measures how fast the season's house opens with all its residents, and how smoothly the player can look around in it.</summary>
 static class SeasonFigures
 {
     const int Frames = 60;

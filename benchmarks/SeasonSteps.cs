@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>A player takes what lies on his doorstep, and the gifts of the floors that he has lit.</summary>
+/// <summary>How a simulated player collects the daily gift and the rewards of the season pass.</summary>
 static class SeasonSteps
 {
     const double Gift = 0.05;

@@ -1,16 +1,16 @@
 namespace Bench;
 
-/// <summary>Plays a lot without clocks: its rivals go up to their limits, and the player as far as he trusts his eyes.</summary>
+/// <summary>Simulates bidding without waiting for clocks: rivals bid up to their limits, and the player up to a share of the estimated value.</summary>
 sealed class SensibleBidder(Settings settings)
 {
-    /// <summary>What he looks at of a unit, and up to which share of his estimate he bids.</summary>
+    /// <summary>The share of a unit's items that the player inspects, and the share of the estimated value up to which the player bids.</summary>
     const double Seen = 2 / 3.0, Courage = 0.85;
 
     readonly SettingsClassicAuctionGameplayData rules = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
 
-    /// <summary>The prices of the units that he gets; 0 for the others.</summary>
-    /// <param name="average">What a find of this auction is worth on average; he takes it for all that he didn't see.</param>
-    /// <param name="limit">Looks at nothing, and bids up to what this says of a unit.</param>
+    /// <summary>Returns the price paid for each unit, or 0 for units that a rival wins.</summary>
+    /// <param name="average">Average value of an item in this auction. The player assumes it for items that weren't inspected.</param>
+    /// <param name="limit">Returns the highest bid for a unit. If null, the player estimates the unit's value.</param>
     public int[] Bid(AuctionUnitsData lot, double average, int money, Random chance, Func<AuctionUnitData, double>? limit = null) => [.. lot.units.Select(unit =>
     {
         var price = rules.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());

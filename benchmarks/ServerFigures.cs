@@ -31,7 +31,7 @@ static class ServerFigures
         }
     }
 
-    /// <summary>The game's side: everything that its main thread does between two frames.</summary>
+    /// <summary>Returns the longest time that the game's main thread is busy with a large response within one frame.</summary>
     static async Task<double> TakeLongAnswer(GameServer server)
     {
         using var connection = new ServerConnection(TimeProvider.System);
@@ -53,7 +53,7 @@ static class ServerFigures
         _ = WebRequestController.Instance;
         new SceneObject("updates").Add<GameUpdateController>();
         var longest = 0.0;
-        // the first answers meet code that has never run
+        // ignores the first responses, which run code for the first time
         for (var round = 0; round < 12; round++)
         {
             longest = round == 6 ? 0 : longest;
@@ -72,7 +72,7 @@ static class ServerFigures
         return longest;
     }
 
-    /// <summary>Requests that change something, one after another; the line to this machine counts with them.</summary>
+    /// <summary>Returns the time of requests that change data, sent one after another over a local connection.</summary>
     static async Task<double> AnswerRequests(GameServer server)
     {
         using var connection = new ServerConnection(TimeProvider.System);

@@ -37,7 +37,7 @@ static class SettingsFigures
             text.Append($"\"{section}\":{Encoding.UTF8.GetString(folder.ReadJson(section))},");
         var answer = GameJson.Read<ResponseAllConfigs>(text.Append("\"code\":200}").ToString())!;
         var settings = new DatabaseGlobalSettingsScriptable(folder);
-        // the game reads the records on other threads
+        // not measured, because the game parses these records on other threads
         var (sections, buildings, auctions, items, pools) = (settings.Read(answer), answer.Read<BuildingPathData[]>("BuildingsConfig"),
             answer.Read<SettingsAuctionData[]>("AuctionsConfig"), answer.Read<ItemData[]>("ItemsConfig"), answer.Read<SettingsItemPoolData[]>("AuctionPoolConfig"));
         var start = Stopwatch.GetTimestamp();

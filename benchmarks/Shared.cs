@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>The settings of the game, read once for all figures.</summary>
+/// <summary>The game's settings, read once and shared by all figures.</summary>
 static class Shared
 {
     static readonly Lazy<Settings> settings = new(static () =>

@@ -1,12 +1,12 @@
 namespace Bench;
 
-/// <summary>What gems and practice money buy, measured by average auctions.</summary>
+/// <summary>Compares what can be bought for gems and for practice money with what average auctions bring.</summary>
 static class StoreEconomy
 {
-    /// <summary>What a box should be worth, in average auctions.</summary>
+    /// <summary>The intended value of each mystery box, measured in average auctions.</summary>
     static readonly Dictionary<string, double> boxes = new() { ["bronze_box"] = 0.5, ["silver_box"] = 1.5, ["gold_box"] = 5 };
 
-    /// <summary>Where their ranges begin.</summary>
+    /// <summary>The first level of each range of levels with its own box contents.</summary>
     static readonly int[] boxLevels = [1, 7, 12, 25, 36];
 
     static Settings Settings => Shared.Settings;
@@ -41,32 +41,32 @@ static class StoreEconomy
             });
     }
 
-    /// <summary>The first and the last level that it is sold to.</summary>
+    /// <summary>Returns the first and the last level at which a product is sold.</summary>
     static int[] FindEnds(ProductData product) =>
         Enumerable.Range(1, HighestLevel).Where(level => IsThere(product, level)).ToArray() is [var first, .., var last] ? [first, last] : [];
 
     static double GetHighestStep() =>
         Enumerable.Range(1, HighestLevel - 1).Max(static level => GetCoins(level).Zip(GetCoins(level + 1), static (now, later) => 100 * (later / now - 1)).Max());
 
-    /// <summary>For a gem: in each pack that is there, and where just what is missing is bought.</summary>
+    /// <summary>Returns the coins for each gem: in every pack that is sold at this level, and when only a missing amount is bought.</summary>
     static IEnumerable<double> GetCoins(int level) =>
         Products.Where(product => product is { productCostType: CurrencyType.HC, rewards: [{ rewardSubType: nameof(CurrencyType.SC) }] } && IsThere(product, level))
             .Select(static product => product.rewards[0].value / (double)product.pricing.cost).Append(Settings.Economy.GetScPerHc(level));
 
-    /// <summary>With what a finished season still sells to whoever has its pass.</summary>
+    /// <summary>Returns all bundles that are sold for gems, including the last-chance offers of a finished season.</summary>
     static IEnumerable<(double Price, IEnumerable<RewardValueDataWithString> Goods)> Bundles()
     {
         foreach (var product in Products.Where(static product => product is { productCostType: CurrencyType.HC, rewards.Count: > 1 }))
             yield return (product.pricing.cost, product.rewards);
         var season = Settings.Get<SettingsSeasonPassScriptable>().Data.seasons[0];
-        // its last gift has a price for who owns that already
+        // the last reward is priced for players who already own the season's skin
         var skins = new PlayerSkinsData { unlocked = [new() { skinConfigId = season.skinId }] };
         foreach (var reached in season.milestones)
             if (PlayerSeasons.OfferLastChance(new() { id = season.id, points = reached.points, premium = true }, season, skins) is { } offer && Products.Find(product => product.gameProductId == season.GetChancePurchaseProductIdByLevel(offer.level, premium: true)) is { } product)
                 yield return (product.pricing.cost, offer.rewards);
     }
 
-    /// <summary>Gems for which the player gets it elsewhere. A building asks for some in the place of each missing material.</summary>
+    /// <summary>Returns the price in gems of a reward when it is bought on its own. Materials have the price that buildings charge for missing ones.</summary>
     static double GetPriceAlone(RewardValueDataWithString reward) => reward switch
     {
         { rewardType: EnumType.MATERIAL } => Settings.Economy.GetMaterialsValue(reward.value),
@@ -78,7 +78,7 @@ static class StoreEconomy
     static bool IsThere(ProductData product, int level) =>
         product.showWhen.TrueForAll(rule => rule.type != StoreSettings.BehaviourRules.LEVEL || level >= rule.value) && !product.hideWhen.Exists(rule => rule.type == StoreSettings.BehaviourRules.LEVEL && level >= rule.value);
 
-    /// <summary>In average auctions; 0 for what isn't measured by them.</summary>
+    /// <summary>Returns the value of a reward in average auctions, or 0 if it can't be compared with them.</summary>
     static double GetWorth(RewardValueDataWithString reward, int level) => reward switch
     {
         { rewardSubType: nameof(CurrencyType.SC) } => reward.value / Auction(level),
@@ -98,7 +98,7 @@ static class StoreEconomy
         return coins / Auction(level);
     }
 
-    /// <summary>The starter bundle comes once and doesn't count.</summary>
+    /// <summary>Returns the most gems that a week's practice money buys. The starter bundle is left out, because it can be bought only once.</summary>
     static double GetGemsPerWeek()
     {
         var card = Settings.ReadOwn<PracticeCard.Terms>("practice-card");

@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Bench;
 
-/// <summary>What the store costs while the player walks along its passage.</summary>
+/// <summary>Measures the store while the player moves through its shops.</summary>
 static class StoreFigures
 {
     const int Frames = 200;

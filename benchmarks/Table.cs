@@ -2,21 +2,21 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>One figure: what it measures, what it must reach, and how it is taken.</summary>
+/// <summary>One measured value of the benchmark, with its unit, its upper limit and the method that measures it.</summary>
 public sealed record Figure(string Group, string Name, string Unit, double Limit, Func<double> Measure)
 {
-    /// <summary>Whether it says how long the machine works, not how long players do.</summary>
+    /// <summary>True if the value is computing time, which depends on the machine, and not time in the game.</summary>
     public bool IsTime => Unit == "ms";
 }
 
-/// <summary>Takes the figures one after another and prints them beside their limits.</summary>
+/// <summary>Measures all figures one after another and prints them beside their limits.</summary>
 public static class Table
 {
-    /// <summary>Every class that has figures states them as <c>All</c>.</summary>
+    /// <summary>All figures, collected from every class that has a static property called <c>All</c>.</summary>
     static IEnumerable<Figure> Figures => Kinds.Classes
         .Select(static type => type.GetProperty("All", typeof(IEnumerable<Figure>))?.GetValue(null)).OfType<IEnumerable<Figure>>().SelectMany(static figures => figures);
 
-    /// <summary>Takes the figures of the named groups, or all.</summary>
+    /// <summary>Measures the figures of the named groups, or all figures if no group is named. Returns the exit code.</summary>
     public static int Run(string[] groups)
     {
         var known = Figures.ToLookup(static figure => figure.Group);
@@ -29,7 +29,7 @@ public static class Table
         Console.WriteLine($"{"",-6} {"figure",-70} {"measured",12} {"at most",12}");
         foreach (var group in known.Where(group => groups.Length == 0 || groups.Contains(group.Key)))
         {
-            // a machine may be fast now and slow in half an hour
+            // measured again for each group, because the speed of a machine can change during a long run
             var slowness = group.Any(static figure => figure.IsTime) ? Machine.Slowness() : 1;
             if (slowness > 1)
                 Console.WriteLine($"this machine is slow now: what follows may take {slowness} times as long as usual");
@@ -39,7 +39,7 @@ public static class Table
         return missed == 0 ? 0 : 1;
     }
 
-    /// <summary>Takes one figure and prints it.</summary>
+    /// <summary>Measures one figure, prints it, and returns whether it is within its limit.</summary>
     static bool Holds(Figure figure, double slowness)
     {
         var limit = figure.IsTime ? figure.Limit * slowness : figure.Limit;
@@ -57,10 +57,10 @@ public static class Table
         return holds;
     }
 
-    /// <summary>How far a value lies outside its range.</summary>
+    /// <summary>Returns how far a value lies outside its range, or 0 inside it.</summary>
     public static double Off(double value, double min, double max) => Math.Max(0, Math.Max(min - value, value - max));
 
-    /// <summary>Median nanoseconds of one call, over several rounds after a warm-up.</summary>
+    /// <summary>Returns the median duration of one call in nanoseconds, over several rounds after a warm-up.</summary>
     public static double Nanoseconds(int calls, Action<int> run, int rounds = 15)
     {
         for (var warm = 0; warm < 5; warm++)
@@ -85,10 +85,12 @@ public static class Table
         return taken[rounds / 2];
     }
 
-    /// <summary>Milliseconds for which the gates shut on the way into a room, whatever lies behind them.</summary>
+    /// <summary>Milliseconds of the gate animation that plays on the way into a room, however fast the room loads.</summary>
     public const double Gates = 750;
 
-    /// <summary>Whoever enters a room comes from the town: what all pictures share, such as the maps of their shadows, stands already.</summary>
+    /// <summary>
+    /// Opens a window and draws an empty frame, so that the shared resources of all pictures, such as shadow maps, exist before the measurement.
+    /// </summary>
     public static WindowDevice OpenWindow()
     {
         var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
@@ -99,7 +101,7 @@ public static class Table
         return device;
     }
 
-    /// <summary>One step of the world, and its picture as the window shows it.</summary>
+    /// <summary>Runs one step of the world and draws it as the game's window does.</summary>
     public static void Frame(World world, IDevice device)
     {
         world.Step();
@@ -110,7 +112,7 @@ public static class Table
         world.EndFrame();
     }
 
-    /// <summary>Milliseconds that all cores together work for a frame, on average.</summary>
+    /// <summary>Returns the average processor time of a frame in milliseconds, summed over all cores.</summary>
     public static double ProcessorTime(int frames, Action frame)
     {
         var before = Environment.CpuUsage.TotalTime;
@@ -119,7 +121,9 @@ public static class Table
         return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / frames;
     }
 
-    /// <summary>Bytes that this thread allocates in a quiet frame. Now and then a countdown goes on in one: the others count.</summary>
+    /// <summary>
+    /// Returns the bytes that this thread allocates in a typical frame. The median leaves out the few frames in which a countdown changes its text.
+    /// </summary>
     public static double AllocatedInFrame(int frames, Action frame) => Median(frames, () =>
     {
         var before = GC.GetAllocatedBytesForCurrentThread();
@@ -127,10 +131,10 @@ public static class Table
         return GC.GetAllocatedBytesForCurrentThread() - before;
     });
 
-    /// <summary>Bytes that this thread allocates in one call, on average.</summary>
+    /// <summary>Returns the average number of bytes that this thread allocates in one call.</summary>
     public static double Allocated(int calls, Action<int> run)
     {
-        // the compiler takes its time to make the code as good as it will be
+        // the pauses give the JIT compiler time to optimise the code in the background
         for (var warm = 0; warm < 8; warm++)
         {
             run(calls);

@@ -1,13 +1,13 @@
 namespace Bench;
 
-/// <summary>How many auctions the tasks of a season take, for somebody who plays where it helps and then does with his finds what he is asked for.</summary>
+/// <summary>Calculates how many auctions each season task takes for a player who picks suitable auctions and then uses the items as the task asks.</summary>
 static class TaskEconomy
 {
     const int Auctions = 2000, Far = 1_000_000;
 
     static readonly int[] levels = [5, 9, 14, 20, 28, 36, 45, 55];
 
-    /// <summary>Kinds that need finds or auctions; the others are done in town.</summary>
+    /// <summary>Types of tasks that are done in the city, without auctions. They aren't measured.</summary>
     static readonly HashSet<TaskType> inTown = [TaskType.VISIT_X_GALLERIES, TaskType.ASSEMBLE_X_VEHICLES, TaskType.COLLECT_X_TIMES_RENTAL_HOUSE, TaskType.TRADE_X_TIMES, TaskType.TRADE_WITH_X_MATERIAL];
 
     sealed record Effort(int Level, TaskConfigData Task, string About, Difficult Difficulty, double Auctions, double Hours);
@@ -53,7 +53,7 @@ static class TaskEconomy
         }
     }
 
-    /// <summary>From whichever auction on, so many it takes on average to come so far.</summary>
+    /// <summary>Returns the average number of auctions until a goal is reached, over all auctions at which the task could begin.</summary>
     static double Wait(List<int> progress, int goal)
     {
         List<int> waits = [];
@@ -67,7 +67,7 @@ static class TaskEconomy
         }
     }
 
-    /// <summary>A player of a level, whose buildings all work, with every task at once.</summary>
+    /// <summary>Simulates a player of a given level who has working buildings and all types of tasks at the same time.</summary>
     sealed class Trip
     {
         readonly Player player;
@@ -92,7 +92,7 @@ static class TaskEconomy
             foreach (var building in player.LinkCity(Settings).buildingsData)
                 if (!player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
                     building.cityBuildingStatus = BuildingStatus.BROKEN;
-            // he takes home what he is asked for: the car has room for whatever that is
+            // gives the car enough slots for every item that a task may ask for
             player.OwnHaulShop(Settings, now).GetCarSelected()!.slots = Far;
             Pins = [.. Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
                 .Where(pin => player.IsOpen(pin, Settings, now) && Settings.FindFirstAuction(pin)!.gameplayType == GameplayType.CLASSIC)];
@@ -102,7 +102,7 @@ static class TaskEconomy
                         select new TaskSaveData { id = $"{config.id} {extra}", taskConfigId = config.id, extra = extra, goal = Far }];
         }
 
-        /// <summary>The progress of each task after each auction.</summary>
+        /// <summary>Plays many auctions at a pin, and returns the progress of each task after each of them.</summary>
         public Dictionary<string, List<int>> Play(GameplayPinData pin)
         {
             var steps = Tasks.ToDictionary(static task => task.id, static _ => new List<int>());
@@ -160,10 +160,10 @@ static class TaskEconomy
 
         static Rarity RarityOf(RuntimeItemData item) => Settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)!.Data.rarity;
 
-        /// <summary>For one find, in one place.</summary>
+        /// <summary>Returns the hours that a workshop needs for one item in one slot, or 0 for tasks without a workshop.</summary>
         public double HoursFor(TaskType type) => works.TryGetValue(type, out var times) ? times.Average(static time => time.TotalHours) : 0;
 
-        /// <summary>All that one can do with a find.</summary>
+        /// <summary>Returns the events of everything that a player can do with an item.</summary>
         IEnumerable<Fact> DeedsWith(RuntimeItemData find)
         {
             yield return new ItemDismantled(find);

@@ -1,9 +1,9 @@
 namespace Bench;
 
-/// <summary>A player who goes everywhere, round after round, in a process that holds the game alone. It says what it takes from the machine at each place.</summary>
+/// <summary>Opens every place of the game, round after round, in a process of its own, and prints the memory that the process uses at each place.</summary>
 static class Tour
 {
-    /// <summary>Not each step is drawn: nobody looks.</summary>
+    /// <summary>Number of steps per drawn frame. Most frames are skipped to save time.</summary>
     const int StepsInPicture = 8;
 
     const float SecondsThere = 1.5f, SecondsToLeave = 0.5f;
@@ -15,7 +15,7 @@ static class Tour
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    /// <summary>What isn't the inside of a building; last an auction, from the first bid until the car drives home.</summary>
+    /// <summary>The places that aren't inside a building. The last one is a whole auction, from the first bid to the drive home.</summary>
     static readonly string[] elsewhere = [MapPages.Map, "store", Season.Page, "league table", CityPages.Visit, Auction];
 
     const string Auction = "haul";
@@ -28,7 +28,7 @@ static class Tour
         var clock = new SteppedClock(DateTimeOffset.UtcNow);
         using var world = PreparedGame.Begin(clock, device, server, folder, CityPages.Main);
         world.Window = device;
-        // a loudspeaker takes what is played
+        // makes the game mix its sounds, as it does with a real sound device
         world.Audio.IsHeard = true;
         var loop = new GameLoop(world, device);
         var drawn = device.IsSoftware ? "software" : "card";
@@ -43,7 +43,7 @@ static class Tour
                 Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{drawn}");
                 ComeHome(place);
             }
-            // what the collector takes, and what the machine has compiled meanwhile, is nothing that was left behind
+            // collects garbage first, so that only objects that are still referenced are counted
             Console.WriteLine($"{round}\talive at the end of the round\t{GC.GetTotalMemory(forceFullCollection: true) >> 20}\t");
         }
 
@@ -53,7 +53,8 @@ static class Tour
             {
                 if (tries++ > 100)
                     throw new TimeoutException($"no way leads home from {from}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
-                // out of an auction leads what lies under Enter, but that the rest is sold wants a tap; a letter that comes then would lead to the next
+                // The Enter key leads out of an auction, except for the popup about sold items, which needs a tap. An invitation is not answered with Enter,
+                // because that would start the next auction.
                 if (from == Auction && world.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", IsWithinReach: true }) is { } confirm)
                     confirm.Click();
                 else if (from == Auction && !IsHome && Pages.currentPage != MapPages.Invitation)

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>What the 3D world costs, with 2,000 objects in the town.</summary>
+/// <summary>Measures the 3D engine with 2,000 objects in a city.</summary>
 static class TownFigures
 {
     const int Objects = 2000, Frames = 60;

@@ -2,20 +2,20 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bench;
 
-/// <summary>What can be gained by trading alone, and what Dora brings.</summary>
+/// <summary>Calculates what a player can earn by trading alone, and what the scout Dora brings.</summary>
 static class TradingEconomy
 {
     const int Days = 60, Swaps = 400, Searches = 60;
 
-    /// <summary>What the most patient seller gets at the counter, in shares of a find's price: the last of three buyers takes it.</summary>
+    /// <summary>The number of buyers that the most patient seller waits for at the pawnshop. The last one's offer is accepted.</summary>
     const int Buyers = 3;
 
     static readonly int[] levels = [12, 20, 30, 40, 50];
 
     static Settings Settings => Shared.Settings;
 
-    /// <param name="Fair">Gained in a day by buying at the full price and selling again, in average auctions.</param>
-    /// <param name="Haggled">The same by whoever haggles best.</param>
+    /// <param name="Fair">Daily gain from buying at the full price and selling again, measured in average auctions.</param>
+    /// <param name="Haggled">The same gain for a player who always makes the best offer when haggling.</param>
     sealed record Result(int Level, double Fair, double Haggled, double Strangers);
 
     static readonly Lazy<Result[]> results = new(static () =>
@@ -42,7 +42,7 @@ static class TradingEconomy
         new("economy", "auctions until a search has brought the last piece of a set", "", 2.5, static () => With(50, SearchLastPieces)),
     ];
 
-    /// <summary>What a day's stalls bring to whoever pays what is asked, in average auctions.</summary>
+    /// <summary>Returns the daily gain from flea market stalls for a player who pays the full price, measured in average auctions.</summary>
     public static double GetStalls(int level) => results.Value.MinBy(one => Math.Abs(one.Level - level))!.Fair;
 
     static T With<T>(int level, Func<Player, DateTime, T> measure)
@@ -80,14 +80,14 @@ static class TradingEconomy
                 fair += Math.Max(0, worth - asked);
                 haggled += asked * Haggle(worth / asked, 0);
             }
-            // whoever buys from one stranger has it appraised and sells at the counter, or sells to another who looks for just that
+            // An item bought on the global market is appraised and sold at the pawnshop, or sold to another trader who is looking for it.
             var wishes = strangers.Find(player, TypeNegotiation.REQUISITION, now.AddDays(day)).ToLookup(static deal => deal.itemData!.itemConfigId, static deal => deal.negotiationValue!.price);
             foreach (var offer in strangers.Find(player, TypeNegotiation.OFFER, now.AddDays(day)).Take(Settings.Get<SettingsGlobalMarketScriptable>().Data.listSize))
                 spot += Math.Max(0, Math.Max(counter * WorkshopEconomy.GetAppraisedPrice(Settings, offer.itemData!), wishes[offer.itemData!.itemConfigId].DefaultIfEmpty().Max()) - offer.negotiationValue!.price);
         }
         return new(player.Status.level, fair / Days / earnings, haggled / Days / earnings, spot / Days / earnings);
 
-        // what the best bid of each attempt gains, in shares of what is asked
+        // Returns the expected gain of the best offers from this attempt on, as a share of the price asked.
         double Haggle(double worth, int attempt)
         {
             if (attempt == rules.bargainAcceptance.Length)
@@ -133,7 +133,7 @@ static class TradingEconomy
         return 100 * received / given;
     }
 
-    /// <summary>For the set that takes longest.</summary>
+    /// <summary>Returns the average number of auctions until a missing collection item is found with the scout's help, for the slowest collection.</summary>
     static double SearchLastPieces(Player player, DateTime now)
     {
         var (pins, lots, bidder, chance) = (Settings.Get<SettingsMapGameplayPinsScriptable>().Data, new Lots(Settings), new SensibleBidder(Settings), new Random(5));

@@ -4,7 +4,7 @@ using Vantor.UI;
 
 namespace Bench;
 
-/// <summary>How soon the places stand where the player trades, and how smoothly he moves in them.</summary>
+/// <summary>Measures how fast the trading places open, and how smoothly the player moves in them.</summary>
 static class TradingFigures
 {
     const int Frames = 90;
@@ -28,7 +28,7 @@ static class TradingFigures
             var list = world.Scenes.FindAll<GlobalMarketNegotiationsGridScroll>()[0].Object.Get<Scroller>()!;
             return Usual(frame, step => list.Position = step % 30 / 10f);
         })),
-        // other programs hardly change these
+        // processor time and allocations hardly depend on other programs
         .. places.Select(static place => new Figure("trading", $"{place}: processor time of a frame, all cores", "ms", 133, () => Run(place, static (_, frame) => Table.ProcessorTime(Frames, frame)))),
         .. places.Select(static place => new Figure("trading", $"{place}: bytes allocated in a quiet frame", "B", 0, () => Run(place, static (_, frame) => Table.AllocatedInFrame(Frames, frame)))),
         new("trading", "a list of deals on the server", "ms", 5, static () =>
@@ -46,7 +46,7 @@ static class TradingFigures
         }),
     ];
 
-    /// <summary>Nine of ten frames take at most so long; others work on this machine too.</summary>
+    /// <summary>Returns a duration that nine of ten frames stay below. The slowest ones are ignored, because other programs may cause them.</summary>
     static double Usual(Action frame, Action<int> move)
     {
         var taken = new double[Frames];
@@ -62,7 +62,9 @@ static class TradingFigures
         return taken[Frames * 9 / 10];
     }
 
-    /// <param name="measure">Given a whole frame; without it, the milliseconds are told that it took to open the place.</param>
+    /// <param name="measure">
+    /// Receives the world and an action that runs a whole frame. If null, the method returns the milliseconds that it took to open the place.
+    /// </param>
     static double Run(BuildingType place, Func<World, Action, double>? measure)
     {
         using var device = Table.OpenWindow();

@@ -2,20 +2,20 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bench;
 
-/// <summary>A player opens the bin that is free each day, and buys the stalls' material at its full price.</summary>
+/// <summary>How a simulated player trades: opens the dumpster's free bin each day, and buys materials from the stalls at the full price.</summary>
 static class TradingSteps
 {
     const double Look = 0.3, Bargain = 0.2;
 
     public static IEnumerable<LifeStep> Steps => [new(62, Dig), new(63, Haggle)];
 
-    /// <summary>When somebody was there last.</summary>
+    /// <summary>Remembers when the player may visit each place again.</summary>
     sealed class Visits(Settings settings)
     {
         readonly Settings settings = settings;
         readonly Dictionary<BuildingType, DateTime> next = [];
 
-        /// <summary>True once a day.</summary>
+        /// <summary>Returns true for the first visit to a place on each day.</summary>
         public bool Begin(BuildingType where, DateTime now)
         {
             if (next.GetValueOrDefault(where) > now)

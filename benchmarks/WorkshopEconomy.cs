@@ -1,9 +1,9 @@
 namespace Bench;
 
-/// <summary>What workshops make of finds, and whether it is worth the while.</summary>
+/// <summary>Calculates what workshops add to the value of items, and whether that is worth the cost.</summary>
 static class WorkshopEconomy
 {
-    /// <summary>Coins that a tool is worth.</summary>
+    /// <summary>Value of one tool in coins.</summary>
     const int Tool = 14;
     const int Lots = 400, FirstLevel = 5, LastFirstLevel = 8;
 
@@ -47,7 +47,7 @@ static class WorkshopEconomy
 
     static SettingsItemScriptable Link(ItemData kind, Settings settings) => settings.Get<DatabaseItemsScriptable>().GetItemById(kind.id)!;
 
-    /// <summary>On average; what fails is lost.</summary>
+    /// <summary>Returns the average gain from repairing an item. If the repair fails, the item is lost.</summary>
     static double RepairGain(Settings settings, ItemData kind, string chance)
     {
         var rules = settings.Get<SettingsRepairShopScriptable>().Data;
@@ -57,7 +57,7 @@ static class WorkshopEconomy
         return rate.value * kind.price - found - coins - Tool * rules.GetRepairMaterialCostByRarity(kind.rarity);
     }
 
-    /// <summary>What a find is worth on average after the college, if that has anything to find out.</summary>
+    /// <summary>Returns the average value of an item after an appraisal, or its price if it can't be appraised.</summary>
     public static double GetAppraisedPrice(Settings settings, RuntimeItemData item) =>
         item.GetAppraisalStatus(settings.Economy) == AppraisalStatus.UNAPPRAISED ? (1 + AppraisalGain(settings, item.itemConfig!.Data.rarity)) * item.price : item.price;
 
@@ -67,7 +67,9 @@ static class WorkshopEconomy
         return settings.Get<SettingsCollegeScriptable>().Data.resultChances.Sum(one => one.Value * multipliers.GetMultiplierValue(rarity, one.Key)) / multipliers.GetMultiplierValue(rarity, AppraisalStatus.UNAPPRAISED) - 1;
     }
 
-    /// <summary>A frame is always whole; its parts are as barns hold them, for a hall takes them in any condition.</summary>
+    /// <summary>
+    /// Returns what a vehicle costs. The frame counts as undamaged; the parts may be in any condition, so they count at the average condition found in barns.
+    /// </summary>
     static double CostOf(Settings settings, FrameItemData frame) => PriceOf(frame.id) + frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId)) * ShareAsFound(settings) + StartOf(settings);
 
     static double ShareAsFound(Settings settings)
@@ -76,17 +78,19 @@ static class WorkshopEconomy
         return Enum.GetValues<ItemState>().Sum(state => states.GetStateProbability(state) * (1 - settings.Economy.GetPriceMultiplierByItemState(state))) / Enum.GetValues<ItemState>().Sum(states.GetStateProbability);
     }
 
-    /// <summary>What a vehicle brings over all that it takes.</summary>
+    /// <summary>Returns the value of a finished vehicle minus the cost of everything that it needs.</summary>
     public static double GetGain(string frameId) => Array.Find(Frames, frame => frame.id == frameId) is { } frame ? PriceOf(frame.newItemId) - CostOf(settings.Value, frame) : 0;
 
-    /// <summary>What it costs to begin a vehicle.</summary>
+    /// <summary>Returns the cost of starting to build a vehicle, in coins.</summary>
     static double StartOf(Settings settings) => settings.Get<SettingsAssembleScriptable>().Data.finalCost.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : cost.price * Tool);
 
-    /// <summary>What the parts of a dismantled frame are worth on average.</summary>
+    /// <summary>Returns the average value of the parts that a dismantled frame yields.</summary>
     static double PartsOf(FrameItemData frame) =>
         (frame.minParts + frame.maxParts) / 2.0 * frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId)) / frame.GetTotalAmountOfNecessaryParts();
 
-    /// <summary>What a sensible player of a coast auction gets more for what he cleans and repairs, in percent of his gain there.</summary>
+    /// <summary>
+    /// Returns how much a sensible player gains in addition by cleaning and repairing, as a percentage of the gain from auctions of the coast.
+    /// </summary>
     static double PlayCoast()
     {
         var all = settings.Value;

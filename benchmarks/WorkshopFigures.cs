@@ -6,12 +6,12 @@ using Vantor.RepairShop;
 
 namespace Bench;
 
-/// <summary>What the rooms of the workshops cost, with six machines that run.</summary>
+/// <summary>Measures the workshops' rooms with six busy machines.</summary>
 static class WorkshopFigures
 {
     const int Frames = 90, Running = 6;
 
-    /// <param name="Fill">Lets six machines run; halls build one vehicle at a time.</param>
+    /// <param name="Fill">Starts six machines. Null for assembly halls, which build only one vehicle at a time.</param>
     sealed record Workshop(BuildingType Type, Func<World, BaseBuildingMenu?> Menu, Action<BaseBuildingMenu>? Fill = null, string Variant = "");
 
     static readonly Workshop[] workshops =
@@ -51,7 +51,7 @@ static class WorkshopFigures
         refresh();
     }
 
-    /// <param name="measure">Given a whole frame, and the milliseconds that it took to open the room.</param>
+    /// <param name="measure">Receives an action that runs a whole frame, and the milliseconds that it took to open the room.</param>
     static double Enter(Workshop workshop, Func<Action, double, double> measure)
     {
         using var device = Table.OpenWindow();

@@ -2,12 +2,12 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bench;
 
-/// <summary>A player keeps his workshops busy: what is ready comes out, and the dearest find that needs them goes in.</summary>
+/// <summary>How a simulated player uses workshops: takes finished items out, and puts in the most valuable items that need work.</summary>
 static class WorkshopSteps
 {
     const double Tap = 0.08;
 
-    /// <summary>Bricks and tools that he likes to have for what he builds next.</summary>
+    /// <summary>Number of bricks and tools that the player wants to have in stock.</summary>
     const int Bricks = 150, Tools = 60;
 
     public static IEnumerable<LifeStep> Steps =>
@@ -35,7 +35,7 @@ static class WorkshopSteps
         find => find.state == ItemState.NORMAL && find.GetAppraisalStatus(life.Settings.Economy) == AppraisalStatus.UNAPPRAISED,
         static (life, item) => life.Try(EndpointType.PostItemToCollege, item, Tap));
 
-    /// <summary>He presses the cheapest that no set needs, as long as he lacks bricks or tools.</summary>
+    /// <summary>Dismantles the cheapest items that no collection needs, as long as bricks or tools are missing.</summary>
     static bool Press(Life life)
     {
         var wallet = life.Player.Wallet;

@@ -3,7 +3,7 @@ using Vantor.Server;
 
 namespace Bench;
 
-/// <summary>What it takes the server to know everybody.</summary>
+/// <summary>Measures the server's access to all made-up players.</summary>
 static class WorldFigures
 {
     static readonly DateTime now = new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc);

@@ -2,13 +2,13 @@ using System.Diagnostics;
 
 namespace Tests;
 
-/// <summary>Starts this assembly as a program that only writes, and kills it in the middle.</summary>
+/// <summary>Runs this assembly as a second process that writes data, and kills it while it writes.</summary>
 static class Killing
 {
-    /// <summary>Ten times, and two hundred in a long check.</summary>
+    /// <summary>Number of repetitions: 10, or 200 if the LONG_CHECK environment variable is set.</summary>
     public static int Times => Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 10 : 200;
 
-    /// <summary>The writer says a word when it has written once; it is killed some moments later.</summary>
+    /// <summary>Starts the writer, waits for the line that it prints after its first write, and kills it after the given number of milliseconds.</summary>
     public static void Kill(string what, string folder, int milliseconds)
     {
         using var writer = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(Killing).Assembly.Location, what, folder])

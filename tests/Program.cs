@@ -1,4 +1,4 @@
-// Runs the tests; some of them start this program to kill it: then it only writes, until it dies.
+// Runs the tests. Some of them start this program again with arguments; it then only writes data until it is killed.
 switch (args)
 {
     case ["store", var folder]:

@@ -2,15 +2,15 @@ using System.Reflection;
 using Xunit.Sdk;
 using Xunit.v3;
 
-// One world runs at a time in a process.
+// Tests run one at a time, because a process can have only one running world.
 [assembly: Parallelization(Mode = ParallelMode.None)]
 
-// What a test writes is told only if it fails.
+// Console output is shown only for tests that fail.
 [assembly: CaptureConsole]
 
 [assembly: SpeaksEnglishAgain]
 
-/// <summary>A test that spoke another language leaves nothing behind for the next, whichever that is.</summary>
+/// <summary>Sets the language back to English after each test, because a test may have changed it.</summary>
 [AttributeUsage(AttributeTargets.Assembly)]
 sealed class SpeaksEnglishAgainAttribute : BeforeAfterTestAttribute
 {

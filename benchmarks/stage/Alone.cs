@@ -2,14 +2,14 @@ using Vantor.SceneLoading;
 
 namespace Vantor;
 
-/// <summary>Parts of the game that stand by themselves, without sign-in and the way there: for figures, and for tests that look at one part.</summary>
+/// <summary>Opens single parts of the game without signing in or walking there, for benchmarks and for tests of one part.</summary>
 public static class Alone
 {
-    /// <summary>A city as a scene of its own.</summary>
-    /// <param name="prepare">Changes the player before his city is built.</param>
+    /// <summary>Registers a scene that contains only a city.</summary>
+    /// <param name="prepare">Changes the player's data before the city is built.</param>
     public static void AddCity(World world, string scene, Action<PlayerData> prepare) => world.Scenes.Register(scene, _ =>
     {
-        // windows open only where somebody keeps the record of them
+        // popups only open if a page controller exists
         new SceneObject("pages").Add<PagesController>();
         SampleCity.UseWithoutPlayer();
         prepare(Containers.Get<RuntimePlayerDataScriptable>().Data);
@@ -17,7 +17,7 @@ public static class Alone
         LastingSystems.BuildAll(new SceneObject("lasting systems"));
     });
 
-    /// <summary>Opens a room at one of its pages.</summary>
+    /// <summary>Loads a room's scene and opens one of its pages.</summary>
     public static void EnterRoom(World world, string scene, string page)
     {
         LoneServer.Of(world);
@@ -34,6 +34,6 @@ public static class Alone
         }
     }
 
-    /// <summary>The inside of a building.</summary>
+    /// <summary>Loads the interior of a building and opens its page.</summary>
     public static void EnterRoom(World world, BuildingType type, string variant = "") => EnterRoom(world, Rooms.SceneOf(type, variant), Interiors.NameOf(type, variant));
 }

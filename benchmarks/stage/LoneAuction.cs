@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>Whole auctions without a server, each with lots of its own.</summary>
+/// <summary>Starts complete auctions without a server, with randomly drawn lots.</summary>
 public static class LoneAuction
 {
-    /// <summary>What is held in places of their own.</summary>
+    /// <summary>The auction that is held at each place. All other places hold an auction of the coast.</summary>
     static readonly Dictionary<string, string> auctions = new() { ["auction_alley"] = "bid_or_pass_1", ["auction_market"] = "dutch_1", ["auction_vault"] = "lost_temple_1", ["auction_stage"] = "guess_1" };
 
     const int Units = 2, Finds = 12, Level = 12, LargestElsewhere = 9;
 
-    /// <summary>Begins one; it takes the place of whatever is held now.</summary>
+    /// <summary>Starts an auction at the given place and ends the current one, if there is one.</summary>
     public static void Hold(World world, string place)
     {
         SampleCity.UseWithoutPlayer();
@@ -54,7 +54,7 @@ public static class LoneAuction
         };
     }
 
-    /// <summary>The quiz has one find behind each door, and nobody else bids.</summary>
+    /// <summary>Changes a lot for the price quiz: each unit holds one item, and there are no rival bids.</summary>
     static void AskPrices(AuctionUnitsData lot)
     {
         lot.units = [.. lot.units[0].items.Take(5).Select(static item => new AuctionUnitData { items = [item] })];

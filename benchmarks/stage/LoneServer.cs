@@ -4,7 +4,7 @@ using Vantor.Server;
 
 namespace Vantor;
 
-/// <summary>A server without a line, for one player who has everything. The game begins with his records, and asks here.</summary>
+/// <summary>Answers the game's requests in the same process, without a network, for one player who owns everything.</summary>
 public sealed class LoneServer : Component
 {
     static readonly Lazy<Settings> settings = new(static () =>
@@ -18,13 +18,13 @@ public sealed class LoneServer : Component
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("lone-");
     readonly Dictionary<string, Operation> operations = Families.Create(settings.Value).SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
 
-    /// <summary>What it says whatever it knows.</summary>
+    /// <summary>Responses that are returned unchanged for an endpoint, in place of the real ones.</summary>
     public readonly Dictionary<EndpointType, string> fixedAnswers = [];
 
     Store store = null!;
     Player player = null!;
 
-    /// <summary>One server answers a whole world.</summary>
+    /// <summary>Returns the server of a world, and creates it on first use.</summary>
     public static LoneServer Of(World world)
     {
         if (world.Scenes.Find<LoneServer>() is { } server)

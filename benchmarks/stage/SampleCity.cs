@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>A city to look at when the scene is opened on its own, before anybody has signed in.</summary>
+/// <summary>Provides a city for scenes that are opened on their own, before a player has signed in.</summary>
 public static class SampleCity
 {
-    /// <summary>Gives the game the city of a new player, unless there is a player.</summary>
+    /// <summary>Gives the game the data of a new player, unless a player has been loaded.</summary>
     public static void UseWithoutPlayer()
     {
         var player = Containers.Get<RuntimePlayerDataScriptable>();
@@ -29,7 +29,7 @@ public static class SampleCity
         }
     }
 
-    /// <summary>Lets a city grow for somebody who may own everything: its buildings work, houses and decorations take the free lots.</summary>
+    /// <summary>Adds buildings to a city as if its owner had the highest sample level: buildings work, and houses and decorations fill the free lots.</summary>
     public static void Grow(PlayerCityData city, int buildings)
     {
         var owner = new PlayerStatusData { level = SamplePlayers.MeasureOf(SampleProgress.Full).Level };
@@ -37,7 +37,7 @@ public static class SampleCity
         Link(city);
     }
 
-    /// <summary>Gives the player every skin, and puts those of buildings on.</summary>
+    /// <summary>Unlocks every skin for the player, and applies those of buildings.</summary>
     public static void Dress(PlayerData player)
     {
         var skins = Containers.Get<SettingsSkinsScriptable>().Data.skins;
@@ -53,7 +53,7 @@ public static class SampleCity
         })];
     }
 
-    /// <summary>Names everything that stands in a city, and links it to its settings.</summary>
+    /// <summary>Gives every building and statue of a city an id, and links it to its settings.</summary>
     public static void Link(PlayerCityData city)
     {
         for (var index = 0; index < city.buildingsData.Count; index++)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A furnished gallery for its scene when that stands alone.</summary>
+/// <summary>Provides a furnished gallery for the gallery scene when it is opened on its own.</summary>
 public static class SampleGallery
 {
     sealed class Place
@@ -20,7 +20,7 @@ public static class SampleGallery
         gallery.rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
     }
 
-    /// <summary>All rooms, each as full as it can be, always with the same finds.</summary>
+    /// <summary>Creates a gallery with all rooms, each completely filled. The items are the same every time.</summary>
     public static GalleryData Create()
     {
         var database = Containers.Get<DatabaseItemsScriptable>();

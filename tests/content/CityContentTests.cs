@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Content;
 
-/// <summary>Walks over every building, level and lot, and over what a new player finds.</summary>
+/// <summary>Checks every building, level and lot, and the city of a new player.</summary>
 public sealed class CityContentTests
 {
     static readonly string content = Path.GetDirectoryName(ContentFolder.Find("settings"))!;
@@ -70,7 +70,7 @@ public sealed class CityContentTests
     [Fact]
     public void Ids_and_kinds_fit_together()
     {
-        // several files make one section, so one path could stand in two of them
+        // a path could be defined twice, because several files make up one section
         Assert.Equal(paths.Length, settings.Folder!.Read("BuildingsConfig", static json => json.GetArrayLength()));
         Assert.Distinct(paths.SelectMany(static path => path.buildingsData).Select(static level => level.id));
         foreach (var path in paths)
@@ -79,7 +79,7 @@ public sealed class CityContentTests
             Check(path.id.StartsWith(type) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
             Check(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
             Check(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
-            // the card would name one level, and at that level another
+            // otherwise the card would show a lower level than the one that is actually required
             Check(path.buildingLimits[0].requirementsData is not [var limit] || path.buildingsData[0].requirementsData is [var first] && first.value == limit.value, $"{path.id} may be owned before it can be built");
         }
         Assert.Empty(new[] { "gallery_path", "assemble_path", "assemble_aircraft_path", "assemble_watercraft_path", "decoration_recreation_path", "decoration_square_path" }

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Content;
 
-/// <summary>Holds together what stands in different files: settings, texts and models of everything that players find.</summary>
+/// <summary>Checks that the settings, texts and models of all items match, as they are stored in different files.</summary>
 public sealed class ItemContentTests : IDisposable
 {
     static readonly string content = Path.GetDirectoryName(ContentFolder.Find("models"))!;
@@ -113,7 +113,7 @@ public sealed class ItemContentTests : IDisposable
             Check(!string.IsNullOrWhiteSpace((string?)tables[table][key]), $"{language}: {table} lacks \"{key}\"");
     }
 
-    // a model that is missing or damaged is reported when it is asked for
+    // loading a model reports an error if it is missing or damaged
     void CheckModel(string name) => models.Get(name);
 
     void Note(LogLevel level, string message, Exception? failure)

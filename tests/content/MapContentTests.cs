@@ -1,6 +1,6 @@
 namespace Tests.Content;
 
-/// <summary>Walks over every pin of the map and what it offers.</summary>
+/// <summary>Checks every pin of the map and its auctions.</summary>
 public sealed class MapContentTests
 {
     static readonly DatabaseGlobalSettingsScriptable settings = new(new SettingsFolder(ContentFolder.Find("settings")));
@@ -22,12 +22,12 @@ public sealed class MapContentTests
             Assert.InRange(auction.GetLevel(), level, 60);
             level = auction.GetLevel();
             Assert.True(trail[stop].levelGoal!.GetIntValue() > 0);
-            // it is seen before it opens
+            // the pin is visible before it can be unlocked
             Assert.All(trail[stop].showWhen, one => Assert.True(one.GetIntValue() <= auction.GetLevel()));
         }
     }
 
-    /// <summary>It stands there for an hour, and the map opens at the player's last stop.</summary>
+    /// <summary>The auction is available for an hour, and the map opens at the player's latest stop.</summary>
     [Fact]
     public void A_secret_auction_opens_in_sight_of_the_stop_that_its_level_allows()
     {
@@ -52,7 +52,7 @@ public sealed class MapContentTests
         }
     }
 
-    /// <summary>Vaults and invitations end, relics are hidden in their season's auction, and vehicles are built.</summary>
+    /// <summary>Vaults don't count, because they close for good. Relics and vehicles do, because seasons and assembly halls bring them.</summary>
     [Fact]
     public void Whoever_has_reached_the_last_level_can_still_win_every_find()
     {

@@ -48,7 +48,7 @@ public class PortraitsTests : WorldTest
         ];
         Assert.DoesNotContain(pictures, picture => !World.Assets.Exists(picture));
 
-        // a photo of the map shows the house in the colours in which it stands there
+        // a place's photo must show the building in the same colours as on the map
         var models = ModelLibrary.Content;
         Assert.All(settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Where(static pin => pin.cityLocation != default && pin.cityPlace != default), pin =>
         {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Content;
 
-/// <summary>Holds the stored settings to their records and to each other.</summary>
+/// <summary>Checks that the stored settings match their C# types and each other.</summary>
 public sealed class SettingsContentTests
 {
     static readonly string content = Path.GetDirectoryName(ContentFolder.Find("models"))!;
@@ -11,7 +11,7 @@ public sealed class SettingsContentTests
 
     readonly List<string> faults = [];
 
-    /// <summary>Sections that are no record of a container by themselves.</summary>
+    /// <summary>Sections that are stored as lists, with the type of their entries.</summary>
     static readonly Dictionary<string, Type> lists = new()
     {
         ["BuildingsConfig"] = typeof(BuildingPathData[]),
@@ -31,7 +31,7 @@ public sealed class SettingsContentTests
 
     public static TheoryData<string> Sections => [.. folder.Sections];
 
-    /// <summary>A misspelt key, name or number would be lost on the way through the record.</summary>
+    /// <summary>A misspelled key, name or number would get lost when the section is read.</summary>
     [Theory, MemberData(nameof(Sections))]
     public void All_that_a_section_says_reaches_its_record(string section)
     {
@@ -62,7 +62,7 @@ public sealed class SettingsContentTests
     static bool IsSame(JsonNode? stored, JsonNode? read) => (stored?.GetValueKind(), read?.GetValueKind()) switch
     {
         (JsonValueKind.Number, JsonValueKind.Number) => (float)stored! == (float)read!,
-        // an enumeration that travels by number may be written by name
+        // enumerations that are sent as numbers may be stored as names
         (JsonValueKind.String, JsonValueKind.Number) => true,
         _ => stored?.ToJsonString() == read?.ToJsonString(),
     };

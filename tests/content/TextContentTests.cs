@@ -23,7 +23,7 @@ public sealed partial class TextContentTests
         }
         Assert.Empty(faults);
 
-        // a dictionary would keep the last of two texts and say nothing
+        // a lookup, because a dictionary would silently keep only one of two texts with the same key
         static ILookup<string, string> Read(string table, string language) => StringTables.FilesOf(table, language)
             .SelectMany(static path => JsonDocument.Parse(File.ReadAllText(path)).RootElement.EnumerateObject()).ToLookup(static text => text.Name, static text => text.Value.GetString()!);
 

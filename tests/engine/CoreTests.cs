@@ -48,7 +48,7 @@ public sealed class CoreTests : WorldTest
         Assert.DoesNotContain("step", calls);
     }
 
-    /// <summary>Two threads in one world break it rarely, later and elsewhere; so the first wrong step is refused.</summary>
+    /// <summary>Using a world on two threads breaks it only rarely and much later, so the first step on a wrong thread throws an exception.</summary>
     [Fact]
     public void Only_its_own_thread_touches_a_world_and_gets_what_others_work_out()
     {
@@ -268,7 +268,9 @@ public sealed class CoreTests : WorldTest
         }
     }
 
-    /// <summary>A test runner, for one, brings a context of its own, and waits for ever for what no step brings home.</summary>
+    /// <summary>
+    /// A test runner, for example, sets its own synchronization context. Tasks that continue there never finish, because no step of the world runs them.
+    /// </summary>
     [Fact]
     public void Whoever_touches_a_world_awaits_in_it()
     {

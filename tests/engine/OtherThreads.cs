@@ -4,8 +4,11 @@ public static class OtherThreads
 {
     const int LongestWait = 120_000;
 
-    /// <summary>Lets them bring what a world expects, while no time passes in it. All come home together, so that nothing depends on who is quicker.</summary>
-    /// <param name="countHeld">How much of it nobody brings yet.</param>
+    /// <summary>
+    /// Waits for all background tasks that the world expects, while its time stands still. Their continuations run together, so their order doesn't depend on
+    /// thread speed.
+    /// </summary>
+    /// <param name="countHeld">Returns the number of expected tasks that can't finish yet, because the test holds them back.</param>
     public static void AwaitOthers(this World world, Func<bool> isSomethingComing, Func<int>? countHeld = null)
     {
         var pause = new SpinWait();

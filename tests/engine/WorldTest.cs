@@ -1,6 +1,8 @@
 namespace Tests.Engine;
 
-/// <summary>A world on a clock that the test moves. It stands while other threads work for the game, so that nothing comes later on a busy machine.</summary>
+/// <summary>
+/// Base class for tests with a world whose clock the test controls. Time stands still during background work, so that a slow machine gives the same results.
+/// </summary>
 public abstract class WorldTest : IDisposable
 {
     const int mostSteps = 20_000;
@@ -23,10 +25,10 @@ public abstract class WorldTest : IDisposable
         }
     }
 
-    /// <summary>Lets other threads bring what the world expects.</summary>
+    /// <summary>Waits until the background tasks that the world expects are finished.</summary>
     protected virtual void AwaitOthers() => World.AwaitOthers(() => World.Expected > 0);
 
-    /// <summary>Lets the game go on until something is so.</summary>
+    /// <summary>Runs steps until the condition is true. Fails after too many steps.</summary>
     protected void RunUntil(Func<bool> isDone)
     {
         for (var steps = 0; !isDone(); steps++)
@@ -38,10 +40,10 @@ public abstract class WorldTest : IDisposable
         }
     }
 
-    /// <summary>Called after each step in which nothing has come of what a test waits for.</summary>
+    /// <summary>Called by <see cref="RunUntil"/> after each step.</summary>
     protected virtual void WhileWaiting() { }
 
-    /// <summary>Lets frames pass while the clock stands; moving that one takes memory.</summary>
+    /// <summary>Runs frames without advancing the clock, because advancing it allocates memory.</summary>
     protected void PassFrames(int count)
     {
         for (; count > 0; count--)
@@ -51,7 +53,9 @@ public abstract class WorldTest : IDisposable
         }
     }
 
-    /// <summary>The bytes that some work takes each time it is done. Now and then the runtime makes something for itself, so the least of three counts.</summary>
+    /// <summary>
+    /// Returns the bytes that an action allocates. The runtime sometimes allocates memory on its own, so the lowest of three measurements counts.
+    /// </summary>
     protected static long AllocatedBy(Action work)
     {
         var least = long.MaxValue;

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Tests.Game;
 
-/// <summary>What an editor would show at once: a scene that doesn't build, or a field that its layout forgot.</summary>
+/// <summary>Builds every scene and checks it for errors, such as fields that were never assigned.</summary>
 public sealed class EverySceneTests : WorldTest
 {
     public static IEnumerable<object[]> Names()
@@ -43,19 +43,19 @@ public sealed class EverySceneTests : WorldTest
 
         void Note(LogLevel level, string text, Exception? failure)
         {
-            // the very text of these screens is a fault
+            // these screens report an error on purpose
             if (level > LogLevel.Warning && name is not ("disconnected" or "disk-full" or "damaged" or "folder-in-use" or "in-use" or "no-access"))
                 faults.Add(failure?.ToString() ?? text);
         }
     }
 
-    /// <summary>An ad that nobody counts would be refused when it is over.</summary>
+    /// <summary>Returns the ad buttons whose place has no rules in the settings. The server would refuse their ads.</summary>
     IEnumerable<string> FindAdsWithoutRules() =>
         from button in World.Scenes.FindAll<AdButton>(withInactive: true)
         where button.adLocation is not ("" or "FeatureName~AdBenefit") && Containers.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(button.adLocation) is null
         select $"{button.Object.Path}: nobody counts the ads of {button.adLocation}";
 
-    /// <summary>What nobody can hit looks as if it did nothing.</summary>
+    /// <summary>Returns the buttons of which no part reacts to touches, so that taps on them do nothing.</summary>
     IEnumerable<string> FindUntouchableButtons() =>
         from button in World.Scenes.FindAll<Button>(withInactive: true)
         where button.Object.GetAllInBranch<Graphic>(withInactive: true) is { Count: > 0 } shown && !shown.Exists(static graphic => graphic.RaycastTarget)

@@ -8,7 +8,7 @@ public sealed class AnswerRecordsTests : OperationsTest
     public void A_record_joins_the_answers_that_changed_it_alone()
     {
         var players = new Players(store, new NewPlayers(settings), new Refills(settings), new LevelRewards(settings), 1);
-        // a new player's first answer brings everything
+        // the first response for a new player contains all records
         Ask(static _ => { });
         Assert.Equal([], Ask(static _ => { }));
         Assert.Equal(["PlayerAuctionsBigTasksData"], Ask(static player => player.Get<PlayerAuctionsBigTasksData>().info.Add(new())));

@@ -25,11 +25,11 @@ public sealed class BuildingPlacesTests : OperationsTest
         Now = Now.AddDays(2);
         Assert.Equal([1, 2, 3, 4], Numbers());
         place.Find(3).item = null;
-        // what the player still sees he may use
+        // a rented slot can be used as long as the player still sees it
         place.OpenBought(building, BenefitType.SLOTS);
         Assert.True(place.Find(3).IsFree);
         Assert.Equal([1, 2, 4], Numbers());
-        // and another can be rented, or bought, in its stead
+        // after that, another slot can be rented or bought instead
         place.boughtSlots = 2;
         Assert.Equal([1, 2, 4, 3], Numbers());
     }

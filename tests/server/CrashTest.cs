@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>A player whose server ends while it works for him.</summary>
+/// <summary>Base class for tests in which the server stops while it handles a player's request.</summary>
 public abstract class CrashTest : ServerTest
 {
     static readonly (string, string) staff = (RequestHeaders.StaffKey, "staff");
@@ -12,7 +12,7 @@ public abstract class CrashTest : ServerTest
     (string, string) token;
     int requests;
 
-    /// <summary>Signs somebody in; ends with what he begins with.</summary>
+    /// <summary>Signs a new player in, and returns the initial game state.</summary>
     protected async Task<PlayerData> Begin()
     {
         var identity = await SignIn(credential);
@@ -21,7 +21,7 @@ public abstract class CrashTest : ServerTest
         return GameJson.Read<PlayerData>((await Ask("GET", $"admin/tools/full-game-state/{identity.userId}", null, staff)).Text)!;
     }
 
-    /// <summary>Lets time pass, longer than a token is valid.</summary>
+    /// <summary>Advances the clock and signs the player in again, because the old token may have expired.</summary>
     protected async Task ComeBackAfter(TimeSpan time)
     {
         Clock.Advance(time);
@@ -32,7 +32,7 @@ public abstract class CrashTest : ServerTest
 
     protected async Task<T> Get<T>(OperationPath operation, params (string, string)[] headers) => GameJson.Read<T>((await Ask("GET", operation.Path, null, [token, .. headers])).Text)!;
 
-    /// <summary>The server ends while it works on a request, and the game asks again.</summary>
+    /// <summary>Restarts the server while it handles a request, then sends the same request again and returns its response.</summary>
     protected async Task<T> Interrupted<T>(string method, OperationPath operation, object body)
     {
         var id = (RequestHeaders.RequestId, $"{++requests}");
@@ -44,7 +44,7 @@ public abstract class CrashTest : ServerTest
         }
         catch (HttpRequestException)
         {
-            // nobody answered
+            // the server stopped before it responded
         }
         var (status, text) = await Ask(method, operation.Path, body, token, id);
         Assert.True(status == 200, text);

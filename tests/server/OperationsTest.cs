@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Tests.Server;
 
-/// <summary>Operations on one player, without network and saving, at a time that the test sets.</summary>
+/// <summary>Base class for tests that call the server's operations directly for one player, without network and saving, at a time that the test sets.</summary>
 public abstract class OperationsTest : IDisposable
 {
     protected static readonly Settings settings = CreateSettings();
@@ -13,7 +13,7 @@ public abstract class OperationsTest : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("operations-").FullName;
     protected readonly Store store;
 
-    /// <summary>Who asks.</summary>
+    /// <summary>The player who sends the requests.</summary>
     protected Player Player { get; set; }
     protected DateTime Now { get; set; } = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
 
@@ -24,7 +24,7 @@ public abstract class OperationsTest : IDisposable
         new NewPlayers(settings).Begin(Player, Now);
     }
 
-    /// <summary>Another player of the same world.</summary>
+    /// <summary>Creates another player on the same server.</summary>
     protected Player Meet(string id)
     {
         var other = new Player(id, store, 7, Player.World);
@@ -45,7 +45,7 @@ public abstract class OperationsTest : IDisposable
         return settings;
     }
 
-    /// <param name="headers">What a GET is told.</param>
+    /// <param name="headers">An object whose properties are sent as request headers, for GET operations.</param>
     protected T Ask<T>(OperationPath operation, object? body = null, object? headers = null) =>
         (T)new LevelRewards(settings).Around(Player, () => families.Around(Player, Now, () =>
             operations[operation.Path].Answer(Player, new Call(Headers(headers), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now))));
@@ -60,7 +60,7 @@ public abstract class OperationsTest : IDisposable
 
     protected void IsRefused(OperationPath operation, object body) => Assert.Throws<Refusal>(() => Ask<object>(operation, body));
 
-    /// <summary>Makes the player so rich and experienced that nothing is out of his reach.</summary>
+    /// <summary>Gives the player a high level, and enough money and materials for everything.</summary>
     protected void Enrich()
     {
         Player.Status.level = 50;
@@ -68,7 +68,7 @@ public abstract class OperationsTest : IDisposable
         Player.Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 10_000);
     }
 
-    /// <summary>The player has watched every ad that he may watch for a long time.</summary>
+    /// <summary>Marks all rewarded ads as watched, so that none is available for a year.</summary>
     protected void UseUpAds() => Player.Get<WatchedAds>().places =
     [
         .. settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Select(place => new RewardedAdState
@@ -82,7 +82,7 @@ public abstract class OperationsTest : IDisposable
 
     protected BuildingSaveData Building(string pathId) => Player.City.buildingsData.First(building => building.buildingConfigId == pathId);
 
-    /// <summary>Lets a building work, and returns its id.</summary>
+    /// <summary>Puts a building into normal operation and returns its id.</summary>
     protected string Open(string pathId, int level = 1)
     {
         var building = Building(pathId);
@@ -90,7 +90,6 @@ public abstract class OperationsTest : IDisposable
         return building.playerBuildingId;
     }
 
-    /// <summary>Gives the player an item.</summary>
     protected RuntimeItemData Find(string kind, ItemState state = ItemState.NORMAL)
     {
         var item = Items.Complete(new() { itemConfigId = kind, state = state }, settings, Now);

@@ -53,7 +53,7 @@ public sealed class PlayerTests : ServerTest
         await RemoveTools(tools, "second");
     }
 
-    /// <summary>As on a machine whose clock is set right while the game runs.</summary>
+    /// <summary>This happens when the machine's clock is corrected while the game runs.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -68,7 +68,7 @@ public sealed class PlayerTests : ServerTest
         Clock.Advance(TimeSpan.FromDays(-400));
         if (isServerNew)
             await Restart();
-        // any request will do
+        // the next request, whatever it is, makes the server correct the stored times
         await RemoveTools(1, "other");
         for (var time = 0; time < 2; time++)
         {

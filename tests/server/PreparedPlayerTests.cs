@@ -1,6 +1,6 @@
 namespace Tests.Server;
 
-/// <summary>Players who begin later own what they could have by then.</summary>
+/// <summary>Sample players own only what a real player could have at their progress.</summary>
 public sealed class PreparedPlayerTests : OperationsTest
 {
     [Theory]

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tests.Server;
 
-/// <summary>The server as a program of its own.</summary>
+/// <summary>Runs the server as a separate process.</summary>
 public sealed class ProgramTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("prögram-").FullName;

@@ -25,7 +25,7 @@ public sealed class RefillTests : IDisposable
 
     int Limit => settings.Economy.GetEnergyLimits(1);
 
-    /// <summary>Spends after so many periods, and returns what was there before.</summary>
+    /// <summary>Advances the time by a number of refill periods, spends the amount, and returns the balance before.</summary>
     int Spend(int amount, double after)
     {
         var found = 0;

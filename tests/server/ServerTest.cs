@@ -1,6 +1,6 @@
 namespace Tests.Server;
 
-/// <summary>A server in this process, with a clock of its own and a folder that goes with it.</summary>
+/// <summary>Base class for tests with a real HTTP server in this process. It has its own clock and a temporary data folder.</summary>
 public abstract class ServerTest : IAsyncLifetime
 {
     readonly HttpClient client = new();
@@ -9,7 +9,7 @@ public abstract class ServerTest : IAsyncLifetime
     protected SteppedClock Clock { get; } = new();
     protected string Folder { get; } = Directory.CreateTempSubdirectory("server-").FullName;
 
-    /// <summary>How far those have come who begin.</summary>
+    /// <summary>The progress with which new players begin.</summary>
     protected virtual SampleProgress Beginners => SampleProgress.New;
 
     public async ValueTask InitializeAsync() => server = await GameServer.Start(new ServerOptions
@@ -35,7 +35,7 @@ public abstract class ServerTest : IAsyncLifetime
         await InitializeAsync();
     }
 
-    /// <summary>Sends one request; the answer's text comes with its status.</summary>
+    /// <summary>Sends a request, and returns the response's status code and text.</summary>
     protected async Task<(int Status, string Text)> Ask(string method, string path, object? body, params (string, string)[] headers)
     {
         using var request = new HttpRequestMessage(new HttpMethod(method), new Uri(server.Address, path));

@@ -4,7 +4,7 @@ public sealed class StaffTests : ServerTest
 {
     static readonly (string, string) key = (RequestHeaders.StaffKey, "staff");
 
-    /// <summary>A record without a field of its own in the state.</summary>
+    /// <summary>The name of a record that is not a field of the game state.</summary>
     const string watched = "WatchedAds";
 
     string player = "";

@@ -12,7 +12,7 @@ public sealed class StoreCrashTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Every save gives all rows one new number, and is answered with it.</summary>
+    /// <summary>Saves in an endless loop. Each save writes the same new number to all rows, and the response repeats it.</summary>
     internal static void WriteForEver(string folder)
     {
         using var store = new Store(Path.Combine(folder, "players.db"));
@@ -80,7 +80,7 @@ public sealed class StoreCrashTests : IDisposable
         using (var other = new SqliteConnection($"Data Source={Place};Pooling=False"))
         {
             other.Open();
-            // what a full disk does
+            // simulates a full disk
             using var trigger = new SqliteCommand("CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE(ROLLBACK, 'the disk is full'); END", other);
             trigger.ExecuteNonQuery();
         }
@@ -92,7 +92,7 @@ public sealed class StoreCrashTests : IDisposable
         Assert.Single(store.Read("player", "Numbers"));
     }
 
-    /// <summary>The database itself doesn't see it: every byte is as good as another inside a text.</summary>
+    /// <summary>SQLite doesn't notice changed bytes inside a text, because any byte is valid there.</summary>
     [Theory]
     [InlineData("\"sc\":", "\"sc\";")]
     [InlineData("500", "900")]
@@ -138,7 +138,7 @@ public sealed class StoreCrashTests : IDisposable
         using (var store = new Store(Place))
         {
             Keep(store, 500);
-            // stands where the next one is written
+            // a folder with the name of the next temporary copy makes that copy fail
             Directory.CreateDirectory(Place + ".copy.new");
             Keep(store, 900);
         }

@@ -3,7 +3,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>A caller who asks for anything, at any time, about any of his things.</summary>
+/// <summary>Sends random requests at random times, with ids of the player's own items and buildings.</summary>
 public sealed class WildRequestsTests : OperationsTest
 {
     static readonly EndpointType[] all =
@@ -20,7 +20,7 @@ public sealed class WildRequestsTests : OperationsTest
 
     public WildRequestsTests() => players = new(store, new(settings), new(settings), new(settings));
 
-    /// <summary>A rule that is broken is refused; any other failure ends the test.</summary>
+    /// <summary>Calls an operation. Refused requests are expected; any other exception fails the test.</summary>
     void Run(Operation operation, object? body = null) =>
         players.Answer("wild", "", operation, new Call(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now));
 
@@ -86,7 +86,7 @@ public sealed class WildRequestsTests : OperationsTest
         var skins = player.Get<PlayerSkinsData>();
         Assert.Equal(skins.unlocked.Count, skins.unlocked.Select(static skin => skin.skinConfigId).Distinct().Count());
         Assert.All(skins.applied.SelectMany(static kind => kind.placement), place => Assert.NotNull(skins.GetUnlockedSkinById(Assert.Single(place.usedSkins).skinConfigId)));
-        // nothing is worn that nobody can mend; what is put away takes its damage along
+        // only buildings that can be repaired may be damaged, and archived ones keep their damage
         Assert.Equal(city.buildingsData.Concat(city.archivedBuildingsData).Where(static one => one.cityBuildingStatus == BuildingStatus.MAINTENANCE).Select(static one => one.playerBuildingId).Order(),
             (damage.rentHouse.activeMaintenance ?? []).Concat(damage.statueSquare.activeMaintenance ?? []).Select(static job => job.id).Order());
     }

@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Tests.Server;
 
-/// <summary>Many players of one server reach for the same things.</summary>
+/// <summary>Several players of one server use the same shared records at the same time.</summary>
 public sealed class WorldRecordsTests : OperationsTest
 {
     const int things = 40, buyers = 8;
@@ -14,7 +14,7 @@ public sealed class WorldRecordsTests : OperationsTest
         return new GameResponseBase();
     });
 
-    /// <summary>Takes the first thing that is there, and leaves a gem's worth of it with the player.</summary>
+    /// <summary>An operation that deletes the first shared record that is left and pays the player for it. It is refused if none is left.</summary>
     static readonly Operation take = new(HTTPVerb.POST, "take", static (player, _) =>
     {
         var (key, thing) = player.World.All<PlayerCard>().FirstOrDefault();

@@ -14,7 +14,7 @@ public sealed class AudioTests : WorldTest
         set?.Invoke(source);
     });
 
-    /// <summary>The loudest sample of the next step.</summary>
+    /// <summary>Mixes one step and returns the volume of its loudest sample.</summary>
     float Hear()
     {
         var piece = new float[StepSamples * 2];
@@ -118,7 +118,7 @@ public sealed class AudioTests : WorldTest
             Source(coin).Play();
         var one = Hear();
         Assert.Equal(3000 / 32768f, one, 1e-3f);
-        // a later one is heard beside them
+        // a sound that starts later is mixed with them
         Source(coin).Play();
         Assert.Equal(2 * one, Hear(), 1e-3f);
     }
@@ -129,7 +129,7 @@ public sealed class AudioTests : WorldTest
         var path = Path.GetTempFileName();
         try
         {
-            // two tones over more than one frame of the file, the last one with an odd rest
+            // two tones that are longer than one frame of the file, and not a multiple of it
             var wave = new Wave([.. Enumerable.Range(0, 2 * 7777).Select(static at => (short)(20000 * MathF.Sin(at / 2 * (at % 2 == 0 ? 0.05f : 0.11f))))], 2);
             wave.SavePacked(path);
             Assert.InRange(new FileInfo(path).Length, 1, wave.Samples.Length * sizeof(short) / 4);

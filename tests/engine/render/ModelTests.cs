@@ -122,7 +122,7 @@ public sealed class ModelTests : IDisposable
               box #00FF00 1 at 2 1 0 bevel 0
             """);
         Assert.Equal(12, library.Get("plain").GetMesh().TriangleCount);
-        // of the green one only the face inside is gone
+        // the green box only loses the face that lies inside another box
         Assert.Equal(12 + 10, library.Get("stuffed").GetMesh().TriangleCount);
     }
 

@@ -1,6 +1,6 @@
 namespace Tests.Engine.Ui;
 
-/// <summary>A screen that is touched by name and drawn without a window.</summary>
+/// <summary>Base class for tests of the user interface. It taps objects by name and draws without a window.</summary>
 public abstract class UiTest : WorldTest
 {
     protected HeadlessDevice Device { get; } = new();
@@ -162,7 +162,7 @@ public sealed class TouchTests : UiTest
         Assert.Equal(0, scroll.Offset.Y);
         Tap("cell 1");
         Assert.Equal(1, clicks);
-        // where only taps are kept off it goes on
+        // a TapStop only blocks taps, so dragging on it still scrolls the list
         Box(Screen, "stop", new(20)).Add<TapStop>();
         Tap("stop");
         Drag(PlaceOf("stop"), PlaceOf("stop") + new Vector2(0, 90));
@@ -467,7 +467,7 @@ public sealed class ComposerTests : UiTest
         public void SetClip(Box2? area) { }
     }
 
-    /// <summary>An icon that there is none of is -1; other tags that mean nothing stand as they are.</summary>
+    /// <summary>An icon tag with an unknown name has index -1. Other unknown tags stay in the text.</summary>
     [Theory]
     [InlineData("<sprite=-1>5", "5")]
     [InlineData("a <b>bold</b> <x>", "a bold <x>")]

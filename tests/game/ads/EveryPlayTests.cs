@@ -4,20 +4,20 @@ using Vantor.Assemble;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Wherever workshops offer plays, one is watched.</summary>
+/// <summary>Watches one ad at each place in the workshops that offers any.</summary>
 public sealed class EveryPlayInWorkshopsTests : WorkshopJourneyTest
 {
     static double MinutesOf(DateTime? time) => ((time ?? GameTimeController.GetServerCurrentTime()) - DateTime.UnixEpoch).TotalMinutes;
 
-    /// <summary>What is ready ends now.</summary>
+    /// <summary>Returns the time at which a machine finishes. Finished machines count as finishing now.</summary>
     static double EndOf(TimerUI timer) => MinutesOf(timer.GetEndDateTime());
 
-    /// <param name="share">Of the whole time that a play takes off; none where it is half an hour.</param>
+    /// <param name="share">The share of the total time by which an ad shortens the wait, or null if it is always half an hour.</param>
     void Work<TMachine, TSlot>(WorkshopMenu<TMachine, TSlot> menu, BuildingType type, double? share = null) where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
     {
         var machine = menu.Machines[0];
         if (machine.machine.State != MachineState.Working)
-            PutFirst(menu.inventory, machine, share is null ? Rarity.COMMON : Rarity.RARE); // a share of a short wait is worth no play
+            PutFirst(menu.inventory, machine, share is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
         Rest(60);
         var off = share * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
         WatchAt(AdLocations.HurryIn(type), () => EndOf(machine.timerUI), -Math.Min(off, EndOf(machine.timerUI) - MinutesOf(null)), 0.5);
@@ -51,7 +51,7 @@ public sealed class EveryPlayInWorkshopsTests : WorkshopJourneyTest
     }
 }
 
-/// <summary>The same in pawnshop and hall.</summary>
+/// <summary>Watches one ad at each place in the pawnshop and the assembly hall that offers any.</summary>
 public sealed class EveryPlayInShopsTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
     [Fact]
@@ -60,7 +60,7 @@ public sealed class EveryPlayInShopsTests() : WorkshopJourneyTest(SampleProgress
         var shop = Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         World.Scenes.Find<ManagerController>()!.popUpManager.ClosePopUp();
         Rest(60);
-        // nobody else comes meanwhile
+        // waits until no other buyer will arrive during the test
         RunUntil(() => shop.GetSlots().TrueForAll(static slot => slot.GetOfferData() is not { IsOnTable: false, endTime: { } comes } || comes > GameTimeController.GetServerCurrentTime().AddSeconds(50)));
         WatchAt(AdLocations.NextBuyer, () => shop.GetSlots().Count(static slot => slot.GetOfferData() is { IsOnTable: true }), 1);
         WatchAt(AdLocations.PlaceIn(BuildingType.PAWNSHOP), () => shop.GetSlots().Count, 1);
@@ -79,7 +79,7 @@ public sealed class EveryPlayInShopsTests() : WorkshopJourneyTest(SampleProgress
     }
 }
 
-/// <summary>The same in town, in the store and on the map.</summary>
+/// <summary>Watches one ad at each place in the city, in the store and on the map that offers any.</summary>
 public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Middle)
 {
     [Fact]
@@ -123,7 +123,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
         }
         CityPages.Open(CityPages.Incomes);
         Rest(60);
-        // while the play runs more comes in
+        // more income arrives while the ad is running, so the amount isn't exact
         var income = IncomeSum.Of([.. Player.playerCity.GetBuildingsIncomeData()], Containers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).coins;
         WatchAt(AdLocations.AllIncome, static () => Player.playerWallet.sc, income * Containers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(income)!.adMultiplier, income * 0.02 + 3);
         HelperCity.GoToCityPage();
@@ -137,7 +137,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityFree);
 
-        // the day's first energy needs no play
+        // the first energy of each day is free, without an ad
         Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
         RunUntil(() => World.Scenes.FindAll<ProductCard>().Exists(static card => card.ProductData.gameProductId == "energy_ad"));
         Rest(120);
@@ -152,11 +152,11 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
             if (time > 1)
                 WatchPlay();
             RunUntil(() => Player.playerWallet.energy == energy + 5 * time);
-            // the day's box is taken as well
+            // marks the daily box as collected, too
             var (box, end) = (plays.GetRewardedAdState("free_box")!, GameTimeController.GetServerCurrentTime().AddHours(9));
             (box.dailyAmountUsed, box.stock, box.resetDateTime, box.nextAvailableOn) = (1, 0, end, end);
             Rest(90);
-            // from then on it says what it costs, or when there is more
+            // after that, the button says that an ad is needed, or when the next one is available
             Assert.Contains(time == 1 ? "Watch" : HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME), free.buyButton.button.textButton!.Content);
             Assert.Equal(time == 1, tag.ActiveSelf);
             Assert.Equal(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), tag.GetInBranch<Text>(withInactive: true)!.Content);
@@ -166,7 +166,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
     }
 }
 
-/// <summary>The same on the way to an auction, in it and on the way home.</summary>
+/// <summary>Watches one ad at each place on the way to an auction, during it and on the way home.</summary>
 public sealed class EveryPlayOnTheRoadTests() : AuctionGameTest(SampleProgress.Middle)
 {
     [Fact]
@@ -190,13 +190,13 @@ public sealed class EveryPlayOnTheRoadTests() : AuctionGameTest(SampleProgress.M
         Rest(120);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
         WatchAt(AdLocations.Trailer, static () => Containers.Get<RuntimePlayerHaulShopScriptable>().Data.ExtraSlots, 3);
-        // where coins are dearer, nobody would watch a play for so few
+        // at level 1 the ad is offered even for a few coins
         Player.playerStatus.level = 1;
         PlayUntil(static () => Pages.currentPage == AuctionPages.HaulChoice, static _ => false);
         var left = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
         WatchAt(AdLocations.HaulSale, static () => Player.playerWallet.sc, left * 0.8, 1, isCountedLater: true);
         Player.playerStatus.level = 30;
-        // the server hears of the sale at the end
+        // the server receives the sale with the report at the end of the auction
         PlayUntil(static () => IsHome, static _ => false);
         Count(AdLocations.HaulSale);
         Assert.Equal(ReadServer().playerWallet.sc, Player.playerWallet.sc);

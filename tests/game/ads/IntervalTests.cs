@@ -18,7 +18,7 @@ public sealed class IntervalTests : CityGameTest
         Pass();
         Pass();
         Assert.Equal(1, asked);
-        // it may be left soon
+        // an ad between screens can be closed after a short time
         WatchPlay();
 
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));

@@ -3,7 +3,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Somebody who waits, and watches plays meanwhile.</summary>
+/// <summary>Tests the theater, in which the player watches ads to shorten waiting times.</summary>
 public sealed class TheatreJourneyTests : WorkshopJourneyTest
 {
     static RewardedAdState? StateOf(string location) => Containers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(location);
@@ -46,12 +46,12 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         Rest(60);
         var end = EndOf(machine);
 
-        // who leaves early gets nothing, and is asked first
+        // leaving an ad early needs a confirmation, and brings no reward
         World.Ui.ScreenSize = new(1024, 768);
         Rest(30);
         var stage = Open(machine.adWatchButton);
         Rest(90);
-        // a high screen leaves no gap between the stage and its first row
+        // on a tall screen there must be no gap between the stage and the first row of heads
         Assert.True(stage.heads[0].Rect!.World.Max.Y > stage.paper.Parent!.Rect!.World.Min.Y);
         GoBack();
         Assert.True(stage.question.hasEntered);
@@ -79,7 +79,7 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         static DateTime? EndOf(WorkshopSlotController machine) => Containers.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
     }
 
-    /// <summary>Hasty taps show one play, and bring one reward.</summary>
+    /// <summary>Fast repeated taps must start only one ad and bring only one reward.</summary>
     [Fact]
     public void Wild_taps_leave_no_stage_behind_and_gain_nothing_without_a_play()
     {

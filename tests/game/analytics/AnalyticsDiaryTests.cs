@@ -11,7 +11,7 @@ public sealed class AnalyticsDiaryTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Writes one evening.</summary>
+    /// <summary>Writes the events of one session with the given names.</summary>
     void Write(bool isAllowed, params string[] names)
     {
         using var diary = new AnalyticsDiary(Place, TimeProvider.System, static () => "s1");

@@ -8,7 +8,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.Analytics;
 
-/// <summary>What the diary of an evening tells.</summary>
+/// <summary>Tests the analytics file that the game writes during one session.</summary>
 public sealed class DiaryJourneyTests : AuctionGameTest
 {
     readonly AnalyticsDiary diary;
@@ -16,7 +16,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
 
     string Place => Path.Combine(Folder, "analytics.jsonl");
 
-    /// <summary>Somebody whose names would be found among a thousand.</summary>
+    /// <summary>A player account with an unusual name, so that the test can search the file for it.</summary>
     sealed class Somebody(IGamesService account) : IGamesService
     {
         public bool IsAuthenticated => account.IsAuthenticated;
@@ -47,7 +47,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
             .Concat([(CurrencyType.SC, wallet.sc), (CurrencyType.HC, wallet.hc)]).ToDictionary(static one => one.Item1.ToString(), static one => one.Item2);
     }
 
-    /// <summary>What the exchanges have brought, less what they took.</summary>
+    /// <summary>Returns the balance of each currency according to the events: everything received minus everything spent.</summary>
     static Dictionary<string, long> Sum(IEnumerable<JsonObject> lines)
     {
         var sums = new Dictionary<string, long>();
@@ -61,7 +61,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         return sums;
     }
 
-    /// <summary>He reads the terms for a while, with the game waiting behind them.</summary>
+    /// <summary>Reads the terms for a while before accepting them. The game waits in the background.</summary>
     protected override void AnswerTerms() => ReadAndAgree().Forget();
 
     async Task ReadAndAgree()
@@ -87,7 +87,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         RunUntil(() => IsCityFree && Player.playerInfo.username == name);
     }
 
-    /// <summary>One play shortens the wait, gems end it.</summary>
+    /// <summary>Shortens the wait in the laundry with an ad, and ends it with gems.</summary>
     void Clean()
     {
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
@@ -156,7 +156,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>The answer to the first collection is lost on the way.</summary>
+    /// <summary>Collects twice, because the response to the first request is lost.</summary>
     void CollectTwice()
     {
         var shop = City.BuildingsView.Where(static view => view.GetCollectData()?.collectType == CurrencyType.SC).MinBy(static view => view.GetCollectData()!.timeMin)!;
@@ -213,7 +213,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         World.Quit();
         diary.Dispose();
 
-        // whoever is shown the file learns nothing about the player's person, his computer or his account
+        // the file must contain nothing about the player's identity, computer or account
         var text = File.ReadAllText(Place);
         var identity = JsonNode.Parse(File.ReadAllText(Path.Combine(Folder, "identity.json")))!.AsObject();
         string[] secrets =
@@ -240,7 +240,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
     static IEnumerable<string> Questions([CallerFilePath] string here = "") =>
         File.ReadLines(Path.Combine(Path.GetDirectoryName(here)!, "../../../game/analytics/README.md")).Where(static line => line.StartsWith("    jq", StringComparison.Ordinal));
 
-    /// <summary>What the shell says; a machine without jq says so.</summary>
+    /// <summary>Runs a shell command from the documentation and returns its output. Reports if jq isn't installed.</summary>
     string Ask(string question)
     {
         using var shell = Process.Start(new ProcessStartInfo("sh", ["-c", $"if command -v jq >/dev/null; then {question}; else echo no jq; fi"]) { WorkingDirectory = Folder, RedirectStandardOutput = true })!;

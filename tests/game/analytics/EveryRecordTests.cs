@@ -11,7 +11,7 @@ public sealed class EveryRecordTests : CityGameTest
 {
     public EveryRecordTests() : base(SampleProgress.Full) { }
 
-    /// <summary>Something of each kind, as far as it goes: no record may depend on how full it is.</summary>
+    /// <summary>Creates an object of a type and fills all its fields, down to a limited depth. Events must not depend on how much is filled.</summary>
     object? Fill(Type type, string name = "", int depth = 0)
     {
         if (Nullable.GetUnderlyingType(type) is { } inner)
@@ -116,7 +116,9 @@ public sealed class EveryRecordTests : CityGameTest
         TriggerLevelUpFeedback: level_up(level eventtime) + level_up_number_1()
         """;
 
-    /// <summary>Sends every event that the analytics listen for, and notes what they make of it: with the values, or with the keys alone.</summary>
+    /// <summary>
+    /// Sends every game event that the analytics listen for, and returns the resulting analytics events, with their values or only with their keys.
+    /// </summary>
     List<(string Keys, string Values)> SendAll(string language)
     {
         CultureInfo.CurrentCulture = new CultureInfo(language);
@@ -126,7 +128,7 @@ public sealed class EveryRecordTests : CityGameTest
         foreach (var name in expected.Split('\n').Select(static line => line[..line.IndexOf(':')]))
         {
             records.Clear();
-            // the quiz has a result of its own
+            // the quiz has its own results event
             Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction = new() { id = "x", gameplayType = name == "OnGameplayResultsFinished" ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC };
             EventManager.Instance.DispatchEvent((GameEvent)Fill(events[name])!);
             told.Add(($"{name}: {string.Join(" + ", records.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static one => one.Key))})"))}",
@@ -146,7 +148,7 @@ public sealed class EveryRecordTests : CityGameTest
     {
         Begin();
         Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
-        // nobody else may act on what never happened
+        // removes all other listeners, because these events didn't really happen
         EventManager.Instance.RemoveAll();
         EventManager.Instance.AddListener<TriggerAnalytics>(command => records.Add(command.analyticsData));
         EventManager.Instance.AddListener<TriggerIAPAnalytics>(static _ => { });

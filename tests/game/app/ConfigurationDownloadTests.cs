@@ -39,7 +39,7 @@ public sealed class ConfigurationDownloadTests : LineTest
         Assert.Equal("sent", Containers.Get<SettingsVisitCityScriptable>().Data.id);
         Assert.NotNull(Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById("sent"));
         Assert.NotNull(Containers.Get<DatabaseItemsScriptable>().GetItemById("sent"));
-        // what was stored serves in place of what is broken or missing
+        // stored settings replace sections that are broken or missing
         Assert.NotEmpty(Containers.Get<DatabaseAuctionsScriptable>().auctions);
         Assert.NotNull(Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("gallery_path"));
         Assert.NotEmpty(Containers.Get<DatabaseLotsScriptable>().Containers);

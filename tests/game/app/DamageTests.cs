@@ -2,7 +2,7 @@ using static Vantor.SignOnController;
 
 namespace Tests.Game.App;
 
-/// <summary>Starts over a folder in which something has happened to one file.</summary>
+/// <summary>Starts the game with a data folder in which one file has been damaged or deleted.</summary>
 public sealed class DamageTests : FolderTest
 {
     public static IEnumerable<object[]> Starts() =>
@@ -16,7 +16,7 @@ public sealed class DamageTests : FolderTest
         var player = Play(SignOnType.ANONYMOUS).Player;
         Assert.NotEmpty(player);
         var files = Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Order().ToArray();
-        // the locks are only there to be held
+        // lock files have no content that could be damaged
         files = [.. files.Where(static file => Path.GetFileName(file) is not ("lock" or "open"))];
         var file = files[chance.Next(files.Length)];
         var kinds = new[] { "changed", "cut short", "emptied", "deleted", "held" };
@@ -49,7 +49,7 @@ public sealed class DamageTests : FolderTest
         var outcome = Play();
         held?.Dispose();
         Assert.True(outcome.Player == player || outcome.Named == file, $"{what}: {outcome}");
-        // what could be read before can be read afterwards
+        // the second start must still find everything that the first one could read
         Assert.True(Play().Player == player, $"{what}, second start");
     }
 }

@@ -2,7 +2,7 @@ namespace Tests.Game.App;
 
 public sealed class DownloadTests : ScreenTest
 {
-    /// <summary>Assets of which something is missing; each download takes a few frames and may fail.</summary>
+    /// <summary>A set of assets that aren't on this device yet. Each download takes a few frames and may fail.</summary>
     sealed class Missing : IRemoteAssets
     {
         public long Size = 85_000_000;

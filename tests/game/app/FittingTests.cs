@@ -1,6 +1,6 @@
 namespace Tests.Game.App;
 
-/// <summary>Every screen of the start in every language, on screens of several shapes.</summary>
+/// <summary>Checks every start screen in every language, on screens of several shapes.</summary>
 public sealed class FittingTests : ScreenTest
 {
     const float LeastScale = 0.8f;

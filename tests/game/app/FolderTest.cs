@@ -2,7 +2,7 @@ using static Vantor.SignOnController;
 
 namespace Tests.Game.App;
 
-/// <summary>The game as a player starts it, with its own server beside it, over a folder that stays from start to start.</summary>
+/// <summary>Base class for tests that start the game several times with the same data folder, each time with its own server, as a player does.</summary>
 public abstract class FolderTest : IDisposable
 {
     const int mostSteps = 10_000;
@@ -11,12 +11,12 @@ public abstract class FolderTest : IDisposable
 
     public void Dispose() => Directory.Delete(Folder, recursive: true);
 
-    /// <summary>Who is met in the city, or what the screen names that stands in its place.</summary>
+    /// <summary>The player whose city is open at the end, or the name that the screen shows if no city is open.</summary>
     protected readonly record struct Outcome(string Player, string Named);
 
-    /// <summary>Starts the game, and closes it in order.</summary>
-    /// <param name="newcomer">How he signs in who takes every way to a new city; the others only look at what they are told.</param>
-    /// <param name="progress">What he has behind him when he begins.</param>
+    /// <summary>Starts the game, plays until a city or a message is open, and closes the game normally.</summary>
+    /// <param name="newcomer">How to sign in as a new player whenever the game offers that. If null, the test only reads the messages.</param>
+    /// <param name="progress">The progress with which a new player begins.</param>
     protected Outcome Play(SignOnType? newcomer = null, SampleProgress progress = SampleProgress.New)
     {
         var clock = new SteppedClock();

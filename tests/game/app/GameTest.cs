@@ -1,14 +1,16 @@
 namespace Tests.Game.App;
 
-/// <summary>The whole game from its start, with a player who answers every question and takes every way on.</summary>
+/// <summary>
+/// Base class for tests of the whole game from its start. The simulated player answers every question and presses every button that leads on.
+/// </summary>
 public abstract class GameTest : RoadTest
 {
-    /// <summary>What the game has asked the player.</summary>
+    /// <summary>Names of the questions that the game has asked so far.</summary>
     protected readonly List<string> questions = [];
 
     protected readonly List<string> errors = [];
 
-    /// <summary>The journey causes errors on purpose. Whoever spoils the line needn't say so.</summary>
+    /// <summary>True if the test causes errors on purpose, so that logged errors don't fail it. Not needed for network faults.</summary>
     protected bool causesErrors;
 
     protected GameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : base(progress, isTaught) => Log.Written += Note;
@@ -26,20 +28,23 @@ public abstract class GameTest : RoadTest
         Assert.True(causesErrors || errors.Count == 0, string.Join('\n', errors.Distinct()));
     }
 
-    /// <summary>Lets time pass until the next such moment, as "Sun 17:59" or "2040-02-29 23:59"; before the start, or while the player is away.</summary>
+    /// <summary>
+    /// Advances the clock to the next such moment, for example "Sun 17:59" or "2040-02-29 23:59". Call it only before the start or while the game is in the
+    /// background.
+    /// </summary>
     protected void PassUntil(string moment)
     {
         var now = Clock.GetUtcNow().UtcDateTime;
         Clock.Advance(MovedClock.FindNext(moment, now)!.Value - now);
     }
 
-    /// <param name="withTown">The city's scene is the real one, not an empty one.</param>
+    /// <param name="withTown">True to load the real city scene, false to replace it with an empty one.</param>
     protected void Start(bool withTown = true)
     {
         DataFolder.Path = Folder;
         World.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"), static () => FirebaseController.Auth!.AccountCredential);
         Features.AddAllTo(World);
-        // who plays here has read the newspaper
+        // keeps the newspaper from opening
         World.Slot<PopupNews.Opening>().alreadyQueuedOpening = true;
         if (!withTown)
             World.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
@@ -48,7 +53,7 @@ public abstract class GameTest : RoadTest
         Answer();
     }
 
-    /// <summary>A fresh start has a new bus.</summary>
+    /// <summary>Subscribes to the game's questions. Needed after each restart, because the game then has a new event manager.</summary>
     void Answer()
     {
         On<TriggerSignInSelection>(() => World.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS));
@@ -68,7 +73,7 @@ public abstract class GameTest : RoadTest
 
     protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
-    /// <summary>Goes on until a new city stands.</summary>
+    /// <summary>Runs the game until a new city has been loaded.</summary>
     protected void RunUntilCity()
     {
         var (bus, old) = (EventManager.Instance, World.Scenes.Find(GameScenes.City));

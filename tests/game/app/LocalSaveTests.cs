@@ -63,7 +63,7 @@ public sealed class LocalSaveTests : WorldTest
         Assert.Equal("HC", Containers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE].featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
     }
 
-    /// <summary>What the killed program does.</summary>
+    /// <summary>Writes in an endless loop. Runs in the process that the test kills.</summary>
     internal static void WriteForEver(string folder)
     {
         using var world = new World();

@@ -9,7 +9,7 @@ public sealed class PageTripTests : IDisposable
 
     public void Dispose() => folder.Dispose();
 
-    /// <summary>As the command line does it, with the real server.</summary>
+    /// <summary>Opens a page as the command line does, with a real server.</summary>
     [Fact]
     public void A_page_shows_what_has_happened_since_the_player_began()
     {
@@ -23,7 +23,7 @@ public sealed class PageTripTests : IDisposable
         new PageTrip(world, clock).Go("pawnshop bad offer");
         Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.ActiveInHierarchy);
         Assert.InRange(GameTimeController.GetServerCurrentTime() - DateTime.UtcNow, ahead - TimeSpan.FromMinutes(5), ahead + TimeSpan.FromMinutes(5));
-        // a new day may have brought something since
+        // a new day may also have added an item
         Assert.Contains(Containers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.itemsData, static item => (DateTime.UtcNow - item.acquisitionDate).Duration() < TimeSpan.FromMinutes(5));
     }
 
@@ -37,7 +37,7 @@ public sealed class PageTripTests : IDisposable
         using (var store = new Store(Path.Combine(folder.Path, "server", "players.db")))
             before = new Player(store.FindIdentity(SHA256.HashData(Encoding.UTF8.GetBytes(credential)))!, store).ReadAll(default);
 
-        // in the middle of a season and of a week, whatever day it is
+        // a fixed date in the middle of a season and of a week
         var ahead = new DateTimeOffset(2040, 6, 13, 12, 0, 0, TimeSpan.Zero) - DateTimeOffset.UtcNow;
         var clock = new SteppedClock(DateTimeOffset.UtcNow + ahead);
         using var world = new World(clock);
@@ -47,16 +47,16 @@ public sealed class PageTripTests : IDisposable
         var trip = new PageTrip(world, clock);
         trip.Go(CityPages.Main);
         var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
-        // the town may have got new buildings since
+        // new buildings may have been added to the city since then
         Assert.Empty(Belongings(before).Except(Belongings(player)));
         var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
         Assert.Equal(player.playerCity.buildingsData.Count, city.BuildingsView.Count);
-        // what stands can be entered, and so can all that the city opens
+        // opens every building of the city that can be entered
         var pages = city.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL && HelperCity.IsBuildingEnterable(view.GetBuildingType())).Select(static view => view.GetBuildingPage()).Distinct();
         foreach (var page in pages.ToArray())
         {
             trip.Run(PageWay.Open(page));
-            // some go on to a page of their own
+            // some buildings open another page after their own
             Assert.StartsWith(page, Containers.Get<RuntimePagesScriptable>().Data.currentPage);
             world.Scenes.Find<BaseBuildingMenu>()!.Close();
             trip.Run(HelperCore.WaitUntil(IsHome));
@@ -69,7 +69,7 @@ public sealed class PageTripTests : IDisposable
             trip.Run(HelperCore.WaitUntil(IsHome));
         }
 
-        // a new season greets him
+        // Returns whether the city is open. A popup about a new season may appear first.
         static bool IsHome()
         {
             if (Containers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: true })

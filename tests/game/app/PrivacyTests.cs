@@ -2,7 +2,7 @@ namespace Tests.Game.App;
 
 public sealed class PrivacyTests : ScreenTest
 {
-    /// <summary>Plays one outcome of the service and notes what it was asked.</summary>
+    /// <summary>A consent service that returns a fixed result and records its calls.</summary>
     sealed class Service(ConsentStatus status, string? updateFault, string? formFault) : IConsentService
     {
         public int Updates, Forms;
@@ -50,7 +50,7 @@ public sealed class PrivacyTests : ScreenTest
         var system = StartSystem();
         Assert.True(IsSeen("privacy_continue") && !IsSeen("privacy_agree") && !IsSeen("close"));
         Step(200);
-        // who has no cross to press can't leave by a tap beside the popup either
+        // a popup without a close button doesn't close by a tap outside either
         Tap(new Vector2(20, 360));
         Step(30);
         Assert.True(IsSeen("privacy_continue") && !system.hasCompletedInitialization);

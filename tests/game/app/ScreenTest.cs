@@ -1,6 +1,6 @@
 namespace Tests.Game.App;
 
-/// <summary>The screens of the start, touched by the names of their buttons. What they would open outside the game is noted.</summary>
+/// <summary>Base class for tests of the start screens. It presses buttons by name and records which web pages and files they would open.</summary>
 public abstract class ScreenTest : UiTest
 {
     protected List<string> Opened { get; } = [];
@@ -15,7 +15,7 @@ public abstract class ScreenTest : UiTest
         };
         using (World.Build())
             Screens = StartUpScreens.Build(null);
-        // the loading picture goes by itself
+        // waits until the loading picture has disappeared
         Step(90);
     }
 

@@ -2,12 +2,12 @@ using static Vantor.SignOnController;
 
 namespace Tests.Game.App;
 
-/// <summary>Who comes back is the player who was here, whatever has been lost of him; nobody begins anew without being asked.</summary>
+/// <summary>Tests that players get their own city back after files were lost, and that no new player is created without asking.</summary>
 public sealed class SignOnTests : FolderTest
 {
     const string Guest = "identity.json identity.json.copy";
 
-    /// <summary>The last ones are rare.</summary>
+    /// <summary>Lost files for each way to sign in, with the expected message. Only the first two are tested unless LONG_CHECK is set.</summary>
     public static TheoryData<SignOnType, string, string> Losses => [.. new TheoryData<SignOnType, string, string>
     {
         { SignOnType.GOOGLE_PLAY, "account preferences.json", "" },
@@ -32,7 +32,7 @@ public sealed class SignOnTests : FolderTest
                 File.Delete(Path.Combine(Folder, name));
 
         Assert.Equal(new Outcome(named.Length == 0 ? player : "", named), Play());
-        // what was lost is there again as far as it can be known, and nobody has written over the rest
+        // Files that were lost are restored if possible. The others haven't been changed.
         foreach (var (file, text) in before)
             if (named.Length == 0)
                 Assert.Equal(text, File.ReadAllText(file));
@@ -43,7 +43,7 @@ public sealed class SignOnTests : FolderTest
         Assert.NotEqual(player, Play(type).Player);
         if (lost != "server")
             return;
-        // what proved him stands for somebody else now
+        // restores the old files, which identify a player that the new server doesn't know
         foreach (var (file, text) in before)
             File.WriteAllText(file, text);
         Assert.Equal(new Outcome("", named), Play());

@@ -16,7 +16,7 @@ public sealed class SplashTests : WorldTest
         var steps = 0;
         for (; loads == 0 && steps < 1000; steps++)
         {
-            // the finger stays down
+            // touches the screen without lifting the finger
             if (steps == (int)(touchAt * 60))
                 World.Input.Add(new InputEvent(InputKind.PointerDown, Vector2.One));
             Step();

@@ -4,10 +4,10 @@ using static Tests.Game.Net.FaultyProxy;
 
 namespace Tests.Game.App;
 
-/// <summary>The whole start over a line that fails, with a player who answers every question and takes every way on.</summary>
+/// <summary>Tests the whole start with a failing connection. The simulated player answers every question.</summary>
 public sealed class StartTests : GameTest
 {
-    /// <summary>So many requests lead into the game.</summary>
+    /// <summary>Number of requests that the game sends during the start.</summary>
     const int requests = 12;
 
     public static IEnumerable<object[]> Faults()
@@ -15,7 +15,7 @@ public sealed class StartTests : GameTest
         var faults = Enum.GetValues<Fault>();
         for (var request = 0; request < requests; request++)
             foreach (var fault in faults)
-                // in a short check each request meets one fault, and each fault some requests
+                // unless LONG_CHECK is set, each request is tested with only one type of fault
                 if (fault != Fault.None && (Environment.GetEnvironmentVariable("LONG_CHECK") is not null || (int)fault == request % (faults.Length - 1) + 1))
                     yield return [request, fault];
     }
@@ -51,7 +51,7 @@ public sealed class StartTests : GameTest
             HelperCore.ResetGame();
             RunUntilCity();
             Step(240);
-            // what shows the finds of boxes still has the place for their models
+            // objects that show items from boxes must still have the containers for their models
             Assert.DoesNotContain(World.Scenes.FindAll<Item3DUI>(withInactive: true), static view => view.container3DItem.IsDestroyed);
             counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, World.Assets.InUse));
         }
@@ -62,7 +62,7 @@ public sealed class StartTests : GameTest
         Assert.Distinct(Containers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData.Select(static one => one.preloadConfigData.featureName));
     }
 
-    /// <summary>Whoever comes back after a long time may click "start again" at the same moment.</summary>
+    /// <summary>The game restarts by itself after a long break, and the player may press "start again" at the same moment.</summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(45, false)]
@@ -121,7 +121,7 @@ public sealed class StartTests : GameTest
         Step(1);
         var isHeard = false;
         World.StepEnds += () => isHeard |= World.Audio.GetVolume("BGMVolume") > -60;
-        // one of them meets the fresh token that the first repeat waits for
+        // one fault hits the request for a new token, which the first repeated request needs
         for (var fault = 0; fault <= Constants.NETWORK_RETRY_LIMIT + 1; fault++)
             Proxy.Faults.Enqueue(Fault.Status500);
         HelperCore.ResetGame();

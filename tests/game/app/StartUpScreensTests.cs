@@ -141,7 +141,7 @@ public sealed class StartUpScreensTests : ScreenTest
         Press("copy");
         Assert.Equal("Error Code: 500 \nError: a <b>bad</b> answer + more", World.Clipboard);
         Press("support");
-        // the paper over it is closed first
+        // the Enter key first closes the paper that covers the screen
         Assert.True(World.Scenes.Find<HousePaper>()!.IsOpen);
         Press(Key.Enter);
         Assert.Empty(resets);

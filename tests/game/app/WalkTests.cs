@@ -2,7 +2,7 @@ using Tests.Game.Auction;
 
 namespace Tests.Game.App;
 
-/// <summary>Somebody who looks at everything that there is, and comes back by Escape alone.</summary>
+/// <summary>Base class for tests that open every page of the game and return with the Escape key alone.</summary>
 public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progress)
 {
     static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
@@ -42,7 +42,7 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         foreach (var building in City.BuildingsView.DistinctBy(static view => view.buildingSaveData!.buildingConfigId).ToArray())
         {
             var name = building.buildingSaveData!.buildingConfigId;
-            // the first tap may only collect
+            // the first tap may only collect income
             for (var taps = 0; taps < 2 && IsCityFree; taps++)
             {
                 Tap(building);
@@ -98,17 +98,17 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         }
     }
 
-    /// <summary>What the player sees of his own is what the server keeps.</summary>
+    /// <summary>Checks that the values on the screen match those on the server.</summary>
     void AssertAllIsTrue()
     {
-        // numbers count up, and bars glide
+        // waits for counting numbers and moving bars to reach their final values
         Rest(200);
         var kept = ReadServer();
         foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, kept.playerWallet.sc), (CurrencyType.HC, kept.playerWallet.hc)])
             Assert.Contains(World.Scenes.FindAll<UIBaseTopHudEntry>().FindAll(entry => entry.thisType == currency),
                 entry => entry.updatableValue.valueText.Content.Contains($">{HelperConvertAndFormat.FormatNumber(amount)}<", StringComparison.Ordinal));
         Assert.Equal(LevelBar.ShareOf(kept.playerStatus.experience, Containers.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(kept.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Value, 0.001f);
-        // the places of workshops and the album are as if they came just now
+        // the data of workshops and the album must be the same as after loading it again
         foreach (var one in (Vantor.ILoad[])[Containers.Get<RuntimeCatalogScriptable>(), Containers.Get<RuntimeCleaningScriptable>(), Containers.Get<RuntimeRepairShopScriptable>(), Containers.Get<RuntimeCollegeScriptable>()])
         {
             var shown = GameJson.Write(((IRecordContainer)one).Record);

@@ -33,7 +33,7 @@ public sealed class AuctionDoorTests : WorldTest
         var (gameplay, quiz) = (Containers.Get<RuntimeGameplayScriptable>().Data, Containers.Get<RuntimeGuessThePriceScriptable>().Data);
         RunUntil(() => gameplay.finishedPositioningItems);
         var doors = World.Scenes.Find<AuctionGenerator>()!.auctionSpaces;
-        // he comes back to the first one
+        // moves the second unit to another door, so that the camera leaves the first door and returns to it
         gameplay.auctionUnitModels[1].SetAuctionSpace(4, doors[4]);
         for (var round = 1; round <= 3; round++)
         {

@@ -2,7 +2,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Auction;
 
-/// <summary>An auction that the server can't give.</summary>
+/// <summary>Tests entering an auction when the server's response fails or gets lost.</summary>
 public sealed class AuctionEntryTests : AuctionGameTest
 {
     [Fact]
@@ -30,7 +30,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
             Send(new TriggerQueuedUIPage(one, canAccumulate: false));
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
-        // what opens there can be seen, and closed
+        // a popup that opens during the auction is visible and can be closed
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { thisPage.isPageEnabled: true });
         Rest(120);
@@ -40,7 +40,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
             PlayUntil(() => Pages.GetCurrentPopup() == one, static _ => false);
     }
 
-    /// <param name="losses">After many of them the game gives up, and the player tries again himself.</param>
+    /// <param name="losses">Number of lost responses. After many of them the game stops trying, and the player has to enter again.</param>
     [Theory]
     [InlineData(2)]
     [InlineData(9)]
@@ -56,7 +56,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
             RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
             Proxy.Faults.Clear();
             Rest(200);
-            // the purse says so, and the place that it is paid
+            // the energy is subtracted, and the place shows that the entry is paid
             Assert.Equal(energy - 3, Player.playerWallet.energy);
             Assert.True(AuctionRequests.IsPaid(Player.playerGameplayData.GetAuctionData("coast_1")));
         }
@@ -64,7 +64,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
         Assert.Equal(energy - 3, ReadServer().playerWallet.energy);
     }
 
-    /// <param name="steps">After so many of them the game begins afresh, while the player is on his way into an auction.</param>
+    /// <param name="steps">Number of steps on the way into the auction after which the game restarts.</param>
     [Theory]
     [InlineData(2)]
     [InlineData(20)]
@@ -83,7 +83,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
         Rest(200);
         Assert.Equal([GameScenes.Loading, GameScenes.City], World.Scenes.Loaded.Select(static scene => scene.Name));
         Assert.DoesNotContain(World.Scenes.Find<UILoadingScreen>()!.dictionaryLoadingScreen, static screen => screen.Value.showCount > 0);
-        // whoever was in it already reads that it went on without him
+        // if the auction had already started, a popup tells the player that it has ended
         var hasSeenIt = Pages.GetCurrentPopup() == "IN_AUCTION_LEFT";
         if (hasSeenIt)
             GoBack();

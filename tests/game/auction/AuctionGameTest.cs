@@ -2,21 +2,23 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>A player who goes to auctions: he presses what leads on, bids for what he wants, and loads what he won.</summary>
+/// <summary>
+/// Base class for tests with whole auctions. The simulated player bids for chosen units, loads the items and presses every button that leads on.
+/// </summary>
 public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : CityGameTest(progress, isTaught)
 {
     static readonly string[] waysOn = ["stay", "skip", "collect all", "skip collect", "skip all", "go on", "continue", "confirm", "normal", "leave", "collect", "take", "letter_open", "letter_later"];
 
-    /// <summary>He watches everything to its end.</summary>
+    /// <summary>True if the player never skips an animation.</summary>
     protected bool isPatient;
 
-    /// <summary>How often he had to tap to go on.</summary>
+    /// <summary>The number of different buttons that the player has pressed to go on.</summary>
     protected int taps;
     Component? tapped;
 
     protected static RuntimeGameplayData Auction => Containers.Get<RuntimeGameplayScriptable>().Data;
 
-    /// <summary>And nothing of the auction is still to be celebrated.</summary>
+    /// <summary>True if the player is back in the city, and no popup about the auction's results is open or waiting.</summary>
     protected static bool IsHome => IsCityFree && !Auction.isLeavingAuction
         && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !Containers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
 
@@ -24,7 +26,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
 
     protected PlayerData ReadServer() => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
 
-    /// <summary>He can enter every auction and outbid everybody.</summary>
+    /// <summary>Gives the player enough money and energy to enter every auction and win every unit.</summary>
     protected void Enrich()
     {
         var state = ReadServer();
@@ -33,7 +35,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
     }
 
-    /// <summary>Goes on until he may bid, against rivals who never run out of money.</summary>
+    /// <summary>Runs the auction until the player can bid, and gives all rivals unlimited money.</summary>
     protected ClassicAuctionUnitModel MeetRichRivals()
     {
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
@@ -45,7 +47,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         return unit;
     }
 
-    /// <summary>Changes what the player has, on his server and here.</summary>
+    /// <summary>Changes the player's data on the server and in the game.</summary>
     protected void Prepare(Action<PlayerData> change, bool alsoHere = true)
     {
         var state = ReadServer();
@@ -78,19 +80,19 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         var auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
         if (auction.gameplayType == GameplayType.BIG_5)
         {
-            // the first ones are his already
+            // the player already owns the first relics
             Prepare(state => id = AuctionScripts.OpenVault(state));
             auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
         }
         Send(new OnAuctionEnterButtonPressed(id, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
     }
 
-    /// <summary>Taps where the glove taps, and carries what it carries.</summary>
+    /// <summary>Does what the tutorial's glove shows: taps or drags the object that it points at.</summary>
     protected void Follow(HandObjectEffect glove)
     {
         if (glove.effectSettings.handEffectType == HandEffectType.CLICK)
         {
-            // it hides neither what it points at nor anything else that could be chosen there
+            // the glove must cover neither its target nor any other button beside it
             if (glove.effectReferences.targetObject.Rect is { World: var shown })
                 Assert.False(shown.Contains(glove.hand.Rect.World.Centre), $"the glove lies on {glove.effectReferences.targetObject}");
             if (glove.effectReferences.targetObject is { Rect.World: var target, Parent: { } row })
@@ -104,7 +106,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         Drag(from, (to.Rect?.World.Centre ?? new(end.X, end.Y)) - from);
     }
 
-    /// <summary>There and home again. What he has reached on the way is celebrated, but nothing is collected for it.</summary>
+    /// <summary>Plays a whole auction and returns to the city. Popups about results are closed without collecting rewards.</summary>
     protected void Play(string id, Func<int, bool> wants)
     {
         Enter(id);
@@ -121,7 +123,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         static bool Stops() => IsHome || Pages.HasPopupOpen || Pages.currentPage == MapPages.Invitation;
     }
 
-    /// <param name="wants">Whether he bids for a unit; the others he leaves to his rivals.</param>
+    /// <param name="wants">Returns whether the player bids for the unit with this index. The others are left to the rivals.</param>
     protected void PlayUntil(Func<bool> isDone, Func<int, bool> wants)
     {
         for (var looks = 0; !isDone(); looks++)
@@ -143,7 +145,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             """;
     }
 
-    /// <summary>How each kind of auction is won or left.</summary>
+    /// <summary>Returns the names of the buttons that win or leave a unit, for all types of auctions.</summary>
     static string[] GetChoices(bool wantsUnit)
     {
         var quiz = Containers.Get<RuntimeGuessThePriceScriptable>().Data;
@@ -158,7 +160,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             .Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static one => one is not null);
     }
 
-    /// <param name="answer">What he presses when a popup shows nothing that leads on.</param>
+    /// <param name="answer">The key to press when a popup has none of the usual buttons.</param>
     protected void GoOn(bool wantsUnit, Key answer)
     {
         var haul = Containers.Get<RuntimeHaulScriptable>().Data;
@@ -180,7 +182,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
 
     void TapOn(Component button)
     {
-        // what has been tapped may take a moment to go
+        // a tapped button may stay visible for a moment, so it counts only once
         taps += button == tapped ? 0 : 1;
         Press(tapped = button);
     }

@@ -2,7 +2,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Auction;
 
-/// <summary>From the city to an auction and home again, over a line that may fail, with a game that may be ended.</summary>
+/// <summary>Tests whole auctions from the city and back, with a failing connection or a restart of the game in between.</summary>
 public sealed class AuctionJourneyTests : AuctionGameTest
 {
     [Fact]
@@ -99,21 +99,21 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             PlayUntil(() => page == "a loaded car" ? haul.Data.carItems.Count == 2 : Pages.currentPage == page, unit => unit == 0 || page == "a loaded car");
             if (page == "a loaded car")
             {
-                // he has just paid for another place on it
+                // the player has just paid for another slot on the car
                 var (shop, purse) = (Containers.Get<RuntimePlayerHaulShopScriptable>().Data, Player.playerWallet.sc);
                 Run(shop.PurchaseHaulCarSlot(shop.GetCarSelected()!));
                 Rest(2);
                 coins -= purse - Player.playerWallet.sc;
             }
             var (won, paid) = (haul.Data.allItems, -Player.playerWallet.tempSC);
-            // kept, but not owed: the next help that he buys would end the auction
+            // the report is stored but not due yet; otherwise the next power-up purchase would send it and end the auction
             Assert.Equal((won.Count > 0, null), (AuctionReports.HasUnsent, AuctionReports.FindOwed()));
             var expected = haul.Data.GetCarItemsFilledUp().Select(static item => item.playerItemId).ToList();
             Assert.Equal(haul.Data.carItems.ConvertAll(static item => item.playerItemId), expected.Take(haul.Data.carItems.Count));
             var left = won.Where(item => !expected.Contains(item.playerItemId)).Sum(static item => item.price);
             World.Post(HelperCore.ResetGame);
             RunUntilCity();
-            // whoever had won nothing hears that the auction is over all the same
+            // if the player hasn't won anything, a popup says that the auction has ended
             if (won.Count == 0)
                 RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_LEFT");
             PlayUntil(static () => IsHome && !AuctionReports.HasUnsent, static _ => false);
@@ -139,7 +139,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         for (var times = 0; times < 12; times++)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction, static _ => false);
-        // the places of his finds are taken already: the server hears of them before he can fill those with others
+        // The items already take up slots in the storage. The server must receive the report before the player can fill these slots with other items.
         var room = Player.playerInventory.GetEmptySpaces();
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
@@ -155,7 +155,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Single(Proxy.Requests.SkipWhile(static head => !head.Contains("auction/finish")), static head => head.Contains("auction/get-info"));
     }
 
-    /// <param name="quits">He ends the game before its results; else the line fails there.</param>
+    /// <param name="quits">True if the player quits the game before the results, false if the connection fails there.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -193,7 +193,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
         Assert.Equal(haul.carItems, haul.GetCarItemsFilledUp());
         Assert.Equal(StringTables.Get(Texts.Haul, "storage_is_full"), World.Scenes.Find<HaulView>()!.fullText.Content);
-        // places on the truck, which a dealer would sell him, wouldn't help
+        // the dealer's offer for more car slots doesn't help when the storage is full
         var moreRoom = World.Scenes.Find<HaulView>()!.upgradeButton;
         Send(new OnRecordsChanged());
         Assert.Equal(StringTables.Get(Texts.Haul, "more_storage"), moreRoom.Get<ButtonUI>()!.textButton!.Content);
@@ -212,7 +212,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Contains($"{room + 1}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
         GoBack();
         BuyTwoPlaces();
-        // gems replace the coins that he lacks, and not with those that he owes for what he has won
+        // gems must replace the missing coins, because the player still owes the others for the units won
         var owed = -Player.playerWallet.tempSC;
         Prepare(state => (StorageOf(state).minorLevel, state.playerWallet.sc, state.playerWallet.hc) = (10, owed, 1000), alsoHere: false);
         Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(StorageOf(Player), upgradeWithoutFeedback: true);
@@ -226,7 +226,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
 
     static BuildingSaveData StorageOf(PlayerData state) => state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
 
-    /// <summary>The window that shows the first sells the second.</summary>
+    /// <summary>Buys two slots. The popup that shows the first one also offers the second.</summary>
     void BuyTwoPlaces()
     {
         var car = Containers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots;
@@ -276,7 +276,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Enrich();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => true);
-        // somebody else plays on the same account
+        // simulates a second device with the same account
         Run(AuctionRequests.GetAuction("coast_1", Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
         PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN", static _ => false);
         PlayUntil(static () => IsHome, static _ => false);
@@ -337,12 +337,12 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Press(look.button);
         Assert.Equal((false, look.leadingFace), (look.button.Interactable, look.image.Style));
         Assert.NotEqual(label, look.labelText.Content);
-        // while he leads, he can't spend it on anything else
+        // the highest bid is reserved while the player leads, and can't be spent on anything else
         Assert.Equal(unit.lastBidValue, Player.playerWallet.heldSC);
         RunUntil(() => look.button.Interactable);
         Assert.Equal(0, Player.playerWallet.heldSC);
         Assert.Equal((label, face), (look.labelText.Content, look.image.Style));
-        // a tap that was meant for the price of before costs nothing
+        // a late tap that was meant for the old price doesn't bid
         Press(look.button);
         Assert.False(unit.lastBidderIsPlayer);
         Assert.Contains(voices, static voice => voice.EndsWith("bid_make_bid", StringComparison.Ordinal));
@@ -357,7 +357,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Enter();
         var unit = MeetRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
-        // a press that is too short for that bids once
+        // a press that is too short for automatic bidding bids once
         Hold(button, 40);
         RunUntil(() => button.Interactable);
         Assert.Equal(1, unit.bidsByPlayer);
@@ -366,14 +366,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Rest(130);
         Assert.Equal(StringTables.Get(Texts.Auction, "auto_bid_let_go"), hint.Content);
         World.Input.Add(new InputEvent(InputKind.PointerUp, button.Rect.World.Centre));
-        // whoever stops it just when it would answer a rival, and taps once more, has bid no further
+        // if the player stops automatic bidding just before it would answer a rival, one further tap makes only one bid
         RunUntil(() => unit.bidsByPlayer == 3 && !unit.lastBidderIsPlayer);
         Press(button);
         Press(button);
         Rest(60);
         Assert.Equal(3, unit.bidsByPlayer);
 
-        // it ends with the money, and neither more money begins it again nor a tap that was to stop it
+        // Automatic bidding ends when the money runs out. Neither new money nor the tap that was meant to stop it starts it again.
         Hold(button, 130);
         RunUntil(() => unit.lastBidderIsPlayer);
         var (purse, bids) = (Player.playerWallet.sc, unit.bidsByPlayer);
@@ -401,7 +401,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunUntil(() => unit.WasBiddenOn);
         if (isSold)
         {
-            // nobody answers the last bid
+            // no rival answers the last bid
             foreach (var rival in Auction.bidderBots)
                 rival.Initialize(rival.bidderIndex, unit, 0, rival.characterData!);
             var isLast = false;
@@ -437,10 +437,10 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal([false, true], Auction.auctionUnitModels.Take(2).Select(static unit => unit.IsOwnedByPlayer()));
         var haul = Containers.Get<RuntimeHaulScriptable>().Data;
         Assert.True(haul.allItems.Count > 1);
-        // what he has paid counts once
+        // the payment is subtracted only once
         Assert.Equal(0, Player.playerWallet.heldSC);
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
-        // meanwhile the storage has filled
+        // the storage has been filled in the meantime
         Player.playerInventory.itemsLimitCount = Items + 1;
         PlayUntil(() => haul.carItems.Count == 1, static _ => false);
         var chosen = haul.carItems[0].playerItemId;

@@ -2,7 +2,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Auction;
 
-/// <summary>The account of an auction, and who may say that it has arrived.</summary>
+/// <summary>Tests the report about an auction, and when it counts as delivered.</summary>
 public sealed class AuctionReportsTests : LineTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("reports-").FullName;
@@ -65,7 +65,7 @@ public sealed class AuctionReportsTests : LineTest
         Assert.NotNull(AuctionReports.FindOwed());
     }
 
-    /// <returns>Whether the server settled it.</returns>
+    /// <returns>True if the server accepted the report.</returns>
     bool Send()
     {
         var sending = AuctionReports.Send(new() { playerAuctionId = "a" });

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>What the player sees while his finds come out of a unit.</summary>
+/// <summary>Tests what the player sees while items are collected from a unit.</summary>
 public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
 {
     AuctionCollectView View => World.Scenes.Find<AuctionCollectView>()!;
@@ -21,7 +21,7 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.True(View.collectingAll);
     }
 
-    /// <summary>Piles a find on two pieces of rubbish, and tells where it stood before.</summary>
+    /// <summary>Stacks an item on two pieces of trash, and returns it with the height at which it stood before.</summary>
     static (ItemView Find, float Floor) PutOnRubbish()
     {
         var loose = Auction.GetCurrentUnit().GetItemViews().FindAll(static one => one is { startedCollecting: false, box: null, stackParent: null, stackedItems.Count: 0 });
@@ -37,7 +37,7 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         return (find, floor);
     }
 
-    /// <summary>How large it looks, in shares of what lies between it and the eye.</summary>
+    /// <summary>Returns the largest apparent size of the trash that is being collected: its size divided by its distance from the camera.</summary>
     float GetLargestRubbish() => Auction.GetCurrentUnit().GetItemViews()
         .Where(static one => one is { startedCollecting: true, itemData.isTrash: true, Object.ActiveInHierarchy: true })
         .Select(static one => one.GetCollider()!.Bounds).Select(box => box.Size.Length() / Vector3.Distance(box.Centre, World.Cameras.View.Position)).DefaultIfEmpty().Max();
@@ -91,11 +91,11 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.True(View.controller.skipCollect);
     }
 
-    /// <summary>Taps while a find rises from its box, or when that has just gone.</summary>
+    /// <summary>Taps while an item rises from its box, or just after that animation has ended.</summary>
     void AssertFirstTapShowsFind(NewItemCollected page, bool isLate)
     {
         var (middle, steps) = (new Vector3(World.Ui.ScreenSize / 2, 0), 0);
-        // loose finds come first
+        // items that aren't in a box come first
         RunUntil(() =>
         {
             if (!page.boxRenderTexture.ActiveSelf && ++steps % 12 == 0)
@@ -111,7 +111,7 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal((AuctionPages.NewItem, find, true), (Pages.GetCurrentPopup(), page.uiItemCard.runtimeItemData, page.itemInfoTransition.hasEntered));
     }
 
-    /// <summary>The lid of a chest swings back farther than any flap.</summary>
+    /// <summary>Checks that the picture shows an open chest. Its lid opens wider than the flaps of other boxes.</summary>
     static void AssertShowsOpenChest(LiveModel picture)
     {
         var view = picture.View;
@@ -129,7 +129,7 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
     {
         Begin();
         Enrich();
-        // it belongs to a collection, and lies in no box
+        // an item of a collection that doesn't lie in a box
         Auction.forcedItems = [new() { itemConfigId = "felt_slippers", price = 40 }];
         Enter();
         AssertLeavingCosts("quit_auction");
@@ -174,7 +174,7 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         Send(new OnItemCollectAttempt(views.Find(static one => one is { box: null, itemData.itemConfigId: "felt_slippers" })!, true));
         RunUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem);
         Rest(40);
-        // a hasty second tap only means the find that he has looked at
+        // a second tap right after the first only closes the item that the player has looked at
         World.Tap(all);
         Rest(12);
         World.Tap(all);

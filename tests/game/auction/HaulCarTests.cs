@@ -1,6 +1,6 @@
 namespace Tests.Game.Auction;
 
-/// <summary>The car that takes the finds home, alone on its yard.</summary>
+/// <summary>Tests the car that carries the items home, alone in its scene.</summary>
 public sealed class HaulCarTests : WorldTest
 {
     readonly SceneObject car;
@@ -47,7 +47,7 @@ public sealed class HaulCarTests : WorldTest
             Step(40);
         }
         World.Stage.Prepare(new View(new Vector3(0, 3, 20), -Vector3.UnitZ, 40), 16 / 9f, 720, Quality.Middle);
-        Assert.Equal(0, World.Stage.StillCasters.Count); // the shadow of a car that gives goes with it
+        Assert.Equal(0, World.Stage.StillCasters.Count); // the car moves on its springs, so its shadow is drawn anew in each frame
         Assert.NotEqual(0, World.Stage.MovingCasters.Count);
         load.NextGone = 1;
         Motion.Play(HaulCarModel.RemoveBox);

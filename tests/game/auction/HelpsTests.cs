@@ -3,7 +3,7 @@ using Fault = Tests.Game.Net.FaultyProxy.Fault;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Helps that are bought over a bad line, and from a server that says no.</summary>
+/// <summary>Tests buying power-ups with a failing connection, and purchases that the server refuses.</summary>
 public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
 {
     static PowerUpConfigs Configs => Containers.Get<SettingsPowerUpScriptable>().Data;
@@ -69,15 +69,15 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         var cost = Configs.GetConfigForPowerUp(help)!.costData;
         var paid = 0;
 
-        // the answer is late, so the game asks again
+        // the response is late, so the game sends the request again
         Proxy.Faults.Enqueue(Fault.Held);
         Use(help);
         AssertSold(1);
-        // the server has sold it, and dies before it could say so
+        // the server has stored the purchase, but stops before it can respond
         Proxy.Faults.Enqueue(Fault.Cut);
         Use(help, RestartServer);
         AssertSold(2);
-        // it knows better what the player has, in his town too: he hears so, and plays on with that
+        // the server's data has changed meanwhile: the game shows an error popup, takes over the data and continues the auction
         Prepare(static state =>
         {
             (state.playerWallet.hc, state.playerWallet.powerUpKick, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpWallet) = (0, 0, 0, 0);
@@ -113,7 +113,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Prepare(static state => state.playerWallet.hc = 5000);
         Enrich();
         Enter("coast_5");
-        // a rival without a coin does it, and tops him once more all the same
+        // A rival without money kicks the player out, but still makes one more bid.
         var (unit, rival) = (MeetRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
         rival.Initialize(1, unit, 0, rival.characterData!);
         rival.SetUnitToUseKick(unit.unitIndex);
@@ -125,20 +125,20 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => view.uiPage.isPageEnabled);
         Assert.Equal(1, unit.lastBidder);
         Rest(60);
-        // the game asks whether he wants to leave, and the clock waits for his answer
+        // the time stands still while the game asks whether the player wants to leave
         GoBack();
         var left = view.timeText.Content;
         Rest(150);
         Assert.Equal(left, view.timeText.Content);
         GoBack();
-        // he has watched a play of the store meanwhile, which buys nothing here
+        // an ad that was watched in the store doesn't bring the player back into the auction
         Send(new OnShowAdEnd("energy_ad", AdType.VIDEO, isWatchedUntilEnd: true));
-        // gems that come late give him the whole time again
+        // the time starts again from the beginning when the player gets gems
         Send(new OnWalletUpdated());
         Assert.Equal("10", view.timeText.Content);
         if (buys)
         {
-            // far longer than the time that he has
+            // the response takes much longer than the time left
             Proxy.Faults.Enqueue(Fault.Held);
             Press(view.buyButtons[0].costButton.buttonUI);
         }
@@ -201,7 +201,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => kick.showingThisPowerUp);
         kick.TryBuyPowerUp();
         RunUntil(() => kick.selectionPage.isPageEnabled);
-        // one was leaving anyway: the others close up
+        // one rival leaves anyway, so the others move together
         Send(new OnAuctionBidderLeft(0));
         Assert.Equal(World.Ui.ScreenSize.X / 2, kick.bidderThumbs[2].Rect.World.Centre.X, 1f);
         Rest(60);
@@ -222,7 +222,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         var (boot, isSold) = (World.Scenes.Find<KickPowerUp>()!, false);
         RunUntil(() => boot.showingThisPowerUp);
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
-        // it has rested by then
+        // the waiting time after the last use is over by then
         Clock.Advance(TimeSpan.FromSeconds(20));
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunUntil(() => isSold);
@@ -255,7 +255,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         var bid = World.Scenes.Find<BidButton>()!;
         foreach (var rival in (int[])[0, 2, 3])
             Send(new TriggerAuctionKickBidder(rival));
-        // the hammer is about to fall
+        // waits until the hammer is about to fall
         Rest(330);
         Assert.False(bid.IsCalling);
         Send(new TriggerAuctionKickBidder(1));
@@ -272,7 +272,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Begin();
         Prepare(static state => (state.playerWallet.hc, state.playerWallet.powerUpKick) = (500, 0));
         GoTo("coast_5");
-        // more are offered at once; however that is closed, the auction begins
+        // the game offers power-ups before the auction. It continues when the offer is closed.
         RunUntil(static () => Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
         Rest(60);
         GoBack();
@@ -285,7 +285,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Press(World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.True(Player.playerWallet is { hc: < 500, powerUpKick: > 0 });
-        // nor has it gone meanwhile
+        // the offer of the power-up is still open, and its time has started again
         Assert.InRange(boot.timerFillImage.Fill, 0.9f, 1);
         Assert.Equal((Player.playerWallet.hc, Player.playerWallet.powerUpKick), (ReadServer().playerWallet.hc, ReadServer().playerWallet.powerUpKick));
     }
@@ -301,9 +301,9 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         foreach (var (bid, isOffered) in (ReadOnlySpan<(int, bool)>)[(500, false), (501, true)])
         {
             unit.SetNextBidValue(bid);
-            // one help at a time is offered, and in the next moment a rival may bid
+            // hides the other power-ups, because only one is offered at a time and a rival may bid at any moment
             World.Scenes.FindAll<PowerUpBase>().FindAll(static one => one.showingThisPowerUp).ForEach(static one => one.Hide());
-            // and it rests after each time
+            // removes the waiting time after the last offer
             Containers.Get<RuntimePlayerLocalGameplayScriptable>().Data.SetPowerUpCoodown(offer.PowerUpType, 0, GameTimeController.GetServerCurrentTime());
             Send(new OnAuctionNextBidAnnounced(bid));
             Assert.Equal(isOffered, offer.showingThisPowerUp);
@@ -353,7 +353,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             RunUntil(static () => !Pages.HasPopupOpen);
         }
         Rest(40);
-        // who is asked once more no longer sees the hammer raised
+        // when the player can bid again, the camera no longer shows the raised hammer
         RunUntil(() => id != "coast_5" || World.Cameras.Active!.Shift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
         Press(button!);
         Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
@@ -369,7 +369,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         var place = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.countButton!.Rect.World.Centre, 0);
         World.Tap(place);
         RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
-        // who still taps what was there before doesn't use it up
+        // a tap that was meant for the button below doesn't use the power-up
         Rest(20);
         World.Tap(place);
         Rest(5);
@@ -377,7 +377,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         var task = World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted();
         Rest(600);
         Assert.False(task.IsCompleted);
-        // a tap anywhere
+        // a tap anywhere closes the result
         Press(World.Scenes.Find<PowerUpHolder>()!);
         RunUntil(() => task.IsCompleted);
         Assert.False(Auction.isUsingPowerUp);
@@ -392,7 +392,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         PlayUntil(static () => Pages.currentPage is QuizPages.Retry, static _ => false);
         Rest(30);
         Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);
-        // gems are for sale here, but he doesn't want any
+        // the game offers gems, but the player closes the offer
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         Rest(60);
         GoBack();

@@ -1,9 +1,9 @@
 namespace Tests.Game.Auction;
 
-/// <summary>Whoever can't pay the next bid gets his coins on the spot, and his rivals wait for him.</summary>
+/// <summary>Tests that a player who can't pay the next bid can buy coins during the auction, while the rivals wait.</summary>
 public sealed class MissingCoinsTests : AuctionGameTest
 {
-    /// <param name="steps">A tap, and a press that lets the game bid for whoever can pay.</param>
+    /// <param name="steps">Number of steps for which the button is pressed: a tap, or a press that starts automatic bidding.</param>
     [Theory]
     [InlineData(2)]
     [InlineData(130)]
@@ -21,7 +21,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
         Assert.Equal(StringTables.Get(Texts.Auction, "auto_bid_hold"), World.Scenes.Find<BidButton>()!.holderText.Content);
         var (price, bid) = (unit.nextBidValue, unit.lastBidValue);
         Rest(20 * 60);
-        // the key that bids spends no gems
+        // the key for bidding must not spend gems
         Press(Key.Enter);
         Rest(60);
         Assert.Equal((price, bid, 500), (unit.nextBidValue, unit.lastBidValue, Player.playerWallet.hc));

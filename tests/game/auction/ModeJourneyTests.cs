@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>The other kinds of auctions, each from the map to the storage.</summary>
+/// <summary>Tests the special auction types, each from the map to the storage.</summary>
 public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
 {
     [Theory]
@@ -20,7 +20,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Enter(id);
         if (id == "sneak_peek_1")
         {
-            // he skips the way in, and yet the door shuts before his eyes
+            // even if the player skips the arrival, the camera shows how the door closes
             PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
             Assert.Same(Auction.GetCurrentUnit().unitView!.doorCamera, World.Cameras.Active!.Object);
         }
@@ -28,7 +28,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             HurryOn(id == "guess_1" ? "price 2" : "take the offer");
         if (id == "bid_or_pass_1")
         {
-            // neither the auctioneer nor his rivals hide a find while he thinks, also in a window that fills half the screen by then
+            // neither the host nor the rivals cover an item, even on a narrow screen
             foreach (var screen in (Vector2[])[new(960, 1080), Canvas.Reference])
             {
                 World.Ui.ScreenSize = screen;
@@ -41,20 +41,20 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         }
         PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit =>
         {
-            // nobody throws him out of a unit that he wants
+            // no rival kicks the player out of the wanted unit
             World.Scenes.FindAll<BidderBot>().ForEach(static rival => rival.SetUnitToUseKick(-1));
             return unit == wanted;
         });
         Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wanted, unit.IsOwnedByPlayer()));
-        // the server reckons who earned what as it was seen here
+        // the server calculates the buyer of each unit with the same rule
         if (id == "bid_or_pass_1")
             Assert.All(Auction.auctionUnitModels.Skip(1), static unit => Assert.Equal(
                 (Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.CountBids(Auction.initialValues[unit.unitIndex], Auction.maxBidForBots[unit.unitIndex].Max()) - 1) % 2, unit.GetBuyer()));
-        // a price falls until somebody pays it, also for whoever only watches
+        // a falling price always finds a buyer, even if the player only watches
         if (id == "dutch_1")
         {
             Assert.All(Auction.auctionUnitModels, static unit => Assert.True(unit.GetBuyer() >= 0));
-            // and nobody pays the highest, however fast he is
+            // no one pays the opening price, because the price has already fallen before the first bid
             Assert.All(Auction.auctionUnitModels.Cast<ClassicAuctionUnitModel>(), static unit => Assert.True(unit.lastBidValue < unit.initialBidValue));
         }
 
@@ -64,7 +64,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             most = Math.Max(most, Player.playerStatus.experience);
             return IsHome;
         }, static _ => false);
-        // what he has learned is never counted twice
+        // the experience shown must never be higher than the final amount
         Assert.Equal(Player.playerStatus.experience, most);
         RunUntil(static () => !AuctionReports.HasUnsent);
         Rest(100);
@@ -73,7 +73,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal(wanted >= 0, Items > items);
     }
 
-    /// <summary>He taps until something can be decided, and once more: that was meant to hurry on, and decides nothing.</summary>
+    /// <summary>Taps on a button until it appears, and once more. That last tap was meant to skip an animation, so it must not count as a decision.</summary>
     void HurryOn(string choice)
     {
         var decisions = 0;
@@ -136,7 +136,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             RunUntil(static () => Pages.currentPage != AuctionPages.ViewMode);
         }
         PlayUntil(static () => IsHome, static _ => false);
-        // he bids in the next one
+        // the next auction is played again, not only watched
         Assert.False(Auction.viewMode);
     }
 }

@@ -2,7 +2,7 @@ namespace Tests.Game.Auction;
 
 public sealed class OfferedUnitTests : WorldTest
 {
-    /// <summary>The server is told a price for each unit: one that stays where it is has none.</summary>
+    /// <summary>The report to the server contains a price for each unit. It is 0 for units that no one buys.</summary>
     [Fact]
     public void An_offer_that_nobody_takes_costs_nobody_anything()
     {

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>How long a player sits through an auction in which he skips nothing.</summary>
+/// <summary>Measures how long an auction takes if the player skips nothing.</summary>
 public sealed class PaceTests : AuctionGameTest
 {
     [Fact]

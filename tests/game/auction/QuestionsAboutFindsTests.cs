@@ -2,14 +2,14 @@ using Vantor.Events.Gameplay;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Auction after auction, by somebody whose storage is full of pieces for collections.</summary>
+/// <summary>Plays several auctions with a player whose storage is full of collection items, and checks which questions the game asks about them.</summary>
 public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.Middle)
 {
     bool hasAgreed;
 
     static bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item);
 
-    /// <summary>What stands in its collection already is no loss today.</summary>
+    /// <summary>Returns whether a collection still needs this item.</summary>
     static bool IsMissing(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.WaitsFor(item);
 
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
@@ -31,7 +31,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             if (IsAboutCollections())
                 Assert.All(controller.Doubtful, static item => Assert.True(IsMissing(item)));
         });
-        // if the game ended now, nothing would be sold that a set needs, as long as anything else is on the car
+        // If the game ended now, the car would be filled with items that a collection needs before any others.
         var chosen = 0;
         EventManager.Instance.AddListener<OnItemsWon>(_ =>
         {
@@ -45,7 +45,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         {
             var haul = Containers.Get<RuntimeHaulScriptable>().Data;
             var left = haul.GetItemsNotOnCar();
-            // where all that he has loaded is needed as well, no swap would help
+            // no question is asked if a collection also needs all loaded items, because an exchange wouldn't help
             Assert.Equal(left.Exists(IsMissing) && !haul.carItems.TrueForAll(IsMissing), IsAboutCollections());
             asked += IsAboutCollections() ? 1 : 0;
             unasked += left.Count(static item => item.Kind.HasCollection() && !IsMissing(item));
@@ -82,11 +82,11 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
         Rest(150);
         var (haul, controller) = (Containers.Get<RuntimeHaulScriptable>().Data, World.Scenes.Find<HaulController>()!);
-        // what a collection needs stays behind for what none needs
+        // loads items that no collection needs first, so that needed ones stay behind
         foreach (var find in haul.allItems.OrderBy(IsNeeded).ToArray())
             if (haul.HasSpaceOnCar)
                 controller.OnItemClicked(find);
-        // what comes out of a box meanwhile takes the room at home of what was loaded last
+        // items from a box fill the storage, so the item that was loaded last no longer fits
         var (stored, limit, last) = (Player.playerInventory.itemsData.ToList(), Player.playerInventory.itemsLimitCount, haul.carItems[^1]);
         OpenBox();
         Assert.False(haul.IsItemOnCar(last));
@@ -95,12 +95,12 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         var missed = haul.GetItemsNotOnCar()[^1];
         Action tap = () => controller.OnItemClicked(missed), leave = controller.TryToLeaveHaul;
         Assert.Equal(["IN_HAUL_CONFIRMATION", "", "IN_POPUP_CAR_SLOTS_IAP"], ((Action[])[leave, tap, tap]).Select(Open));
-        // the trailer's play of today has been watched
+        // marks today's ad for the trailer as watched
         var play = Containers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(AdLocations.Trailer)!;
         (play.stock, play.nextAvailableOn, play.resetDateTime) = (0, DateTime.MaxValue, DateTime.MaxValue);
         Assert.Equal(["IN_POPUP_UPGRADE_CAR", ""], ((Action[])[tap, leave]).Select(Open));
         RunUntil(static () => Pages.currentPage == AuctionPages.HaulChoice);
-        // nor is anything sold that he had loaded, before he has seen it
+        // an item that no longer fits isn't sold before the player has seen that
         Rest(60);
         OpenBox();
         World.Scenes.Find<HaulChoiceView>()!.ChooseNormal();
@@ -127,7 +127,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
     {
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
-        // the drawer has opened
+        // waits until the inventory has opened
         Rest(150);
     }
 
@@ -137,7 +137,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>Each find is washed, mended, placed in its set or sold.</summary>
+    /// <summary>Cleans, repairs, places or sells each item.</summary>
     void UseAll(List<string> home)
     {
         var used = new HashSet<string>();
@@ -154,12 +154,12 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         }
     }
 
-    /// <summary>Of equal finds the front one is taken.</summary>
+    /// <summary>Takes an item from the list. If there are several equal ones, it takes the first.</summary>
     void Take(DraggableItemScrollView row, RuntimeItemData find)
     {
         var cell = row.myItems.First(one => one.runtimeItemData!.playerItemId == find.playerItemId);
         row.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
-        // beyond its end the row glides back, and a tap would only hold it
+        // waits until the list has scrolled back from its end, because a tap would only stop it
         Rest(60);
         Press(cell);
     }
@@ -232,7 +232,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         Rest(40);
         if (HasQuestion())
         {
-            // only a yes is the last word
+            // only a tap on "yes" sells the item
             Answer("important_no");
             Assert.Contains(find, Player.playerInventory.itemsData);
             Take(Row, find);

@@ -2,13 +2,13 @@ using static Vantor.RuntimeData.GuessThePriceRoundStatus;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Nobody pays for another find where the same one would come back.</summary>
+/// <summary>Tests that the player can pay for another item in the quiz only if there is one.</summary>
 public sealed class SwappedFindsTests
 {
     [Theory]
     [InlineData(0, true, IDLE, IDLE, WRONG)]
     [InlineData(2, false, CORRECT, WRONG, IDLE)]
-    // what was put aside before comes back in its old order
+    // items that were skipped before return in their old order
     [InlineData(2, true, CORRECT, PASSED, IDLE)]
     [InlineData(1, false, CORRECT, IDLE, PASSED)]
     public void A_find_can_be_swapped_while_another_one_takes_its_place(int current, bool canSwap, params GuessThePriceRoundStatus[] results)

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>How often a player taps who goes to an auction, waits for its doors and skips what comes after.</summary>
+/// <summary>Counts the taps that an auction needs if the player waits for the doors and skips everything afterwards.</summary>
 public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
 {
     [Fact]
@@ -20,7 +20,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
             var enough = World.Scenes.Find<AuctionInspectView>()!.Object.GetAllInBranch<Button>(withInactive: true).Single(static button => button.Object.Name == "skip").Rect.World.Centre;
             PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
             var bid = World.Scenes.Find<BidButton>()!.button;
-            // who taps "Seen enough" just when the time is up buys nothing by that
+            // a tap on "Seen enough" at the moment when the time runs out must not hit the bid button
             Assert.False(bid.Rect.World.Contains(enough));
             for (var hasty = 0; hasty < 4; hasty++)
             {
@@ -42,11 +42,11 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         TapAFindTwice();
         TapOnceMoreOnAFullCar();
         PlayUntil(static () => Pages.currentPage == CityPages.Main, static _ => false);
-        // with fewer, somebody else would have decided for him
+        // with fewer taps, the game would have made decisions for the player
         Assert.InRange(taps, 20, 27);
     }
 
-    /// <summary>Each of them is looked at, also while he still looks at another.</summary>
+    /// <summary>Taps several items quickly. Each must be inspected, even if the card of another one is still open.</summary>
     void TapFindsFast()
     {
         var tapped = new HashSet<ItemView>();
@@ -61,7 +61,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.All(tapped, static one => Assert.True(one.alreadyInspected));
     }
 
-    /// <summary>The first time it is loaded, and the second time it stays behind again.</summary>
+    /// <summary>The first double tap loads the item, the second one unloads it again.</summary>
     void TapAFindTwice()
     {
         Rest(60);
@@ -74,7 +74,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         }
     }
 
-    /// <summary>More room is offered where the finger is, which buys none by that.</summary>
+    /// <summary>An upgrade offer may open under the player's finger. A tap at that moment must not buy it.</summary>
     void TapOnceMoreOnAFullCar()
     {
         var coins = Player.playerWallet.sc;
@@ -94,7 +94,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         static void Offer() => Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
     }
 
-    /// <summary>"Let's bid!", the sign of a stop, and in.</summary>
+    /// <summary>Enters an auction from the city by tapping "Let's bid!" and a place on the map.</summary>
     void GoByMap()
     {
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));

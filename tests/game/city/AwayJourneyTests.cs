@@ -14,7 +14,7 @@ public sealed class AwayJourneyTests() : CityGameTest(SampleProgress.Full)
         _ => [],
     };
 
-    /// <summary>From a minute before the daily reset.</summary>
+    /// <summary>The test starts one minute before the daily reset.</summary>
     [Theory]
     [InlineData(0.4)]
     [InlineData(7)]

@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Tests.Game.City;
 
-/// <summary>Where gains land, and what they open.</summary>
+/// <summary>Tests where the coins and gems of a reward fly to, and what opens when the player taps there.</summary>
 public sealed class BalanceTests() : CityGameTest(SampleProgress.Middle, isTaught: true)
 {
     static SceneObject? Place => Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.OrNone();

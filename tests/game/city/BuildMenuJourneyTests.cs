@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>From the free lot to the house that stands on it, by hand.</summary>
+/// <summary>Tests building a house, from the free lot to the finished building.</summary>
 public sealed class BuildMenuJourneyTests : CityGameTest
 {
     [Fact]
@@ -8,7 +8,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     {
         Begin();
         var coins = Player.playerWallet.sc;
-        // nothing is marked yet: the player is led to a free lot
+        // no lot is selected yet, so the camera moves to a free one
         Send(new TriggerChangePage(CityPages.BuildMenu));
         RunUntil(static () => City.SelectedLot is not null && Pages.currentPage == CityPages.BuildMenu);
         Step(90);
@@ -59,7 +59,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     public void Whoever_puts_a_card_back_still_builds_on_the_lot_that_he_has_chosen()
     {
         const string House = "001_renthouse_v_1";
-        // one lot is seen beside it, another one lies behind the cards
+        // one lot is visible beside the menu, another one is covered by the cards
         BeginWith(static state => state.playerCity.lotsData.Add(new() { lotConfigId = "60_lot" }));
         City.GetLotView("27_lot")!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
@@ -96,7 +96,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         WaitFor(CityPages.BuildMenu);
         Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
         WaitFor(CityPages.Info);
-        // in another language he chooses again, instead of looking at an empty page
+        // after a change of language, the building menu opens again instead of an empty page
         StringTables.Language = "de";
         WaitFor(CityPages.BuildMenu);
         Rest(90);

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>The menus of buildings, with a finger and a real server.</summary>
+/// <summary>Tests the menus of buildings with simulated touches and a real server.</summary>
 public sealed class BuildingMenuJourneyTests : CityGameTest
 {
     [Fact]
@@ -9,7 +9,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         Begin();
         var ruin = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var (money, price) = (Player.playerWallet.sc, ruin.GetInitialCosts()[0].price);
-        // whoever opens something else before the camera is there stays with that
+        // if the player opens another page before the camera has arrived, that page stays open
         Tap(ruin);
         Press(World.Scenes.FindObject("album")!.Get<Button>()!);
         WaitFor(CollectionPages.Catalog);

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>What all pages inside buildings have in common: the way out, and the places of a workshop.</summary>
+/// <summary>Tests what all pages inside buildings have in common: the way out, and the slots of workshops.</summary>
 public sealed class BuildingPageTests : UiTest
 {
     readonly List<string> events = [];

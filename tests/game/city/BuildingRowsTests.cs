@@ -28,7 +28,7 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 300, "300", true)]
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 100, "100", false)]
     [InlineData(EnumType.MATERIAL, CurrencyType.BRICK, 5, "3/5", true)]
-    // the scrapyard is still closed
+    // the scrapyard isn't open yet
     [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 5, "More with level 6")]
     [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 6, "From level 7: Scrapyard")]
     [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 5, "0/5", false, 20, "More with level 21")]
@@ -46,7 +46,7 @@ public class BuildingRowsTests : Engine.WorldTest
         }
         var only = Only(rows);
         Assert.Equal((shown, canGo, source), (only.costText.Content, only.goButton!.Object.ActiveSelf, only.sourceText.Content));
-        // a list leads to the building, which says the rest
+        // lists hide both, because a tap on the entry opens the building's page
         only.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, canShowGoButton: false);
         Assert.Equal((false, false), (only.goButton.Object.ActiveSelf, only.sourceText.Object.ActiveSelf));
     }

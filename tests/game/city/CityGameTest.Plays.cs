@@ -2,14 +2,14 @@ using Vantor.Theatre;
 
 namespace Tests.Game.City;
 
-/// <summary>Plays are watched wherever they are offered.</summary>
+/// <summary>Helpers for watching rewarded ads.</summary>
 partial class CityGameTest
 {
     readonly List<string> watched = [];
 
     static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
 
-    /// <summary>Looks on until the play is over, and takes what it brings.</summary>
+    /// <summary>Waits until the ad can be closed, and closes it.</summary>
     protected void WatchPlay()
     {
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { wayOut.ActiveSelf: true });
@@ -18,8 +18,8 @@ partial class CityGameTest
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
     }
 
-    /// <summary>Taps a button that offers a play, and sees that this brings what it says and is counted.</summary>
-    /// <param name="measure">What the play changes.</param>
+    /// <summary>Taps a button that offers an ad, and checks that the reward is correct and the ad is counted.</summary>
+    /// <param name="measure">Returns the value that the ad changes.</param>
     protected void WatchAt(string location, Func<double> measure, double change, double tolerance = 0.001, bool isCountedLater = false)
     {
         AdButton? button = null;
@@ -28,7 +28,7 @@ partial class CityGameTest
             Assert.True(steps < 600, $"nobody offers {location}");
             button = World.Scenes.FindAll<AdButton>().Find(one => one.adLocation == location && Target(one).Object.GetInParents<Button>() is { Interactable: true, IsWithinReach: true });
         }
-        // windows spring up first
+        // popups may still be opening
         Rest(40);
         var before = measure();
         Press(Target(button));
@@ -40,7 +40,7 @@ partial class CityGameTest
         if (!isCountedLater)
             Count(location);
 
-        // where a price and a play belong together, the price is what is tapped
+        // if a button has both a price and an ad, the price is the part to tap
         static Component Target(AdButton button) => (Component?)button.Object.Get<AdCostButtonUI>() ?? button;
     }
 
@@ -51,7 +51,7 @@ partial class CityGameTest
         watched.Add(location);
     }
 
-    /// <summary>Where there was only one, a clock tells when the next one comes; a day later all are there again.</summary>
+    /// <summary>Checks that a place with a single ad has to wait for the next one, and that all ads are available again a day later.</summary>
     protected void ComeBackForMorePlays()
     {
         Assert.All(watched, static location => Assert.Equal(Ads.GetRewardedAdState(location)!.config!.maxPerCooldown > 1, Ads.IsRewardedAdAvailable(location).isAvailable));

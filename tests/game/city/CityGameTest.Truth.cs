@@ -2,20 +2,20 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Game.City;
 
-/// <summary>However a journey ends, the player sees what the server keeps.</summary>
+/// <summary>Checks at the end of each test that the game's data matches the server's.</summary>
 public abstract partial class CityGameTest
 {
-    /// <summary>The test changes records that only the client has.</summary>
+    /// <summary>True if the test changes data only in the game, so that it differs from the server's.</summary>
     protected bool pretends;
 
-    /// <summary>What only this device knows, what time alone changes, and what the game never looks at.</summary>
+    /// <summary>Fields that aren't compared: they exist only on this device, change with time alone, or aren't used by the game.</summary>
     static readonly HashSet<string> own =
     [
         "otherCity", "otherSkins", "playerConfigs", "playerAnalyticsData", "playerLocalGameplayData", "playerTutorials", "records", "owedLevels", "serverTime", "lastSaveDateTime",
         "groupsAvailability", "productsAvailability", "bannersSeen", "lastPurchasedDate", "ENERGY", "nextWinEnergy", "energyTimerActive", "BUS_TICKET", "nextWinTicket", "nwValue", "auctionInvite",
     ];
 
-    /// <summary>A line for each thing that a record says, wherever in its list it stands.</summary>
+    /// <summary>Returns one line for each value of a record. The order of lists doesn't matter.</summary>
     static IEnumerable<string> Tell(JsonNode? record, string path = "") => record switch
     {
         JsonObject one => one.Where(static member => !own.Contains(member.Key)).SelectMany(member => Tell(member.Value, $"{path}.{member.Key}")),

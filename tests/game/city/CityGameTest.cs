@@ -2,7 +2,7 @@ using Vantor.League;
 
 namespace Tests.Game.City;
 
-/// <summary>A player in his own city, with a server that really answers, and his finger.</summary>
+/// <summary>Base class for tests in the player's own city, with a real server and simulated touches.</summary>
 public abstract partial class CityGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : GameTest(progress, isTaught)
 {
     protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
@@ -17,10 +17,10 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     {
         World.Slot<AddressOpener>().Launch = static _ => true;
         BellPermission.Set(true);
-        // who rises by leaps here has been told about upkeep
+        // marks the introduction of upkeep as seen, because tests skip the levels at which it appears
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
         World.Slot<DailyRewardsPopup.Opening>().alreadyQueuedOpening = true;
-        // and of the seasons of these years
+        // marks the introductions of the seasons of these years as seen
         var year = Clock.GetUtcNow().Year;
         PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"] from next in (int[])[year - 1, year, year + 1] select $"{house}_{next}"]);
         Start();
@@ -34,24 +34,24 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         RunUntil(static () => IsCityFree && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
-    /// <summary>Comes home as somebody who has come some way: he is told of upkeep and seasons first.</summary>
+    /// <summary>Waits for the city and closes the popups that greet a player who has made progress.</summary>
     protected void Arrive()
     {
         RunUntilCity();
         CloseAllWindows();
     }
 
-    /// <summary>Whoever grows is worth more: what opens for that has tests of its own.</summary>
+    /// <summary>Switches off the popups about new net worth levels, which other tests cover.</summary>
     protected void CelebrateNoNetworth() => World.Scenes.Find<Vantor.NetworthViews.NetworthLevelUpController>()!.Enabled = false;
 
-    /// <summary>A gift may have begun sets that he didn't know.</summary>
+    /// <summary>Closes the popups about new collections, which a gift may have started.</summary>
     protected void WelcomeNewCollections()
     {
         for (Rest(60); RuntimeCollectionScriptableData.globalCollectionPageIsOpen; Rest(60))
             Press(World.Scenes.FindObject("new collections")!.Find("continue")!.GetInBranch<Button>()!);
     }
 
-    /// <summary>Closes what opens by itself, until nothing more comes.</summary>
+    /// <summary>Closes all popups that open by themselves, until no more appear.</summary>
     protected void CloseAllWindows()
     {
         Player.mysteryboxData.Clear();
@@ -76,10 +76,12 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     protected virtual void CloseWindows() => Send(new TriggerClosePopup(closeAllPopups: true));
 
-    /// <summary>The result of a week of the league is shown.</summary>
+    /// <summary>True if the result of a league week is open.</summary>
     static bool IsLeagueOver => LeagueMenuController.Current is { currentMenu: LeagueMenu.REWARDS_MENU };
 
-    /// <summary>Leaves the city, and comes back after some time: the game starts afresh, as on a computer that slept. Whatever opens by itself is closed.</summary>
+    /// <summary>
+    /// Puts the game into the background for some time. It then restarts, as on a computer that was asleep. Popups that open by themselves are closed.
+    /// </summary>
     protected void LeaveFor(TimeSpan time)
     {
         World.SetFocus(false);
@@ -91,8 +93,8 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     protected PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
 
-    /// <summary>Puts a copy of the player aside.</summary>
-    /// <returns>Lets the staff put it back, of which the game hears nothing.</returns>
+    /// <summary>Saves a backup of the player on the server.</summary>
+    /// <returns>An action that restores the backup on the server without telling the game.</returns>
     protected Action KeepCopy()
     {
         Run(AskStaff("backup-game-state", GameJson.Write(new { userId = Player.id })));
@@ -100,7 +102,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         return () => Run(AskStaff("restore-game-state", GameJson.Write(new { userId = Player.id, backupId = id })));
     }
 
-    /// <summary>Begins as somebody who has come some way.</summary>
+    /// <summary>Starts the game with a player who has made progress, after changing the player's data.</summary>
     protected void BeginWith(Action<PlayerData> prepare)
     {
         Begin();
@@ -113,14 +115,14 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         RunUntilCityIsFree();
     }
 
-    /// <summary>Behind each door somebody has a word for him again.</summary>
+    /// <summary>Marks the tutorials of all buildings as not completed.</summary>
     protected static void ForgetLessons(PlayerData player)
     {
         foreach (var lesson in Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList)
             player.playerTutorials.GetTutorialStageData(lesson).hasComplete = false;
     }
 
-    /// <summary>By the bus, into the town of whoever lives there.</summary>
+    /// <summary>Visits another player's city by bus.</summary>
     protected void VisitNeighbour()
     {
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
@@ -133,7 +135,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     protected void AssertPurseIsThatOfTheServer() => Assert.Equal((Server.playerWallet.sc, Server.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));
 
-    /// <summary>Taps a building where it is seen; the camera goes there first.</summary>
+    /// <summary>Moves the camera to a building and taps it.</summary>
     protected void Tap(BuildingView building)
     {
         HelperCore.GoToTarget(building.Object);
@@ -157,7 +159,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         }
     }
 
-    /// <summary>Has the settings open over a page, for so long; then he goes on there.</summary>
+    /// <summary>Opens the settings, lets the given time pass, and closes them again.</summary>
     protected void StayInSettings(TimeSpan time)
     {
         Send(new TriggerOpenPopup(PopupSettings.PageName));
@@ -167,7 +169,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         GoBack();
     }
 
-    /// <summary>In the settings, over whatever is open; then he goes on there.</summary>
+    /// <summary>Changes the language in the settings, which are opened over the current page, and closes them again.</summary>
     protected void ChangeLanguage()
     {
         Press(World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "open settings", IsWithinReach: true })!);
@@ -178,7 +180,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         GoBack();
     }
 
-    /// <summary>Pays with the practice card.</summary>
+    /// <summary>Pays in the test payment window with the practice card.</summary>
     protected void Pay()
     {
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
@@ -195,10 +197,10 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Step(2);
     }
 
-    /// <summary>Carries a card of the menu over the screen, in small steps.</summary>
+    /// <summary>Drags a card of the building menu across the screen in small steps.</summary>
     protected void Drag(Component card, Vector2 way) => Drag(card.Rect.World.Centre, way);
 
-    /// <param name="last">Happens before the finger lets go.</param>
+    /// <param name="last">Called before the finger is lifted.</param>
     protected void Drag(Vector2 from, Vector2 way, Action? last = null)
     {
         World.Input.Add(new InputEvent(InputKind.PointerDown, from));
@@ -213,14 +215,14 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Step(2);
     }
 
-    /// <summary>Drops the card of a building on a lot.</summary>
+    /// <summary>Drags a building's card from the menu to a lot.</summary>
     protected void Carry(string building, string lot)
     {
         var (card, place) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(building)!.Rect.World.Centre, World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition()));
         Drag(card, new Vector2(place.X, place.Y) - card);
     }
 
-    /// <summary>Lets the player build on a lot that he chooses first.</summary>
+    /// <summary>Selects a lot first, and then builds the given building on it.</summary>
     protected void Build(string building, string lot)
     {
         City.GetLotView(lot)!.OnTapLot();
@@ -239,7 +241,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Step(60);
     }
 
-    /// <summary>Does something that the server refuses, and reads so.</summary>
+    /// <summary>Performs an action whose request the server refuses, and waits for the error popup.</summary>
     protected void Refuse(string path, Action act)
     {
         Proxy.Refused = path;
@@ -259,7 +261,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Rest(rest);
     }
 
-    /// <summary>Waits without touching anything.</summary>
+    /// <summary>Runs the game for a number of steps without touching anything.</summary>
     protected void Rest(int steps) => RunUntil(() => steps-- <= 0);
 
     protected void WaitFor(string page)

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>What a player does in his city, from the first tap to its end.</summary>
+/// <summary>Tests what a player does in the city: collecting, repairing and opening buildings.</summary>
 public sealed class CityJourneyTests : CityGameTest
 {
     static float Zoom => Containers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
@@ -34,7 +34,7 @@ public sealed class CityJourneyTests : CityGameTest
         WaitFor(CityPages.BuildTimer);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(() => IsCityFree && shop.GetBuildingStatus() == BuildingStatus.NORMAL);
-        // he looks at it before any window opens
+        // the player sees the building before any popup opens
         SupportRefundsPopup.Receive([new() { rewardsData = [] }]);
         Rest(45);
         Assert.False(Pages.HasPopupOpen);
@@ -53,7 +53,7 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(() => wallet.sc > before && !shop.doingPreCollect);
         Assert.Equal((coins - price + income, 0), (wallet.sc, wallet.tempSC));
 
-        // the server pays again, and none of its answers arrives
+        // the server pays again, but all its responses get lost
         Clock.Advance(TimeSpan.FromMinutes(6));
         RunUntil(() => IsCityFree && shop.CanCollect());
         for (var times = 0; times < 7; times++)
@@ -115,7 +115,7 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(flowers.CheckEndDateTime);
         Send(new TriggerCompleteBuilding(flowers, false));
         RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL);
-        // a room that was on its way opens over the city, and closes again
+        // simulates a building's interior that opens over the city and closes again
         var roots = World.Scenes.FindAll<CityBuildingRootTag>();
         roots.ForEach(static root => root.Object.SetActive(false));
         Rest(200);

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>The menus of a single building, in a city that holds it and an airport.</summary>
+/// <summary>Tests the menus of single buildings, in a city with an airport.</summary>
 public sealed class CityMenusTests : CityTest
 {
     const string Pawnshop = "pawnshop_path", Cottage = "rent_house_cottage_path", Flowers = "decoration_flowers_path";
@@ -84,7 +84,7 @@ public sealed class CityMenusTests : CityTest
         GameTimeController.SetServerCurrentTime(now.AddSeconds(secondsLater));
         Step(3);
         AssertFree();
-        // the page that it opened from is shown again too
+        // the page below the menu becomes visible again, too
         Assert.True(World.Scenes.Find<CityScreens>()!.Object.Find("top hud")!.Get<Oskel.UI.UIPage>()!.isPageEnabled);
     }
 
@@ -130,7 +130,7 @@ public sealed class CityMenusTests : CityTest
         if (missing == 0)
             return;
         Assert.Equal(Containers.Get<SettingsEconomyConfigScriptable>().Data.GetMaterialsValue(missing), view.costButton.costsData![0].price);
-        // he gets it in the store, which lies over the page
+        // the player gets the missing materials in the store, which opens over this page
         Player.playerWallet.materialsWallet.materialsData[0].value = missing;
         EventManager.Instance.DispatchEvent(new TriggerClosePopup());
         Assert.Single(completed);

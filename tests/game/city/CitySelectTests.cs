@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Taps and commands in a city with a pawnshop and an airport.</summary>
+/// <summary>Tests selecting buildings by taps and commands, in a city with a pawnshop and an airport.</summary>
 public sealed class CitySelectTests : CityTest
 {
     const string Pawnshop = "IN_PAWNSHOP";
@@ -49,7 +49,7 @@ public sealed class CitySelectTests : CityTest
         Assert.Equal(Shop, City.SelectedBuilding);
         HelperCity.GoToCityPage();
         AssertFree();
-        // the screen has only just changed: the tap waits
+        // the page has just changed, so a tap has no effect yet
         Tap(Airport, 3);
         AssertFree();
         Step(120);
@@ -112,7 +112,7 @@ public sealed class CitySelectTests : CityTest
         Begin();
         City.SetSelectedLot(City.GetLotView("5_lot"));
         Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
-        // a play over the town may last as long as the player likes
+        // the time during which an ad covers the city doesn't count towards the timeout after which taps are accepted again
         World.Cameras.Cover(Shop);
         Step(1200);
         World.Cameras.Cover(Shop, false);
@@ -146,7 +146,7 @@ public sealed class CitySelectTests : CityTest
         berth.Fill(new(), null);
         HelperCore.GoToTarget(berth.Object);
         Step(120);
-        // a guide that shows something else keeps it closed
+        // while a tutorial blocks other objects, a tap doesn't open the parking spot
         foreach (var isFree in (bool[])[false, true])
         {
             InteractionManager.Instance.SetEnableComponents(isFree);

@@ -57,7 +57,7 @@ public class CitySystemsTests : WorldTest
         Assert.Equal((isSuccess ? 500 + income : 500, 20, false), (Player.playerWallet.sc, Player.playerWallet.tempSC, view.doingPreCollect));
         Assert.Equal(isSuccess ? now : now.AddMinutes(-7), Player.playerCity.buildingsData[0].collectDataStartTime);
 
-        // a collection of the whole city adds nothing by itself
+        // the response to collecting from the whole city adds nothing for single buildings
         view.SetResponseCollectBuilding(collected, applyTemporary: false);
         Assert.Equal(20, Player.playerWallet.tempSC);
     }

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>The scene of the city, built from a record without a server, and a finger for it.</summary>
+/// <summary>Base class for tests of the city scene alone, built from a player's data without a server, with simulated touches.</summary>
 public abstract class CityTest : Engine.WorldTest
 {
     protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
@@ -35,11 +35,11 @@ public abstract class CityTest : Engine.WorldTest
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
     }
 
-    /// <summary>Taps what is seen of a thing.</summary>
+    /// <summary>Taps a visible point of an object.</summary>
     protected void Tap(SceneObject thing)
     {
         var box = thing.GetInBranch<BoxCollider>()!;
-        // the middle of the box around it may be a gap between its parts
+        // the centre of the bounding box may be a gap between the object's parts
         var places = Enumerable.Range(0, 5).Select(step => World.Cameras.ToScreen(box.Bounds.Centre with { Y = float.Lerp(box.Bounds.Centre.Y, box.Bounds.Min.Y, step / 4f) })).ToList();
         World.Tap(places.Find(place => World.Colliders.CastAtModels(World.Cameras.RayAt(new(place.X, place.Y)))?.Collider == box) is { Z: > 0 } seen ? seen : places[0]);
     }
@@ -47,7 +47,7 @@ public abstract class CityTest : Engine.WorldTest
 
 static class Finger
 {
-    /// <summary>A short touch at a pixel, heard in the next step.</summary>
+    /// <summary>Adds a short touch at a pixel. The next step handles it.</summary>
     public static void Tap(this World world, Vector3 pixel)
     {
         foreach (var kind in (InputKind[])[InputKind.PointerDown, InputKind.PointerUp])

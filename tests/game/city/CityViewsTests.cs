@@ -1,9 +1,9 @@
 namespace Tests.Game.City;
 
-/// <summary>What buildings, monuments and lots show without a tap.</summary>
+/// <summary>Tests what buildings, monuments and lots show without a tap.</summary>
 public sealed class CityViewsTests : CityTest
 {
-    /// <summary>Every word that floats over the city now.</summary>
+    /// <summary>All texts that float over the city at the moment.</summary>
     List<string> Words => [.. World.Scenes.Find<CitySigns>()!.Object.GetAllInBranch<Text>().Where(static text => text.Object.ActiveInHierarchy).Select(static text => text.Content)];
 
     [Fact]
@@ -22,7 +22,7 @@ public sealed class CityViewsTests : CityTest
         }];
         Load(Building("player_house_path", BuildingStatus.NORMAL, "1_lot"), Building("player_house_path", BuildingStatus.NORMAL, "2_lot"), Building("gallery_path", BuildingStatus.NORMAL, "3_lot"));
         Step(30);
-        // the garden's belongs to somebody else
+        // the garden's skin is placed on another building
         Assert.Equal(["skin_harbour_house skin_tile_garage  ", "   ", ""], City.BuildingsView.Select(static view =>
             string.Join(' ', view.modelComponent!.customizationModelComponent!.customizableArea.Select(static area => area.customizedSkin?.ModelName))));
     }
@@ -177,7 +177,7 @@ public sealed class CityViewsTests : CityTest
         prepare();
         Load(Building(path, BuildingStatus.NORMAL, "1_lot"), Building(path, BuildingStatus.NORMAL, "2_lot", level: 3), Building(path, BuildingStatus.NORMAL, "3_lot", level: 5));
         Step(3);
-        // no chimney smokes on its own
+        // the model has no smoke of its own, whatever the building's activity
         Assert.All(City.BuildingsView, view => Assert.Equal((expected, null), (view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity(), view.modelComponent.Object.Find("smoke"))));
     }
 

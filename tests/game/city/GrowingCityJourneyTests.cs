@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>All that a player does to make his city grow, with his finger and a real server.</summary>
+/// <summary>Tests everything that a player does to develop the city, with simulated touches and a real server.</summary>
 public sealed class GrowingCityJourneyTests : CityGameTest
 {
     const string Cottage = "001_renthouse_v_1", Lot = "27_lot";
@@ -31,14 +31,14 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Tap(House);
         WaitFor(CityPages.BuildTimer);
         Step(60);
-        // gems stand in for the time, and then for the bricks that he lacks
+        // gems replace the waiting time, and then the missing bricks
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(House.CheckEndDateTime);
         Rest(60);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(static () => IsCityFree && House.GetBuildingStatus() == BuildingStatus.NORMAL);
 
-        // small steps until the next level is for sale
+        // buys minor levels until the next level is available
         OpenRadialMenu("upgrade_button");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
         Step(60);
@@ -61,7 +61,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Assert.True(wallet.hc < gems);
         Clock.Advance(TimeSpan.FromMinutes(6));
         Step(60);
-        // the rent that waits isn't lost with the old house
+        // the uncollected rent is paid out when the house is upgraded
         var rent = Record.GetCurrentCollectValue(GameTimeController.GetServerCurrentTime())!.Value;
         Assert.True(rent > 0);
         coins = wallet.sc;
@@ -75,14 +75,14 @@ public sealed class GrowingCityJourneyTests : CityGameTest
 
         OpenRadialMenu("archive");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.ArchiveWarning);
-        // its rent falls due while he is asked
+        // the next rent becomes due while the confirmation is open
         Clock.Advance(TimeSpan.FromMinutes(11));
         Step(60);
         var isCounted = true;
         EventManager.Instance.AddListener<OnRecordsChanged>(_ => isCounted = Player.playerCity.buildingsData.Exists(static one => one.buildingType == BuildingType.RENT_HOUSE));
         World.Scenes.Find<CityBuildingArchiveWarning>()!.DoArchiveBuilding();
         RunUntil(static () => IsCityFree && House is null);
-        // the numbers on the buttons know already that it is gone
+        // the house was removed before the event that updates the numbers on the buttons
         Assert.False(isCounted);
         Build(Cottage, "28_lot");
         Assert.Equal((2, BuildingStatus.NORMAL), (Record.level, House.GetBuildingStatus()));
@@ -98,7 +98,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Press(incomes.normalButton);
         RunUntil(() => wallet.sc > coins);
         Rest(60);
-        // of nothing there is nothing to press
+        // there is no button if there is nothing to collect
         Assert.False(incomes.normalButton.Object.ActiveInHierarchy);
         GoBack();
         RunUntil(static () => IsCityFree);

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.City;
 
-/// <summary>While the game guides the player, he can tap one building and nothing else, but is never locked in.</summary>
+/// <summary>Tests that during a tutorial only one building can be tapped, but that the player never gets stuck.</summary>
 public sealed class GuidedJourneyTests : CityGameTest
 {
     [Fact]
@@ -27,7 +27,7 @@ public sealed class GuidedJourneyTests : CityGameTest
 
         NothingOpens();
 
-        // the line breaks, and what the player waits for shields even the one building
+        // while the connection is broken, the waiting screen also blocks that building
         Proxy.Faults.Enqueue(FaultyProxy.Fault.Held);
         Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
         var request = CityMaintenanceRequests.RequestGetUpdateMaintenances();
@@ -39,7 +39,7 @@ public sealed class GuidedJourneyTests : CityGameTest
         Rest(60);
         NothingOpens();
 
-        // the way out of the game is asked for, and can be answered
+        // the question about leaving the game can still be answered
         GoBack();
         var question = World.Scenes.Find<QuitGamePopup>()!;
         Assert.True(question.thisPopup.isPageEnabled);

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>A player who has come some way: he mends his city, shows a vehicle, and visits his neighbours.</summary>
+/// <summary>Tests an advanced player who repairs the city, shows a vehicle and visits other cities.</summary>
 public sealed class NeighbourhoodJourneyTests : CityGameTest
 {
     const string House = "house", Vehicle = "red_roadster";
@@ -97,7 +97,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         {
             state.playerStatus.level = 20;
             var car = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("car", Vehicle, default);
-            // it lifts him to no new level
+            // without net worth, the vehicle doesn't lift the player to a new level
             car.networth = 0;
             state.playerInventory.itemsData.Add(car);
         });
@@ -113,7 +113,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
         WaitFor(CityPages.ParkingSpot);
         Rest(90);
-        // what the server refuses is back in the drawer
+        // after a refusal, the vehicle is back in the inventory
         Refuse("city-building/add-to-parking", Park);
         Park();
         RunUntil(static () => Player.playerCity.parkingSpotsSaveData[0].HasItem());
@@ -123,7 +123,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunUntil(static () => !Player.playerCity.parkingSpotsSaveData[0].HasItem());
         Assert.Contains(Player.playerInventory.itemsData, static item => item.playerItemId == "car");
         Rest(60);
-        // first the drawer closes, then the page
+        // the first step back closes the inventory, the second one the page
         GoBack();
         GoBack();
         RunUntil(static () => IsCityFree);
@@ -151,7 +151,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, GC.GetTotalMemory(forceFullCollection: true)));
         }
         Assert.Equal(counts[1] with { Bytes = 0 }, counts[^1] with { Bytes = 0 });
-        // one neighbour's models take up to 15 MB more than another's
+        // the models of one city may take up to 15 MB more than those of another
         Assert.True(counts[^1].Bytes - counts[1].Bytes < 30_000_000, string.Join(", ", counts.Select(static one => $"{one.Bytes / 1e6:0} MB")));
     }
 
@@ -204,9 +204,9 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     {
         BeginWith(static player => (player.playerStatus.level, player.playerWallet.busTicket) = (11, 5));
         VisitNeighbour();
-        // all are at work there, though his own halls stand empty
+        // all buildings there are working, although the player's own assembly halls are empty
         Assert.All(World.Scenes.FindAll<BuildingActivityCheckerComponent>(), static house => Assert.Equal(BuildingActivity.WORKING, house.GetActiveBuildingActivity()));
-        // whoever looks around reads whose house it is
+        // the name of the city's owner is visible while the player looks around
         Drag(World.Ui.ScreenSize / 2, new(150, 0));
         string[] names = [.. World.Scenes.FindAll<Text>().FindAll(static text => text.Object.Parent?.Name == "name").ConvertAll(static text => text.Content)];
         Assert.Contains(Player.cityVisit.username, names);
@@ -242,7 +242,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunUntil(static () => IsCityFree);
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
 
-        // his last ticket is taken, and the line is cut before he hears where he is
+        // the last ticket is used, and the connection fails before the response arrives
         for (var times = 0; times < 4; times++)
             Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
         Visit("neighbour_velvet");

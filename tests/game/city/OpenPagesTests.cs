@@ -2,15 +2,15 @@ using System.Text.RegularExpressions;
 
 namespace Tests.Game.City;
 
-/// <summary>Whatever comes while a page is open, it says the same as if it had been opened only then.</summary>
+/// <summary>Tests that an open page updates itself: after each change it shows the same as when it is opened again.</summary>
 public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
 {
     static readonly string[] usual = [CityPages.Upgrades, CityPages.Incomes, "IN_HUB_TASKS", "IN_CLEANING", "IN_DISMANTLE", "IN_HAULSHOP", "IN_SCOUT_POPUP"];
 
-    /// <summary>Buyers come and go, and the others open only for whom they concern.</summary>
+    /// <summary>Pages that can't be compared, because buyers change all the time or the page opens only under certain conditions.</summary>
     static readonly string[] fickle = ["IN_PAWNSHOP", "POPUP_INVENTORY_FULL", "IN_OPEN_SEASON_PASS_PREMIUM_POPUP"];
 
-    /// <summary>How long something takes is no news.</summary>
+    /// <summary>Matches durations, which are left out of the comparison.</summary>
     [GeneratedRegex(@"\d+ ?[smhd]\b|\d+:\d+")]
     private static partial Regex Times { get; }
 
@@ -35,7 +35,7 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
             });
             Rest(200);
             var open = Read();
-            // chance has its say, too
+            // opens the page twice, because some lines contain random values
             faults.AddRange(open.Except(ReadAnew()).Except(ReadAnew()).Select(line => $"{page}: {line}"));
 
             IEnumerable<string> ReadAnew()
@@ -53,7 +53,7 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
         state.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = amount / 90);
     }
 
-    /// <summary>The news comes as with any answer.</summary>
+    /// <summary>Changes the player on the server and sends the changes to the game, as with any response.</summary>
     void Change(Action<PlayerData> change)
     {
         var state = Server;
@@ -63,7 +63,7 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
         Player.mysteryboxData.Clear();
     }
 
-    /// <summary>From home.</summary>
+    /// <summary>Opens a page from the city.</summary>
     void Open(string page)
     {
         for (; !IsCityFree; Rest(90))
@@ -73,7 +73,7 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
         Rest(150);
     }
 
-    /// <summary>All words, and whether buttons can be pressed.</summary>
+    /// <summary>Returns all texts on the screen, and whether each button can be pressed.</summary>
     string[] Read() =>
     [
         .. World.Scenes.FindAll<Text>().Select(static text => (text.Object, Times.Replace(text.Content, ""))).Concat(World.Scenes.FindAll<Button>().Select(static button => (button.Object, $"{button.Interactable}")))

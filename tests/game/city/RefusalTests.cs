@@ -1,9 +1,9 @@
 namespace Tests.Game.City;
 
-/// <summary>The server says no to what the game had offered: something has changed that this device doesn't know of.</summary>
+/// <summary>Tests how pages react when the server refuses an action because the player's data has changed on another device.</summary>
 public sealed class RefusalTests() : CityGameTest(SampleProgress.Full)
 {
-    /// <summary>A button of a page, and the way of its request.</summary>
+    /// <summary>A page, the name of a button on it, and the path of the request that the button sends.</summary>
     static readonly (string Page, string Button, string Path)[] deeds =
     [
         ("IN_HUB_TASKS", "box", "tasks/collect-daily-box"),
@@ -34,7 +34,7 @@ public sealed class RefusalTests() : CityGameTest(SampleProgress.Full)
             EventManager.Instance.AddListener<OnWebRequestCompleted>(answer => isDone |= answer.isSuccess && EndpointPaths.Of(answer.endpoint) == path);
             Press(button);
             RunUntil(() => isDone);
-            // what it brings may lie in a box
+            // the page may show a box with rewards, which has to be closed
             for (Rest(200); !IsCityFree || World.Scenes.FindObject("continue") is { ActiveInHierarchy: true }; Rest(60))
                 GoBack();
         }

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>The server refuses what a player builds, raises or cleans in his town.</summary>
+/// <summary>Tests building, upgrading and cleaning when the server refuses the request.</summary>
 public sealed class RefusedBuilderTests : CityGameTest
 {
     const string Cottage = "001_renthouse_v_1", Lot = "27_lot";

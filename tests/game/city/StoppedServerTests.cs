@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>The server stops after it has done what the player asked for, and before he hears of it.</summary>
+/// <summary>Tests actions that the server has stored, but stops before it can respond.</summary>
 public sealed class StoppedServerTests : CityGameTest
 {
     void StopServerAfter(Action act)

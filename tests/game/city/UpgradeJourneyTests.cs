@@ -2,7 +2,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.City;
 
-/// <summary>A building rises, from the button that is held to the popup that shows what has grown.</summary>
+/// <summary>Tests upgrading a building, from holding the button to the popup about the new level.</summary>
 public sealed class UpgradeJourneyTests : CityGameTest
 {
     UpgradeBuildingView View => World.Scenes.Find<UpgradeBuildingView>()!;
@@ -47,7 +47,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Hold(View.minorUpgradeView.upgradeBt, 60);
         Rest(60);
         Assert.Equal((20, CityPages.Upgrade), (Player.playerWallet.sc, Pages.GetCurrentPopup()));
-        // now he asks for more than he can pay
+        // the next minor level costs more than the player has
         Press(View.minorUpgradeView.upgradeBt);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
     }
@@ -188,7 +188,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
 
         var button = View.minorUpgradeView.upgradeBt.Rect.World.Centre;
         World.Input.Add(new InputEvent(InputKind.PointerDown, button));
-        // a slow tap would be one step
+        // even a slow tap counts as one level
         Step(12);
         Assert.Equal(-40, wallet.tempSC);
         Step(18);
@@ -200,7 +200,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.InRange(storage.buildingSaveData.minorLevel, 5, 8);
         Assert.Equal((0, coins - 40 * storage.buildingSaveData.minorLevel), (wallet.tempSC, wallet.sc));
 
-        // who leaves while he holds the button has paid for what he saw
+        // if the player leaves while holding the button, the levels shown so far are paid for
         World.Input.Add(new InputEvent(InputKind.PointerDown, View.minorUpgradeView.upgradeBt.Rect.World.Centre));
         Step(4);
         Send(new TriggerClosePopup());
@@ -246,7 +246,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             Press(major.hurryUpBt);
             RunUntil(() => major.readyBtTransition.hasEntered);
             Step(60);
-            // its walls stay as they are, so nothing new is promised
+            // the building looks the same after this upgrade, so the button doesn't promise a new look
             Assert.Equal(StringTables.Get(Texts.City, "fine"), major.readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Content);
             Press(major.readyBtTransition);
             RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
@@ -312,7 +312,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         }
         Rest(60);
         Assert.Equal((gems, null), (Player.playerWallet.hc, World.Scenes.Find<FakeMediationCanvas>()));
-        // once it has stood there, the same tap is meant
+        // once the button has been visible for a while, the same tap counts
         World.Tap(new Vector3(World.Input.Pointer, 0));
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
     }

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>The car that brings the finds of an auction home.</summary>
+/// <summary>Tests the car that brings the items of an auction home.</summary>
 public sealed class WayHomeJourneyTests : CityGameTest
 {
     [Fact]
@@ -47,7 +47,7 @@ public sealed class WayHomeJourneyTests : CityGameTest
         var truck = World.Scenes.Find<AnimatedTruckView>()!;
         ModelView[] cars = [.. World.Scenes.FindAll<ModelView>().Where(static view => view.ModelName is "car" or "van" or "bus" or "truck" && view.Object.Parent!.Name is "traffic" or "visitors")];
         Assert.NotEmpty(cars);
-        // the traffic is elsewhere each time
+        // the other cars are at different positions on each drive
         for (var drive = 0; drive < 6; drive++)
         {
             var isGone = false;
@@ -121,7 +121,7 @@ public sealed class WayHomeJourneyTests : CityGameTest
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>It has earned something meanwhile.</summary>
+    /// <summary>Opens the pawnshop, with income that can be collected.</summary>
     static void OpenShop(PlayerData state)
     {
         var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;

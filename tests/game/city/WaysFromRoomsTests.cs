@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>A player who stands in a room while he is sent somewhere else.</summary>
+/// <summary>Tests links to other places that are used while the player is inside a building.</summary>
 public sealed class WaysFromRoomsTests() : CityGameTest(SampleProgress.Full)
 {
     [Fact]
@@ -13,12 +13,12 @@ public sealed class WaysFromRoomsTests() : CityGameTest(SampleProgress.Full)
         Go(static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE), CityPages.ParkingSpot);
         Enter(BuildingType.COLLECTION, CollectionPages.Building);
         Go(static () => HelperCore.GoToGameplayPin(null, null), MapPages.Map);
-        // none of its rooms is the building's first page
+        // opens pages that aren't the first page of their building
         Enter(BuildingType.GALLERY, GalleryPages.Visualization);
         Send(new TriggerChangePage(GalleryPages.Skins));
         Rest(60);
         Go(static () => HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true), Interiors.NameOf(BuildingType.CLEANING));
-        // what is asked in town leaves no map behind
+        // going to the city closes the map
         Go(static () => HelperCore.GoToGameplayPin(null, null), MapPages.Map);
         Go(static () => HelperCity.InTown(static () => { }), CityPages.Main);
     }

@@ -2,14 +2,14 @@ using Vantor.Theatre;
 
 namespace Tests.Game.City;
 
-/// <summary>A player in the middle of the game who taps about, on a bad line and with long breaks.</summary>
+/// <summary>Taps at random in the city of an advanced player, with a failing connection and long breaks.</summary>
 public sealed class WildCityTests : CityGameTest
 {
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 2 : 40)];
 
     Random chance = null!;
 
-    /// <summary>The request from which on the line may fail again: the game puts up with a few failures in a row, not with any number.</summary>
+    /// <summary>Number of the request from which on another fault may occur. The game tolerates only a few faults in a row.</summary>
     int nextFault;
 
     T Pick<T>(IReadOnlyList<T> choices) => choices[chance.Next(choices.Count)];
@@ -20,7 +20,7 @@ public sealed class WildCityTests : CityGameTest
     {
         causesErrors = true;
         chance = new Random(seed);
-        // some servers take their time
+        // simulates servers of different speed
         Proxy.Delay = 1 + seed % 3 * 20;
         Begin();
         var state = ReadServer();
@@ -37,17 +37,17 @@ public sealed class WildCityTests : CityGameTest
         }
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
 
-        // whatever plays comes to its end
+        // waits until all animations have ended
         Rest(600);
         for (var times = 0; !IsCityFree; times++)
         {
             Assert.True(times < 20, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()} with {City.SelectedBuilding?.GetBuildingType()}");
-            // a new level is to be claimed
+            // collects the rewards of a new level
             if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
             GoBack();
         }
-        // a gift may have begun sets that he didn't know
+        // closes the popups about new collections, which a gift may have started
         WelcomeNewCollections();
         var (kept, shown) = (ReadServer(), Player);
         shown.playerWallet.energyTimerActive = kept.playerWallet.energyTimerActive;
@@ -55,7 +55,7 @@ public sealed class WildCityTests : CityGameTest
         Assert.Equal(GameJson.Write(kept.playerStatus), GameJson.Write(shown.playerStatus));
         Assert.Equal(GameJson.Write(kept.playerCity), GameJson.Write(shown.playerCity));
 
-        // the last step back may have asked whether to leave the game
+        // the last step back may have opened the question about leaving the game
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
         Step(60);
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
@@ -65,7 +65,7 @@ public sealed class WildCityTests : CityGameTest
 
     PlayerData ReadServer() => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
 
-    /// <summary>Some buildings work, some rise, some are still ruins; there are tenants, flowers and a statue, and money for more.</summary>
+    /// <summary>Puts the player's buildings into various states, and adds tenants, decorations, a statue and money.</summary>
     void Grow(PlayerData player)
     {
         var (city, now) = (player.playerCity, Clock.GetUtcNow().UtcDateTime);
@@ -99,13 +99,13 @@ public sealed class WildCityTests : CityGameTest
 
     void Act()
     {
-        // whoever left the city finds back by the same key everywhere
+        // the Escape key leads back to the city from everywhere
         if (!HelperCity.IsOnCityBuilding())
         {
             GoBack();
             return;
         }
-        // the way out of the city lies in that corner
+        // hides the corner button, which leads out of the city
         World.Scenes.FindObject("corner")?.SetActive(false);
         switch (chance.Next(12))
         {
@@ -118,7 +118,7 @@ public sealed class WildCityTests : CityGameTest
             case 2:
                 HelperCore.GoToTarget(Pick(City.BuildingsView).Object);
                 break;
-            // an income that was shown before the break is what the server gives only if it hears of it in time
+            // income that was visible before a break is only paid if the server receives the request in time
             case 3 when chance.Next(3) == 0 && City.BuildingsView.TrueForAll(static view => !view.doingPreCollect):
                 TakeBreak(Pick([1, 6, 14, 14, 600]));
                 break;
@@ -138,20 +138,20 @@ public sealed class WildCityTests : CityGameTest
         }
     }
 
-    /// <summary>After a long one the game starts afresh by itself.</summary>
+    /// <summary>Puts the game into the background. After a long break it restarts by itself.</summary>
     void TakeBreak(int minutes)
     {
         Clock.Advance(TimeSpan.FromMinutes(minutes));
         if (minutes <= 15)
             return;
-        // whoever left during a play sees its end first, and whoever wants to go too early is asked
+        // an ad that is still running has to be closed first, and closing it early needs a confirmation
         while (World.Scenes.Find<FakeMediationCanvas>() is not null)
             Press(Key.Escape, rest: 30);
         RunUntilCity();
         RunUntil(static () => IsCityFree || City.isCityLoaded && Pages.HasPopupOpen);
     }
 
-    /// <summary>Each page has the same chance: what lies open has fewer buttons than the whole town has signs.</summary>
+    /// <summary>Presses a random button. It chooses a page first, because open pages have far fewer buttons than the city has signs.</summary>
     void PressAnything()
     {
         var pages = World.Scenes.FindAll<Button>().GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray();
@@ -159,7 +159,7 @@ public sealed class WildCityTests : CityGameTest
             World.Tap(new(Pick([.. Pick(pages)]).Rect.World.Centre, 0));
     }
 
-    /// <summary>What the menus ask for that open elsewhere: to raise a building, or to move a decoration into the archive and back.</summary>
+    /// <summary>Sends the events for actions that start on other pages: upgrading a building, or archiving a decoration and placing it again.</summary>
     static void Order(BuildingView view)
     {
         var building = view.buildingSaveData!;

@@ -2,7 +2,9 @@ using Tests.Game.Auction;
 
 namespace Tests.Game.City;
 
-/// <summary>A player who is always on his way elsewhere: out of open windows, with a card in his hand, to auctions and neighbours, while monuments and new levels wait for him.</summary>
+/// <summary>
+/// Base class for tests that interrupt the player's actions at random: popups are left open, cards are dropped, and auctions and visits begin at any time.
+/// </summary>
 public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progress)
 {
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 20)];
@@ -36,21 +38,21 @@ public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progre
                 GoBack();
             else
                 GoOn(false, times % 3 == 0 ? Key.Escape : Key.Enter);
-            // sooner, a tap on the same spot would be the second half of the one before
+            // two taps at the same place within a short time would count as a double tap
             Rest(40);
         }
-        // closes a picture that still lies there, or asks whether to leave the game
+        // closes a picture that is still open, or opens the question about leaving the game
         GoBack();
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
         Rest(60);
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         Step(30);
         Assert.False(IsCityFree, $"nothing happens; {World.Ui.Pointers.Raycast(World.Input.Pointer)?.Path} lies over the building");
-        // the game helps itself after a while, and says so
+        // the game logs this error when it has to unblock taps by itself
         Assert.DoesNotContain(errors, static error => error.Contains("deaf"));
     }
 
-    /// <summary>He has money and all that his monuments lack, and some of his town lies in ruins or rises.</summary>
+    /// <summary>Gives the player money and all monument items that are missing, and puts some buildings into repair or construction.</summary>
     void Grow(PlayerData player)
     {
         (player.playerWallet.sc, player.playerWallet.hc, player.playerWallet.energy) = (1_000_000, 5000, 200);
@@ -73,9 +75,9 @@ public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progre
                 GoOn(false, Pick([Key.Escape, Key.Enter]));
             return;
         }
-        // the way out of the city lies in that corner
+        // hides the corner button, which leads out of the city
         World.Scenes.FindObject("corner")?.SetActive(false);
-        // behind a veil he has nothing but the keys
+        // while the screen is covered, only keys can be used
         switch (buttons.Count == 0 ? 0 : chance.Next(18))
         {
             case 0 or 1:
@@ -108,7 +110,7 @@ public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progre
             case 10 or 11 when IsCityFree && !Player.isVisitingCity:
                 FillMonument();
                 break;
-            // the bar above all windows, and the goals' ways
+            // buttons in the top bar, and the "go" buttons of goals
             case 12 or 13 when buttons.FindAll(button => button.Object.Name == "go" || button.Rect.World.Centre.Y > World.Ui.ScreenSize.Y * 0.88f) is { Count: > 0 } ways:
                 Press(Pick(ways));
                 break;
@@ -119,7 +121,7 @@ public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progre
         }
     }
 
-    /// <summary>The card is dropped there, or lost on the way.</summary>
+    /// <summary>Drags a building's card to a lot, or drops it on the way.</summary>
     void Build(LotView lot)
     {
         lot.OnTapLot();
@@ -130,7 +132,7 @@ public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progre
         Drag(card, new Vector2(place.X, place.Y) - card, Pick([null, GoBack, () => Press(Key.Escape, 2)]));
     }
 
-    /// <summary>A monument gets its next find, and waits to be seen.</summary>
+    /// <summary>Places the next item in a monument, which then waits for the player to look at it.</summary>
     void FillMonument()
     {
         var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>A player with collections in every state, in their building.</summary>
+/// <summary>Tests the collections building, for a player with collections in every state.</summary>
 public sealed class CollectionJourneyTests : CollectorGameTest
 {
     [Theory]
@@ -15,7 +15,7 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Player.playerTutorials.GetTutorialStageData(TutorialStageType.SquareStatue).hasComplete = hasPutUpStatues;
         var menu = Enter();
         Open(menu, "garage_band");
-        // the town rests meanwhile, but what holds taps back after a change of pages ends here, too
+        // the delay that blocks taps after a change of pages also ends inside a building
         Assert.False(Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         var (coins, worth, experience) = (Player.playerWallet.sc, Player.playerStatus.collectionNetWorth, Player.playerStatus.experience);
         Place(menu, "squeezebox");
@@ -35,14 +35,14 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Assert.Equal(coins + 1000, Player.playerWallet.sc);
         Assert.Equal((1, 0), (Collections.GetCollectionTimesCompleted("garage_band"), Collections.GetCollectAmountPlacedItems("garage_band")));
 
-        // its statue may go up at once: the way leads to a square
+        // A finished collection unlocks a statue, and the page leads to a statue square.
         if (hasPutUpStatues)
         {
             RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.StatueIsReady);
             Rest(60);
             Press(World.Scenes.FindObject("put_up")!.GetInBranch<Button>()!);
         }
-        // whoever has never done it is led there
+        // a player who has never placed a statue is taken to the square
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
         Rest(90);
         Assert.Null(((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());
@@ -166,7 +166,7 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     {
         Start();
         Arrive();
-        // also for whoever was there before, the list opens where his only piece belongs, far below the first
+        // The list scrolls to the collection of the player's only matching item, even if the page was open before.
         Collections.selectedTab = CollectionType.NORMAL;
         var last = Containers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static one => one.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(one.collectionSubType))
             .OrderBy(static one => one.rarity).SelectMany(static one => one.slotsData).First(slot => Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(slot.itemConfigId));
@@ -188,7 +188,7 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Assert.Equal(StringTables.Get(Texts.Collection, "repair_first"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "other", itemConfigId = "squeezebox", state = ItemState.DIRTY });
         Assert.Equal(StringTables.Get(Texts.Collection, "clean_first"), Look());
-        // a whole one comes out of a box that is opened here
+        // a clean item comes from a box that is opened on this page
         Player.playerInventory.itemsData.Add(new() { playerItemId = "whole", itemConfigId = "squeezebox" });
         Send(new OnRecordsChanged());
         Assert.True(menu.GetPinCollection("squeezebox")!.GetAddItemObject().ActiveInHierarchy);
@@ -251,7 +251,7 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         var view = menu.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
         Rest(40);
-        // the box is still there
+        // the reward is still there after a change of language
         ChangeLanguage();
         view = World.Scenes.Find<CollectionsBuildingMenu>()!.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
@@ -270,7 +270,7 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Send(new TriggerChangePage(CollectionPages.Catalog));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.ActiveInHierarchy: true, interactableCanvas.Interactable: true });
         Rest(60);
-        // nothing of the top bar lies over the card of a find
+        // the top bar must not cover an item's card
         Press(World.Scenes.FindAll<CatalogCellView>()[0].Object.GetInBranch<Button>()!);
         Rest(60);
         Assert.True(World.Scenes.Find<CatalogMenuView>()!.itemFullView.Object.GetInBranch<BackButtonUI>()!.button.IsWithinReach);
@@ -278,11 +278,11 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Rest(60);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         Rest(60);
-        // an arrow at the edge leads back to the box that waits
+        // an arrow at the edge scrolls back to the box that can be collected
         var boxes = World.Scenes.Find<CatalogMilestonesMenu>()!;
         boxes.milestoneScrollView.DoJumpTo(Containers.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
         Rest(60);
-        // no way lies over the stop to which it leads
+        // the path between two boxes must be drawn below them
         var drawn = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static one => one.GetMilestoneIndex());
         Assert.Equal(drawn.Order(), drawn);
         Press(boxes.notificationArrowLeft.Get<Button>()!);

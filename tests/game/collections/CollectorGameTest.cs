@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>A player with collections in every state, who gives finds to them in their building.</summary>
+/// <summary>Base class for tests in the collections building, with a player who has collections in every state.</summary>
 public abstract class CollectorGameTest() : CityGameTest(SampleProgress.Middle)
 {
     protected static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -31,6 +31,6 @@ public abstract class CollectorGameTest() : CityGameTest(SampleProgress.Middle)
         Rest(30);
     }
 
-    /// <summary>What a placed find leads to.</summary>
+    /// <summary>Closes the page that opens after an item was placed in a collection.</summary>
     protected void GoOn(CollectionsBuildingMenu menu) => Press(menu.collectionItemSelectedMenu.goCityButtonTransition.Object.Get<Button>()!);
 }

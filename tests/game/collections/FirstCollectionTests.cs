@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>A player with the three finds that everybody begins with, in his collections for the first time.</summary>
+/// <summary>Tests a new player's first visit to the collections, with the three items that every player starts with.</summary>
 public sealed class FirstCollectionTests : CityGameTest
 {
     [Fact]

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>A player who has furnished a room before, in his gallery and in a neighbour's.</summary>
+/// <summary>Tests the player's own gallery, with one furnished room, and the gallery of another player.</summary>
 public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
     static RuntimeGalleryData Galleries => Containers.Get<RuntimeGalleryScriptable>().Data;
@@ -65,7 +65,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         World.Tap(World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre));
         Rest(30);
         Assert.Equal(GalleryPages.ItemEdit, Pages.currentPage);
-        // the buttons stay beside it in a window of another shape
+        // the buttons must stay beside the item when the window changes its shape
         foreach (var window in (Vector2[])[new(960, 1080), Canvas.Reference])
         {
             World.Ui.ScreenSize = window;
@@ -75,18 +75,18 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         }
         Press("away");
         Rest(30);
-        // what the server says of the storage meanwhile knows nothing of it
+        // the server's record of the storage doesn't contain this change yet
         Player.playerInventory.UpdateValues(GameJson.Read<PlayerInventoryData>(known)!);
         Assert.Equal(storage + 1, Player.playerInventory.itemsData.Count);
 
-        // another find from the drawer, up onto the platform; the way there is so flat that it scrolls the drawer at first
+        // Drags another item from the inventory onto the platform. The movement is so flat that it scrolls the list at first.
         Press("inventory_button");
         Rest(60);
         var menu = World.Scenes.Find<GalleryEditMenu>()!;
         var cell = menu.inventory.uiItemList.GetItemCells().Where(static cell => cell.Rect.World.Centre.X > 0).MinBy(static cell => cell.Rect.World.Centre.X)!;
         var placed = cell.runtimeItemData!;
         Drag(new(cell.Rect.World.Centre, 0), World.Cameras.ToScreen(new(0.5f, 0.35f, 1)));
-        // its shape is worked out beside the game
+        // the item's shape is calculated on another thread
         RunUntil(() => Room.FindGalleryItem(placed) is not null);
         Rest(30);
         Press("publish");
@@ -101,7 +101,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
         WaitFor(GalleryPages.Visualization);
         Assert.Equal(stands, Room.FindGalleryItem(placed)!.itemPosition);
-        // the gates are still opening
+        // waits until the gates are open
         Rest(60);
         GoBack();
         RunUntil(static () => IsCityFree);
@@ -157,7 +157,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Rest(30);
         Press("inventory_button");
         Rest(60);
-        // the back key closes the drawer first
+        // the back key closes the inventory first
         GoBack();
         Assert.Equal((false, false), (World.Scenes.Find<GalleryEditMenu>()!.inventory.IsOpen(), Pages.HasPopupOpen));
         Press("inventory_button");
@@ -169,7 +169,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal((GalleryPages.PopupFull, true), (Pages.GetCurrentPopup(), Room.FindGalleryItem(refused) is null));
     }
 
-    /// <summary>Taps the find in the middle of the drawer.</summary>
+    /// <summary>Taps the item in the middle of the inventory.</summary>
     RuntimeItemData Tap()
     {
         var cell = World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells().MinBy(static cell => MathF.Abs(cell.Rect.World.Centre.X - World.Current.Ui.ScreenSize.X / 2))!;
@@ -182,14 +182,14 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void Who_buys_a_room_stands_in_it_and_the_back_key_ends_a_photo()
     {
-        // his building has room for one more than he owns
+        // the building allows one more room than the player owns
         BeginWith(static state =>
         {
             state.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.GALLERY)!.level++;
             (state.playerWallet.sc, state.playerWallet.hc) = (10_000_000, 10_000);
         });
         var owned = 0;
-        // another language changes nothing: the way home is known, and the room is for sale
+        // after a change of language, the way back and the room's price are still there
         foreach (var language in (string[])["de", "en"])
         {
             HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
@@ -209,7 +209,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
             GoBack();
             RunUntil(static () => IsCityFree);
         }
-        // after a refusal it is still for sale
+        // after a refusal, the room is still for sale
         Refuse("gallery/unlock-room", () => Press("buy room"));
         Press("buy room");
         WaitFor(GalleryPages.Unlocked);
@@ -219,7 +219,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal((owned + 1, true), (View.GetCurrentRoomView()!.roomNumber, Room.bought));
         var mark = World.Scenes.FindObject("restyle")!.Find("badge")!;
         Assert.False(mark.ActiveSelf);
-        // walls and floors that he hasn't looked at are marked on the brush
+        // the brush button shows a badge for new walls and floors
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
         Press("photo");
         WaitFor(GalleryPages.Photo);
@@ -288,7 +288,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         var place = World.Cameras.ToScreen(moved.Key.GetCollider()!.Bounds.Centre);
         Drag(place, place + new Vector3(-60, -40, 0));
         Assert.NotEqual(before, GameJson.Write(Room.itemsData.Select(item => new GalleryItemData { itemData = item.itemData, itemPosition = View.itemGridObjects![View.itemIdViews![item.itemData.playerItemId]].transform.LocalPosition })));
-        // another is only turned, and a new find takes the place of a third
+        // turns one item, and puts a new item in the place of another
         var (turned, gone) = (Room.itemsData[0].itemData.playerItemId, Room.itemsData[^1].itemData.playerItemId);
         var turn = View.itemGridObjects![View.itemIdViews![turned]].GetRotation();
         Choose(turned);
@@ -327,7 +327,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => way.IsCompleted);
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         Rest(60);
-        // he taps it twice, and then the way home
+        // the player taps the gallery twice, and then the button that leads home
         var home = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
         for (var taps = 0; taps < 2; taps++, Rest(6))
             Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
@@ -339,7 +339,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         Assert.True(visit.isVisiting);
-        // whoever turns round behind the gate is let in again, and stays
+        // after leaving the gallery, the player can enter it again and stay
         Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
         WaitFor(GalleryPages.Visit);
         Rest(120);
@@ -355,7 +355,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         var specialist = World.Scenes.Find<GallerySpecialistInfo>()!;
         specialist.DismissNotification();
         Assert.False(specialist.notificationGroups[0].ActiveSelf);
-        // a box that is opened over the room holds something for it
+        // an item that fits into the room arrives in a box
         Player.playerInventory.itemsData.Add(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox"));
         Send(new OnRecordsChanged());
         Assert.True(specialist.notificationGroups[0].ActiveSelf);
@@ -363,7 +363,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press(specialist.infoButton.Get<Button>()!);
         Rest(60);
         Assert.True(specialist.thisPage.isPageEnabled);
-        // the button that she speaks of stays in view
+        // the popup must not cover the button that it explains
         Assert.False(specialist.contentVerticalGroup.Rect!.World.Overlaps(World.Scenes.FindObject("furnish")!.Rect!.World));
         GoBack();
         Assert.False(specialist.thisPage.isPageEnabled);

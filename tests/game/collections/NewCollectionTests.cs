@@ -11,7 +11,7 @@ public sealed class NewCollectionTests : WorldTest
 
     string? Shown()
     {
-        // until taps count
+        // waits until the page accepts taps
         Step(60);
         return View.groupTransition.hasEntered ? View.collectionData!.collectionId : null;
     }
@@ -30,14 +30,14 @@ public sealed class NewCollectionTests : WorldTest
         Containers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, Containers.Get<DatabaseItemsScriptable>());
         Find("big_wrench");
         Assert.Null(Shown());
-        // of finds that came home without him he reads first
+        // items from an auction that ended without the player are announced first
         var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
         gameplay.owesNews = true;
         Find("acoustic_guitar", "snare_drum", "top_hat");
         Assert.Null(Shown());
         gameplay.owesNews = false;
         Assert.Equal("garage_band", Shown());
-        // a tap beside the finds reaches nothing below
+        // the page also covers the area beside the items
         Assert.Same(View, World.Ui.Pointers.Raycast(World.Ui.ScreenSize * 0.04f)?.GetInParents<GlobalCollectionUnlockedView>());
         Assert.Equal(5, View.Cards.Count);
         Find("knight_helmet", "snare_drum");
@@ -45,7 +45,7 @@ public sealed class NewCollectionTests : WorldTest
         Assert.False(RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
 
         Find("teddy_bear", "alarm_clock", "garden_gnome", "desk_stapler", "soccer_ball");
-        // by now he knows them: they pass at a tap anywhere, but wait for it
+        // once the player knows this page, a tap anywhere closes it, but it never closes by itself
         var first = Shown();
         Step(1200);
         Assert.Equal(first, Shown());

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>A player who taps and drags about where his finds are shown.</summary>
+/// <summary>Taps and drags at random on the pages that show the player's items.</summary>
 public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
 {
     const int Deeds = 130;
@@ -65,7 +65,7 @@ public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
         {
             for (var deed = 0; deed < Deeds; deed++)
             {
-                // whoever has left comes back
+                // opens the page again if a tap has closed it
                 if (IsCityFree)
                     Open(place);
                 else if (place == "gallery" && Pages.currentPage == GalleryPages.Visualization && chance.Next(3) == 0)

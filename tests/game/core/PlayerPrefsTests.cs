@@ -12,7 +12,7 @@ public sealed class PlayerPrefsTests : WorldTest
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>What the next start of the game reads.</summary>
+    /// <summary>Returns a stored value as the next start of the game reads it.</summary>
     T Later<T>(Func<T> read)
     {
         Step();

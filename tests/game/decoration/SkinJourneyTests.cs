@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Decoration;
 
-/// <summary>A rich player who gives house, rooms and town new looks.</summary>
+/// <summary>Tests buying and applying skins for the house, rooms and the city.</summary>
 public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
 {
     BuildingView House => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
@@ -49,7 +49,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.EndsWith("skin_pool", Looks);
         Buy(menu);
         Assert.Equal((coins - 400_000, coins - 400_000), (Player.playerWallet.sc, Server.playerWallet.sc));
-        // owned ones change at a tap, and again after a refusal; the basic look takes one off; the last one is too dear for now
+        // Owned skins are applied at a tap, and can be applied again after a refusal. The default look removes a skin. The last one is too expensive for now.
         Refuse("-skin", () =>
         {
             Choose(menu, SkinSubType.GARAGE, "skin_tile_garage");
@@ -58,7 +58,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         });
         Assert.False(Pages.HasPopupOpen, "one word is enough for two refusals");
         Assert.Equal("skin_harbour_house - skin_rose_garden skin_pool", Looks);
-        // also what is refused only when he has left
+        // the server may also refuse the change after the player has left the menu
         Refuse("-skin", () =>
         {
             Choose(menu, SkinSubType.GARDEN, null);
@@ -83,7 +83,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         Rest(60);
         Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", Looks);
 
-        // the game ends over the open menu
+        // the game restarts while the menu is open
         Choose(Open(), SkinSubType.MAIN_BUILDING, null);
         Rest(90);
         World.Post(HelperCore.ResetGame);

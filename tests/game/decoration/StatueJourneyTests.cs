@@ -3,7 +3,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Decoration;
 
-/// <summary>A player with a monument that lacks one find, and squares in every state.</summary>
+/// <summary>Tests statues, for a player with a monument that lacks one item, and squares in every state.</summary>
 public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
 {
     static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -32,7 +32,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         TapTwice(choose, 20);
         Rest(120);
         Assert.Equal(statue, square.GetAppliedStatue()?.statueConfigId);
-        // what is missing for the others is named
+        // the page says what is missing for the other statues
         Assert.Contains("The Garage Band: not full yet", World.Scenes.FindAll<Text>().Select(static text => text.Content));
     }
 
@@ -67,10 +67,10 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         PlayUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward, static _ => false);
         Rest(60);
 
-        // his collections come anew while he reads
+        // the collections are loaded again while the popup is open
         Run(Containers.Get<RuntimeCollectionsScriptable>().Load());
         Rest(60);
-        // there is no way past the chest
+        // the back key doesn't close the popup before the reward has been collected
         GoBack();
         var popup = World.Scenes.Find<PopupCollectCollectionReward>()!;
         RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
@@ -78,7 +78,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         void GoOn() => Press(popup.Object.Find("continue")!.GetInBranch<Button>()!);
         if (meanwhile == "is refused")
         {
-            // it is paid, and stands when the town is built anew
+            // the monument is paid for, so it appears when the city is loaded again
             Refuse("statue/repair", GoOn);
             CloseAllWindows();
             World.Post(HelperCore.ResetGame);
@@ -91,7 +91,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
             Rest(60);
             GoBack();
         }
-        // the monument lifts the player's net worth, too
+        // the monument also raises the player's net worth
         CloseAllWindows();
         RunUntil(static () => IsCityFree && !IsFeedbackRunning);
         monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
@@ -109,7 +109,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         Start();
         Arrive();
         CelebrateNoNetworth();
-        // he has been refused something before
+        // opens an error popup first, which must not affect what follows
         Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
         Rest(60);
         GoBack();
@@ -156,7 +156,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         Assert.Equal(worth + 75, Server.playerStatus.statueSquareNetWorth);
     }
 
-    /// <summary>The player stands at the sculptor's shelf before a square that is still bare.</summary>
+    /// <summary>Opens the selection of statues for a square that is still empty.</summary>
     (SquareStatueBuildingView Square, SquareStatueBuildingMenu Menu) OpenShelf()
     {
         Start();
@@ -173,7 +173,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     public void What_was_only_looked_at_leaves_the_square_and_what_may_stays()
     {
         var (square, menu) = OpenShelf();
-        // its set was never completed; then one that he has, while the cloth still falls
+        // previews a statue whose collection isn't complete, and then one that the player owns while the first animation is still running
         menu.selectStatueMenu.PreviewStatue("garage_band");
         Rest(90);
         Assert.Equal("garage_band", square.loadingStatueId);
@@ -217,7 +217,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         GoBack();
         RunUntil(static () => IsCityFree);
 
-        // one that isn't cast anew today is tomorrow
+        // an upgrade that the server has refused can be tried again
         square = Square("nursery_heroes");
         var level = square.GetAppliedStatue()!.level;
         Refuse("statue/upgrade", square.OnTapBuilding);

@@ -2,7 +2,7 @@ using Tests.Game.Collections;
 
 namespace Tests.Game.Decoration;
 
-/// <summary>A collector whose town shows what he has achieved.</summary>
+/// <summary>Tests a player who completes collections and places the statues in the city.</summary>
 public sealed class StatueLifeTests : CollectorGameTest
 {
     void BeginWithFinds(params string[] finds) => BeginWith(state =>
@@ -41,7 +41,7 @@ public sealed class StatueLifeTests : CollectorGameTest
         GoOn(last);
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
         Rest(60);
-        // the server says no for once: the chest stays closed, and he tries again
+        // if the server refuses the request, the reward stays closed and the player can try again
         Refuse("collection/collect", GoBack);
         GoBack();
         RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
@@ -117,7 +117,7 @@ public sealed class StatueLifeTests : CollectorGameTest
         WaitFor("IN_STATUE_SQUARE");
     }
 
-    /// <summary>With the finds that are still missing; then he comes back.</summary>
+    /// <summary>Completes the collection with the missing items, and returns to the city.</summary>
     void CompleteBand(params int[] slots)
     {
         foreach (var slot in slots)

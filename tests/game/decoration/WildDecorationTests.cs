@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Decoration;
 
-/// <summary>A rich player who taps about while statues rise and looks change, and whose server ends again and again.</summary>
+/// <summary>Taps at random while statues are built and skins change, and while the server restarts again and again.</summary>
 public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
 {
     const int Deeds = 60;
@@ -55,7 +55,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal(Worn(SkinType.CITY, SkinSubType.MAIN_CITY, "") ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
     }
 
-    /// <summary>With the last find; back in town, it is celebrated.</summary>
+    /// <summary>Places the monument's last item. The animation starts on the return to the city.</summary>
     void FillMonument()
     {
         Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
@@ -63,7 +63,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         Send(new TriggerChangePage(CityPages.Main));
     }
 
-    /// <summary>The server acts, and ends before it can say so; the next one knows.</summary>
+    /// <summary>Sends a request while the server stops before it can respond, and checks that the new server knows the result.</summary>
     void AskWhileServerEnds(Action ask, Func<bool> isDone)
     {
         Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
@@ -135,14 +135,14 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
 
     static string? Worn(SkinType type, SkinSubType place, string extra) => Player.playerSkins.GetSkinByPlacement(type, RuntimePlayerSkinsScriptable.GetPlacement(type, place, extra))?.skinConfigId;
 
-    /// <summary>Begins a scene again whenever he has left it.</summary>
+    /// <summary>Starts a feature again whenever the player has left it.</summary>
     void Play<T>(Action begin) where T : Component
     {
         for (var deed = 0; deed < Deeds; deed++)
         {
             if (IsCityFree)
                 begin();
-            // the game puts up with a few failures in a row, not with any number
+            // the game tolerates only a few failures in a row
             var ends = Proxy.Requests.Count >= nextEnd;
             if (ends)
                 Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
@@ -168,7 +168,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
     }
 
-    /// <summary>Mostly he stays where the scene plays, and buys hastily.</summary>
+    /// <summary>Usually taps within the current feature, and often confirms purchases at once.</summary>
     void Act(SceneObject? place)
     {
         var buttons = place?.GetAllInBranch<Button>().FindAll(static button => button.Object.ActiveInHierarchy && button.Interactable) ?? [];

@@ -18,7 +18,7 @@ public sealed class GiftsJourneyTests : CityGameTest
     {
         Begin();
         Assert.False(Steps.HasAnythingToCollect);
-        // the day turns while he is in town, and a mark tells him
+        // the new day begins while the player is in the city, and a badge appears
         LeaveFor(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
         Assert.False(Steps.HasAnythingToCollect);
         RunUntil(() => World.Scenes.FindObject("gifts_button")?.Find("badge") is { ActiveInHierarchy: true });
@@ -26,7 +26,7 @@ public sealed class GiftsJourneyTests : CityGameTest
         var bricks = Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
         Assert.True(Steps.rewardsUI[0].hasCollectButton);
         Assert.All(Steps.rewardsUI[..6], static step => Assert.True(step.gift.ActiveSelf && !step.adOldRewardsButton.ActiveSelf));
-        // a quarter more for a play
+        // an ad raises the reward by a quarter
         Press(Steps.adButton);
         WatchPlay();
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricks + 10);
@@ -44,9 +44,9 @@ public sealed class GiftsJourneyTests : CityGameTest
         Press(Steps.rewardsUI[2]);
         RunUntil(() => !Steps.HasAnythingToCollect);
 
-        // a new day begins while he looks on
+        // a new day begins while the page is open
         RunUntil(() => Steps.rewardsUI[3].hasCollectButton);
-        // Enter takes the gift, and then leads home
+        // the Enter key collects the gift, and then closes the page
         Press(Key.Enter);
         RunUntil(() => !Steps.HasAnythingToCollect);
         Rest(60);
@@ -54,7 +54,7 @@ public sealed class GiftsJourneyTests : CityGameTest
         Assert.False(Pages.HasPopupOpen);
         Enter();
 
-        // what the old one still owes him comes when he has left the steps
+        // rewards of the day before appear after the player has closed the page
         Rest(120);
         var reason = new LocalizedText(Texts.Gains, "earned_yesterday");
         Send(new TriggerGainsReason(reason));

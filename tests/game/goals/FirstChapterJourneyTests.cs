@@ -2,7 +2,7 @@ using Tests.Game.Auction;
 
 namespace Tests.Game.Goals;
 
-/// <summary>A new player and the notice board: "Go there" takes him to everything that the first chapter asks for, and he does it.</summary>
+/// <summary>Tests all missions of the first chapter: "Go there" must lead a new player to the right place, where the mission can be completed.</summary>
 public sealed class FirstChapterJourneyTests : AuctionGameTest
 {
     const string Flowers = "002_flower_bed";
@@ -37,7 +37,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         Rest(60);
     }
 
-    /// <summary>The way leads to a ruin first, and once it is repaired, inside.</summary>
+    /// <summary>Uses "Go there", which leads to the ruin first, and into the building once it is repaired.</summary>
     void GoInside(BuildingType type, string page)
     {
         GoThere(CityPages.Repair);
@@ -102,7 +102,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         }
     }
 
-    /// <summary>As often as it takes.</summary>
+    /// <summary>Plays auctions until the mission is complete.</summary>
     void PlayAuctions(string page, bool isBidding = true)
     {
         GoThere(page);
@@ -113,7 +113,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     [Fact]
     public void The_first_chapter_leads_from_deed_to_deed_and_on_to_the_next_person()
     {
-        // the second chapter opens at this level
+        // the second chapter requires this level
         BeginWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy) = (4, 100_000, 500);
@@ -130,7 +130,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
 
             var coins = Player.playerWallet.sc;
             OpenBoard();
-            // the last favour of a chapter is raised by a play like all others
+            // the reward of a chapter's last mission can also be raised by an ad
             if (order == deeds.Length)
             {
                 Assert.Contains(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), Board.collectAdButton.text!.Content);
@@ -142,7 +142,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             if (order < deeds.Length)
             {
                 RunUntil(() => Board.mission!.settingsMissionData.order == order + 1 && Board.goButton.Object.ActiveInHierarchy);
-                // nothing waits there any more
+                // the badge disappears when there is no reward to collect
                 Assert.False(World.Scenes.Find<HubTasksController>()!.badges[HubSheet.All.ToList().FindIndex(static sheet => sheet is MissionsSheet)].Object.ActiveInHierarchy);
             }
             else

@@ -5,7 +5,7 @@ using Vantor.Missions;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Every kind of goal says what it wants in both languages, and shows the way there.</summary>
+/// <summary>Checks that each type of goal has a text in both languages, and that "Go there" leads to the right place.</summary>
 public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
 {
     static SettingsMissionsData Missions => Containers.Get<SettingsMissionsScriptable>().Data;
@@ -47,11 +47,11 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         string[] texts = [.. wishes, .. AllMissions().Select(static one => one.Mission.GetMissionContextText())];
         Assert.All(texts, static text => Assert.True(text.Length > 5 && !text.Contains('{') && !text.Contains('_') && !text.Contains("[", StringComparison.Ordinal), text));
         Assert.All(AllMissions(), static one => Assert.InRange(one.Mission.GetMissionContextText().Length, 10, 90));
-        // whoever asks for something else says so, not only how many
+        // missions that ask for different things must also differ in more than their numbers
         Assert.All(AllMissions().GroupBy(static one => string.Concat(one.Text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')))),
             static alike => Assert.Single(alike.Select(static one => $"{one.Mission.settingsMissionData.type} {string.Join(' ', one.Mission.settingsMissionData.@params)}").Distinct()));
 
-        // the slip that hangs beside its button shows each of them to the end
+        // the small notification must have enough room for each of the texts
         var task = Player.playerDailyTasks.tasks[0];
         (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
         Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
@@ -81,13 +81,13 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         {
             go();
             Rest(30);
-            // nobody enters the player's house: it is only shown
+            // the player's house can't be entered, so the camera only moves there
             var steps = kind == typeof(OwnXVehicles) ? 300 : int.MaxValue;
             RunUntil(() => steps-- <= 0 || Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen);
             Rest(150);
-            // whoever looks for finds is sent where he can take a whole load of them
+            // tasks that need many items must lead to an auction in which more than one can be loaded
             Assert.False(kind.IsSubclassOf(typeof(HaulTask)) && Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
-            // where the button is gone, the player has arrived
+            // if the button has gone, the player is already at the right place
             if (hasGoTo())
                 ends.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
             while (!IsCityFree)

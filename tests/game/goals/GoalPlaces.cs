@@ -1,6 +1,9 @@
 namespace Tests.Game.Goals;
 
-/// <summary>Where "Go there" ends for the goals of one feature, unless that is the building in which they are done. It lies in the feature's test folder, and is found by itself.</summary>
+/// <summary>
+/// The pages to which "Go there" leads for the goals of one feature, if that isn't the goal's own building. Subclasses lie in the features' test folders and
+/// are found by reflection.
+/// </summary>
 public abstract class GoalPlaces
 {
     public static IEnumerable<(string Page, string Goals)> All => typeof(GoalPlaces).Assembly.GetTypes().Where(static type => type.BaseType == typeof(GoalPlaces))

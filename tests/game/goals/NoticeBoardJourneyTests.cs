@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Goals;
 
-/// <summary>The end of a day at the notice board.</summary>
+/// <summary>Tests the notice board when a day ends.</summary>
 public sealed class NoticeBoardJourneyTests : CityGameTest
 {
     [Fact]
@@ -20,7 +20,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         string[] old = [.. Player.playerDailyTasks.tasks.Select(static task => task.id)];
         Assert.True(GameTimeController.GetServerCurrentTime() < end);
 
-        // the login can be collected, and is tapped just when its day is over
+        // the reward of the login task is collected at the moment when its day ends
         var collect = CollectButton;
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
         Press(collect);
@@ -38,7 +38,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
     }
 
-    /// <summary>On the slate, what is done stands first.</summary>
+    /// <summary>The first collect button on the list. Completed tasks come first.</summary>
     ButtonUI CollectButton => World.Scenes.FindAll<Vantor.DailyTasks.DailyTaskItemView>().OrderByDescending(static line => line.Rect.World.Centre.Y).First()
         .Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.ActiveInHierarchy);
 
@@ -75,7 +75,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Rest(200);
         while (Player.mysteryboxData.Count > 0)
             GoBack();
-        // both lay under the lid of the better one
+        // two boxes are delivered as one, which looks like the better of them
         Assert.Equal([boxes[1]], opened);
         CloseAllWindows();
         AssertPurseIsThatOfTheServer();
@@ -86,7 +86,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     {
         BeginWith(static player =>
         {
-            // not yet one of those who look for great finds
+            // big tasks aren't available at this level yet
             player.playerStatus.level = 4;
             (player.playerMission.progress, player.playerMission.status) = (player.playerMission.goal, MissionStatus.COLLECT_REWARD);
         });
@@ -96,7 +96,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         var (tabs, pinned) = (World.Scenes.Find<HubTasksController>()!.tabGroup, World.Scenes.Find<PinnedToastNotificationController>()!);
         Press(tabs.GetTab("IN_MISSIONS")!);
         Rest(30);
-        // one reward at a time, and first that of the open sheet
+        // only one reward is offered at a time, beginning with the open tab
         Assert.False(pinned.Shown!.Object.ActiveInHierarchy);
         Press(World.Scenes.Find<MissionController>()!.collectButton);
         RunUntil(() => pinned.Shown.Object.ActiveInHierarchy);
@@ -151,7 +151,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Equal("IN_SEASON_TASKS", World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id);
     }
 
-    /// <summary>They are worth two boxes.</summary>
+    /// <summary>Completes four tasks, which bring enough points for two boxes.</summary>
     void DoFourTasks()
     {
         var state = Server;

@@ -4,7 +4,7 @@ using Vantor.UI;
 
 namespace Tests.Game.Goals;
 
-/// <summary>The tasks of the day, for somebody who opens the board, leaves it and comes back.</summary>
+/// <summary>Tests the list of daily tasks when the board is opened, closed and opened again.</summary>
 public sealed class SlateTests() : CityGameTest(SampleProgress.Middle)
 {
     static void Turn(HubTasksTab tab)

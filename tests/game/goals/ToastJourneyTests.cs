@@ -3,7 +3,7 @@ using Vantor.UI;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Goals that go on while the player has other things to do.</summary>
+/// <summary>Tests the notifications about goals that progress while the player does something else.</summary>
 public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
 {
     readonly List<string> told = [];
@@ -30,7 +30,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         var goals = Open.Take(4).ToArray();
         Assert.Equal(4, goals.Length);
-        // one whose reward waits would stay until it is taken
+        // a notification with a reward would stay until the player collects it
         Array.ForEach(goals, static goal => (goal.progress, goal.status) = (0, DailyTaskStatus.ONGOING));
         Array.ForEach(goals, Tell);
         Rest(600);
@@ -68,7 +68,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal([CityPages.Main + OvernightBoxes.PageName], opened);
     }
 
-    /// <summary>The first answer is lost, as it may be while a computer dozes.</summary>
+    /// <summary>The first response is lost, as may happen while the computer is going to sleep.</summary>
     [Fact]
     public void A_day_that_ends_while_nobody_is_there_opens_its_boxes_again_for_whoever_comes_back()
     {

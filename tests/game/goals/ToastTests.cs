@@ -13,7 +13,7 @@ public sealed class ToastTests : CityGameTest
 
     static string Shown => View.Object.ActiveInHierarchy ? ((DailyTaskToastNotificationData)View.data!).task.id : "";
 
-    /// <summary>One whose reward waits would stay until it is taken.</summary>
+    /// <summary>Marks tasks as unfinished, because a notification with a reward would stay until the player collects it.</summary>
     static void LeaveUndone(params int[] tasks) => Array.ForEach(tasks, static task => (Tasks[task].progress, Tasks[task].status) = (0, DailyTaskStatus.ONGOING));
 
     static void Tell(int task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(Tasks[task], 0)));
@@ -26,7 +26,7 @@ public sealed class ToastTests : CityGameTest
         Arrive();
         LeaveUndone(3, 4);
         Send(new OnLoadingUI([UILoadingScreen.LoadingScreenType.MINIMAL]));
-        // the first two are collected already
+        // the rewards of the first two tasks have already been collected
         for (var task = 0; task < 7; task++)
             Tell(task);
         Rest(200);
@@ -42,7 +42,7 @@ public sealed class ToastTests : CityGameTest
             if (frame == 300)
                 StringTables.Language = "de";
         }
-        // four may wait
+        // at most four notifications wait in the queue
         Assert.Equal([Tasks[3].id], told);
         Tell(4);
         Rest(60);
@@ -80,7 +80,7 @@ public sealed class ToastTests : CityGameTest
         Assert.Equal("", Shown);
         GoBack();
         RunUntil(() => Shown == Tasks[ready].id);
-        // what he has earned doesn't go away while he reads
+        // a notification with a reward doesn't disappear by itself
         Rest(1200);
         var collect = ((HubTasksToastNotificationView)View).CollectButton.button!;
         Assert.True(collect.IsWithinReach);
@@ -89,7 +89,7 @@ public sealed class ToastTests : CityGameTest
         Assert.Equal("", Shown);
         GoBack();
 
-        // nor does it cover the first row of a list
+        // the notification must not cover the first row of a list either
         Send(new TriggerChangePage(CityPages.Upgrades));
         Tell(ready);
         Rest(200);
@@ -115,7 +115,7 @@ public sealed class ToastTests : CityGameTest
         RunUntil(() => Shown == Tasks[task].id);
         AssertItCoversNoButton();
         Assert.Empty(View.Object.GetAllInBranch<ButtonUI>());
-        // a card that is as high as the room leaves it no corner
+        // a card as high as the page leaves no free corner for the notification
         RunUntil(static () => Shown.Length == 0);
         Tell(task);
         RunUntil(() => Shown == Tasks[task].id);
@@ -129,7 +129,7 @@ public sealed class ToastTests : CityGameTest
         }
         card.Destroy();
 
-        // where somebody speaks beside the sign, there is no room for it
+        // there is no room for the notification beside a character who is speaking
         GoBack();
         HelperCity.GoToBuilding(BuildingType.COLLEGE, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.COLLEGE });
@@ -174,7 +174,7 @@ public sealed class ToastTests : CityGameTest
             Rest(20);
         }
         Assert.Equal([Tasks[ready].id], collected);
-        // the last tap may come when it has gone already
+        // a tap that was meant for the notification must not reach what lies below it just after it has gone
         var place = View.Rect.World.Centre;
         RunUntil(static () => Shown.Length == 0);
         Assert.NotNull(World.Ui.Pointers.Raycast(place));
@@ -182,7 +182,7 @@ public sealed class ToastTests : CityGameTest
         Assert.Null(World.Ui.Pointers.Raycast(place));
         AssertPurseIsThatOfTheServer();
 
-        // the last wish before a door isn't paid here: its button says so
+        // the reward of a big task's last step is only available on its page, and the button says so
         var set = Player.playerAuctionsBigTasks.info[0];
         var last = set.bigTasks[^1];
         foreach (var wish in set.bigTasks)

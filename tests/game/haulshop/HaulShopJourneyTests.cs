@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Cars;
 
-/// <summary>A player who has come some way, among the cars.</summary>
+/// <summary>Tests buying, enlarging and selecting cars.</summary>
 public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
     HaulShopBuildingMenu Enter()
@@ -35,7 +35,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         Player.playerStatus.level = Math.Max(Player.playerStatus.level, 6);
         Assert.True(IsCalled());
         var menu = Enter();
-        // he knows now what he could buy
+        // once the player has seen the cars, the badge is gone
         Assert.False(IsCalled());
         Assert.Equal("pickup", menu.CurrentCar.haulShopCarConfigId);
         Show(menu, "van");
@@ -44,7 +44,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press(buy);
         Press(buy);
         RunUntil(() => menu.haulShopData.defaultHaulCar == "van" && menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
-        // what comes up where he has just bought takes no tap for a moment
+        // a button that appears below the pointer ignores taps for a moment
         Press(StateOf<SelectedCarHaulShopState>(menu).upgradeButton);
         Rest(70);
         Assert.Equal((coins - 6500, 10), (Player.playerWallet.sc, menu.CurrentCar.slots));
@@ -78,7 +78,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void The_monster_truck_takes_as_many_finds_as_its_offer_and_its_bill_say()
     {
-        // whoever has enlarged the house gets a place more on each truck
+        // each level of the building adds a slot to every car
         BeginWith(static player => (player.playerStatus.level, player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level) = (16, 3));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         Run(PageTrip.Find("offer truck")!.Go!());
@@ -115,7 +115,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal(before, cars.Object.GetAllInBranch<ModelView>().Count);
     }
 
-    /// <summary>It costs more than the card holds at first.</summary>
+    /// <summary>At first, the practice card doesn't have enough money for the car.</summary>
     [Theory]
     [InlineData(PaymentTrial.End.None, StorePages.BuySuccess)]
     [InlineData(PaymentTrial.End.Late, StorePages.BuyError)]

@@ -1,6 +1,6 @@
 namespace Tests.Game.Items;
 
-/// <summary>What the item screens ask of the server itself.</summary>
+/// <summary>Tests the requests that the item pages send to the server.</summary>
 public sealed class ItemRoadTests : RoadTest
 {
     readonly PlayerData player;

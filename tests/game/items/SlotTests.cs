@@ -1,6 +1,6 @@
 namespace Tests.Game.Items;
 
-/// <summary>Two slots above a list of items, moved with a finger.</summary>
+/// <summary>Tests dragging items between a list and the two slots above it.</summary>
 public sealed class SlotTests : UiTest
 {
     readonly PlayerInventoryData inventory;
@@ -86,7 +86,7 @@ public sealed class SlotTests : UiTest
         Assert.Equal((3, null, null), (Cell(3).Pile, Cell(4).itemUI, Cell(5).itemUI));
         Assert.Equal(Place(Cell(3)), Place(Cell(5)));
 
-        // whichever is asked for, the front one goes
+        // whichever item of a pile is dragged, the one in front moves
         Move(Cell(5), left);
         Assert.Equal((Cell(3), 1, 2), (left.GetItemCell(), Cell(3).Pile, Cell(4).Pile));
         Move(Cell(0), right);
@@ -97,7 +97,7 @@ public sealed class SlotTests : UiTest
         Assert.Equal(["0", "1", "3", "4", "5", "6", "2"], drawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId));
         Assert.Equal((3, null), (Cell(3).Pile, Cell(4).itemUI));
 
-        // one that a slot refuses was never dragged, and the list is filled anew while the slot thinks
+        // An item that the slot refuses returns to its place, even if the list was filled again before the answer.
         answer = new();
         var asking = left.ValidateDrop(Cell(0));
         drawer.FillList();
@@ -111,7 +111,7 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void An_item_tells_what_would_become_of_it_while_it_is_held()
     {
-        // the list has its cells already
+        // the list has already created its cells
         drawer.SetInfoItemPrefab(new("info", static parent => parent.Child("info").Add<ItemInfoView>()));
         World.Input.Add(new InputEvent(InputKind.PointerDown, Place(Cell(0))));
         Step(2);
@@ -287,7 +287,7 @@ public sealed class SlotTests : UiTest
         Step(30);
         Tap(Place(Cell(0)));
         Assert.Equal((true, false), (left.IsOccupied(), offer.groupTransition.hasEntered));
-        // the drawer closes up
+        // waits until the list has closed the gap
         Step(40);
         Tap(Place(Cell(1)));
         Assert.True(offer.groupTransition.hasEntered);

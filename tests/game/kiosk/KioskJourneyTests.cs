@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Kiosk;
 
-/// <summary>What Daniel's kiosk has for the player.</summary>
+/// <summary>Tests the newspaper and the surveys of the kiosk.</summary>
 public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
     static string NameOf(string table, string key) => StringTables.Get(table, key).Replace("\u00ad", "");
@@ -41,7 +41,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         PassUntil("2031-02-10 12:00");
         Begin();
-        // he has read those of the last weeks elsewhere
+        // a new player isn't shown the newspapers of the past weeks
         Assert.False(OpensAtStart());
         PassUntil("2031-02-14 12:00");
         Assert.Equal((true, false), (OpensAtStart(), OpensAtStart()));
@@ -73,11 +73,11 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
             Step(1);
             World.Ui.Composer.Draw(device);
         }
-        // less than the whole screen
+        // less than a full screen of pixels
         Assert.InRange(device.Count, 0, 1280 * 720);
     }
 
-    /// <summary>Counts what the interface paints.</summary>
+    /// <summary>Counts the pixels that the user interface draws.</summary>
     sealed class PaintedPixels : IQuadPainter
     {
         readonly HeadlessDevice memory = new();
@@ -107,7 +107,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     protected override void WhileWaiting() => hasOpened |= World.Scenes.Find<PopupNews>() is not null && Pages.GetCurrentPopup() == PopupNews.PageName;
 
-    /// <summary>The game is closed and opened again.</summary>
+    /// <summary>Restarts the game, and returns whether the newspaper opens.</summary>
     bool OpensAtStart()
     {
         (World.Slot<PopupNews.Opening>().alreadyQueuedOpening, hasOpened) = (false, false);
@@ -137,7 +137,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
                 Rest(30);
                 if (question != 2)
                     continue;
-                // a look at the settings costs no answers
+                // opening the settings must not reset the answers
                 Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
                 Rest(60);
                 GoBack();
@@ -184,7 +184,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     bool IsAsked()
     {
-        // when it opens is for the queue to say
+        // the page may be queued, so it is enough that it was requested
         var isQueued = false;
         EventManager.Instance.AddListenerOnce<TriggerQueuedUIPage>(_ => isQueued = true);
         Send(new TriggerGameReview());

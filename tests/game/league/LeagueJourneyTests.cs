@@ -4,7 +4,7 @@ using Vantor.League;
 
 namespace Tests.Game.League;
 
-/// <summary>A player's weeks in the league, with real taps and a real server.</summary>
+/// <summary>Tests several weeks in the league, with simulated touches and a real server.</summary>
 public sealed class LeagueJourneyTests() : CityGameTest
 {
     static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
@@ -47,14 +47,14 @@ public sealed class LeagueJourneyTests() : CityGameTest
         BeginWith(static state =>
         {
             (state.playerStatus.level, state.playerInfo.username) = (12, "Ada");
-            // he is celebrated for nothing else here
+            // avoids the popups about new net worth levels
             state.playerStatus.highestLevelNetworth = 50;
             GiveFinds(state);
         });
 
         GoIn();
         Assert.Equal(LeagueMenu.DIVISIONS_MENU, LeagueMenuController.Current!.currentMenu);
-        // a look at the next hall, in two languages
+        // looks at the next division in both languages
         Press(World.Scenes.Find<DivisionMenuView>()!.rightDivisionButton.Get<Button>()!);
         for (var times = 0; times < 2; times++)
         {
@@ -62,11 +62,11 @@ public sealed class LeagueJourneyTests() : CityGameTest
             Assert.True(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.ActiveInHierarchy);
         }
         Press(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.Get<Button>()!);
-        // the first hall has no price
+        // the first division is free
         Assert.Equal(["Join now"], World.Scenes.FindObject("register")!.GetAllInBranch<Text>().Select(static text => text.Content).Where(static words => words!.Length > 0));
         PressNamed("register");
         WaitFor(LeagueMenu.ITEMS_MENU);
-        // whoever leaves by Escape before he shows anything is reminded once
+        // the first attempt to leave without showing items opens a reminder
         GoBack();
         Assert.Equal("IN_CONFIRM_EXIT_WITHOUT_ITEMS_POPUP", Pages.GetCurrentPopup());
         GoBack();
@@ -77,30 +77,30 @@ public sealed class LeagueJourneyTests() : CityGameTest
         PressNamed("choose_best");
         PressNamed("show_finds");
         WaitFor(LeagueMenu.RANKING_MENU);
-        // the guitar belongs to the set that counts twice
+        // the guitar belongs to the collection that counts twice
         Assert.Equal(["find 1", "find 3", "find 4", "find 5", "find 6"], Shown);
         Assert.Equal((1, 30), (League.playerLeagueScore!.position, League.playerLeague!.scores.Count));
         Assert.Equal(["find 0", "find 2"], Server.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
 
-        // takes one back, thinks better of it, and leaves: nothing has changed
+        // removes an item, puts it back and leaves: nothing has changed
         PressNamed("edit_finds");
         WaitFor(LeagueMenu.ITEMS_MENU);
         var first = World.Scenes.Find<ItemsMenuView>()!.GetSlotDropItem(1)!.buttonRemoveItem!;
         first.Clicked.Invoke();
-        // and again, while it still falls back onto its plinth
+        // and again, while the item is still moving back to its place
         Press(World.Scenes.FindObject("choose_best")!.Get<Button>()!);
         first.Clicked.Invoke();
         Step(60);
-        // the server sends the storage anew, as when a box is opened here
+        // the server sends the inventory again, as it does when a box is opened here
         Player.playerInventory.UpdateValues(Server.playerInventory);
         Send(new OnRecordsChanged());
         Assert.Equal(3, Player.playerInventory.itemsData.Count);
         LeagueMenuController.Current!.CloseLeague();
         RunUntil(static () => IsCityFree);
         Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
-        // his best are shown, so nothing calls him back
+        // the best items are already shown, so the badge is off
         Assert.DoesNotContain(World.Scenes.FindObject("league plate")!.GetAllInBranch<Text>(), static text => text.Content == "!");
-        // while the halls are closed for repairs, it says so in full, and he is still where he plays
+        // during maintenance, the sign shows the full text and the player's current division
         League.league.maintenance = true;
         foreach (var language in StringTables.Languages.Reverse())
         {
@@ -113,7 +113,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         }
         League.league.maintenance = false;
 
-        // Sunday evening finds him by itself, as soon as it is there
+        // when the league ends, its result opens by itself
         var end = League.league.endDate;
         LeaveFor(end - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
         RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
@@ -127,14 +127,14 @@ public sealed class LeagueJourneyTests() : CityGameTest
         AssertPurseIsThatOfTheServer();
         Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
 
-        // the next hall asks its price, also at the last chance, which lasts until Sunday morning
+        // The next division has a price. Players can join until Sunday morning.
         LeaveFor(League.league.startDate.AddDays(6) - GameTimeController.GetServerCurrentTime() - TimeSpan.FromMinutes(2));
         WelcomeNewCollections();
         GoIn();
         Assert.Equal(League.league.startDate.AddDays(6), World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
-        // its end waits for who is in the store for the coins
+        // joining still works if the time runs out while the player is in the store
         StayInSettings(TimeSpan.FromMinutes(2));
-        // the old day is paid with the first answer
+        // the first request pays out the income of the past day
         Run(new GetAPIWebRequest("store/payments").Request<PaymentsResponse>());
         Rest(30);
         var coins = Player.playerWallet.sc;
@@ -157,12 +157,12 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunUntil(static () => League.playerLeague!.status == RegisterLeagueStatus.REGISTERED);
         AssertPurseIsThatOfTheServer();
 
-        // the light goes out over his plinths as if he had waited, and again when he misses it
+        // a popup says that the time to join is over, and opens again if the player taps the sign
         Step(60);
         Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == LeaguePages.Presentation);
         Rest(30);
-        // nothing takes its place meanwhile
+        // a tap on another button doesn't open anything in the meantime
         Press(World.Scenes.FindAll<Button>().Find(static one => one.Object.Name == "profile" && one.Object.ActiveInHierarchy)!);
         Rest(30);
         Assert.Equal(LeaguePages.Presentation, Pages.GetCurrentPopup());
@@ -171,7 +171,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         GoIn();
         Assert.Equal(LeagueMenu.ITEMS_MENU, LeagueMenuController.Current!.currentMenu);
 
-        // he shows nothing, so he wins nothing: there is nothing to collect
+        // without shown items there is no reward to collect
         LeagueMenuController.Current!.CloseLeague();
         RunUntil(static () => IsCityFree);
         LeaveFor(League.league.endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(150));
@@ -182,7 +182,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Empty(League.playerLeague!.rewards);
         Assert.Equal("Continue", World.Scenes.FindObject("collect prizes")!.GetInBranch<Text>()!.Content);
 
-        // he was there at the end, so nothing leads him back into halls that are closed until Monday
+        // the player has already seen the result, so nothing opens the league again before Monday
         PressNamed("collect prizes");
         RunUntil(static () => IsCityFree);
         Rest(200);

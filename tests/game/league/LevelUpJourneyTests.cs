@@ -3,7 +3,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.League;
 
-/// <summary>The first houses of a new player lift him to his second level.</summary>
+/// <summary>Tests the second level, which a new player reaches by building the first houses.</summary>
 public sealed class LevelUpJourneyTests : CityGameTest
 {
     LevelUpFX Page => World.Scenes.Find<LevelUpFX>()!;
@@ -52,17 +52,17 @@ public sealed class LevelUpJourneyTests : CityGameTest
 
         GoBack();
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
-        // another level that comes meanwhile is claimed with this one
+        // a further level that is reached meanwhile is collected together with this one
         Send(new TriggerLevelUpFeedback(Containers.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
         var cards = Page.uIListHolderComponent.GetList().Select(static one => MathF.Round(one.Position.X)).ToArray();
-        // who is in a hurry sees all of it before it is his
+        // the first tap only finishes the animation
         Press(Page.claimButton);
         Assert.All([.. Page.uIListHolderComponent.GetList(), .. Page.buildingsHolder.GetList(), .. Page.upgradesHolder.GetList()], static (SceneObject one) => Assert.True(one.ActiveSelf));
         Step(30);
         Assert.Equal((LevelUpController.IN_LEVEL_UP_PAGE, coins), (Pages.GetCurrentPopup(), Player.playerWallet.sc));
         for (var tap = 0; tap < 3; tap++)
             Press(Page.claimButton);
-        // each gain rises from the card on which he has read it
+        // each reward flies from its own card
         RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Count == cards.Length);
         Assert.Equal(cards, World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static one => MathF.Round(one.Object.Position.X)).Order());
         RunUntil(static () => !Pages.HasPopupOpen);
@@ -72,7 +72,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal("", Pages.GetCurrentPopup());
     }
 
-    /// <summary>He comes home as somebody who has reached these levels.</summary>
+    /// <summary>Returns to the city with the popup about these levels.</summary>
     void Celebrate(params int[] levels)
     {
         var state = Server;
@@ -85,7 +85,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Rest(300);
     }
 
-    /// <summary>What the levels bring comes so many times.</summary>
+    /// <summary>Collects the rewards, and checks that the player gets the levels' rewards this number of times.</summary>
     void Gain(int times, int[] levels, Action claim)
     {
         var coins = Player.playerWallet.sc + times * levels.SelectMany(Containers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
@@ -105,7 +105,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Gain(1, [2, 3], () => Press(Page.claimButton));
 
         Celebrate(10);
-        // who leaves early has nothing yet, and can still claim
+        // if the ad is closed early, nothing is collected yet, and the player can still collect
         Press(Page.adButton);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
         Rest(90);

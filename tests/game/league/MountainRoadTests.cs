@@ -3,7 +3,7 @@ using Vantor.NetworthViews;
 
 namespace Tests.Game.League;
 
-/// <summary>A player who has passed boxes on the mountain road.</summary>
+/// <summary>Tests a player who has reached several boxes on the road of net worth levels.</summary>
 public sealed class MountainRoadTests() : CityGameTest(SampleProgress.Full)
 {
     List<MilestoneNetworthItemView> Waiting => World.Scenes.FindAll<MilestoneNetworthItemView>().FindAll(static bend => bend.Object.Find("collect") is { ActiveInHierarchy: true } one && one.Get<Button>()!.IsWithinReach);
@@ -19,7 +19,7 @@ public sealed class MountainRoadTests() : CityGameTest(SampleProgress.Full)
         Press(Waiting[0].Object.Find("collect")!.Get<Button>()!);
         RunUntil(() =>
         {
-            // the box and its finds are looked at first
+            // closes the pages that show the box and its items
             if (World.Scenes.FindObject("continue")?.Get<Button>() is { IsWithinReach: true } next)
                 Press(next);
             else if (Waiting.Count == 0)

@@ -4,7 +4,7 @@ using Vantor.NetworthViews;
 
 namespace Tests.Game.League;
 
-/// <summary>A player grows richer, is celebrated for it, and looks at those who are richer still.</summary>
+/// <summary>Tests new net worth levels, their rewards and the ranking of the richest players.</summary>
 public sealed class NetworthJourneyTests : CityGameTest
 {
     void PressNamed(string name)
@@ -30,7 +30,7 @@ public sealed class NetworthJourneyTests : CityGameTest
     public void A_new_level_of_net_worth_is_celebrated_at_home_and_other_boxes_wait_on_the_road()
     {
         PassUntil("Mon 12:00");
-        // the first division of the league is what he still lacks
+        // only the net worth of the first league division is missing for the next level
         BeginWith(static state =>
         {
             (state.playerStatus.level, state.playerStatus.statueSquareNetWorth, state.playerInfo.username, state.playerWallet.busTicket) = (12, 450, "Ada", 1);
@@ -52,7 +52,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         WelcomeNewCollections();
         Assert.Equal([2], Server.playerMilestones.collectedLevels);
 
-        // the welcome at the first bend
+        // closes the welcome popup
         PressNamed("net worth");
         WaitFor(NetworthPages.Menu);
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
@@ -64,7 +64,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => IsCityFree);
         WelcomeNewCollections();
-        // whoever looks from the album comes back to it, and from there to the town; its boxes are closed on the way
+        // when opened from the album, the page leads back to the album, which closes its boxes page on the way to the city
         Send(new TriggerChangePage(CollectionPages.Catalog));
         WaitFor(CollectionPages.Catalog);
         Rest(90);
@@ -84,7 +84,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         PressNamed("visit");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
         Rest(60);
-        // his first ride leads to whom he has chosen, too
+        // the player's first bus ride also goes to the selected player
         Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
         RunUntil(static () => Player.isVisitingCity && Pages.currentPage == CityPages.Visit);
         Assert.Equal(Containers.Get<RuntimeRankingScriptable>().Data.topPlayers[0].id, Player.cityVisit.playerId);
@@ -124,15 +124,15 @@ public sealed class NetworthJourneyTests : CityGameTest
             NetworthMenu.Close();
             RunUntil(static () => IsCityFree);
         }
-        // the town shows that boxes wait there
+        // the city shows how many boxes can be collected
         Player.playerStatus.highestLevelNetworth = 3;
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnRecordsChanged());
         Assert.Equal((true, "2"), (World.Scenes.Find<RoadBoxesNotificationTrigger>()!.isActive, World.Scenes.Find<RoadBoxesNotificationTrigger>()!.numberText!.Content));
-        // and the cup below their number leads to them
+        // and the button with this number opens the page
         NetworthMenu.Open(NetworthMenu.MenuType.RANKING);
         WaitFor(NetworthPages.Menu);
-        // who has given himself no name looks at where his own comes from
+        // a player without a name can still open the report about their own net worth
         Press(World.Scenes.FindAll<PlayerRankingItemView>().Find(static one => one.playerRankingData!.isCurrentPlayer)!.Object.Find("report")!.Get<Button>()!);
         Rest(60);
         Assert.Equal("Bidder X", World.Scenes.FindObject("report of another")!.Find("title")!.Get<Text>()!.Content);
@@ -144,7 +144,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
         NetworthMenu.Close();
         RunUntil(static () => IsCityFree);
-        // behind the last bend there is no next one
+        // after the last box there is no next one
         Player.playerStatus.levelNetworth = Containers.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
         NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
         WaitFor(NetworthPages.Menu);
@@ -159,7 +159,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         WaitFor(MapPages.Info);
         PressNamed("richest");
         WaitFor(NetworthPages.Menu);
-        // the plate above it leads to the road on the same page
+        // the button above the ranking opens the road on the same page
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnRecordsChanged());
         PressNamed("net worth");

@@ -4,20 +4,20 @@ using Vantor.League;
 
 namespace Tests.Game.Life;
 
-/// <summary>Somebody who comes each morning and each evening, and does what there is to do.</summary>
+/// <summary>Simulates a player who plays every morning and every evening, and does everything that is possible.</summary>
 public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
 {
-    /// <summary>The whole fortnight takes long; one day shows that nothing keeps him from the next.</summary>
+    /// <summary>Number of days: 14 if LONG_CHECK is set, otherwise 1.</summary>
     public static TheoryData<int> Days => [Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 14];
 
-    /// <summary>What leads on in a room: he takes what is ready, sells what somebody wants, and pays for a repair.</summary>
+    /// <summary>Names of the buttons to press inside a building: they collect finished items, accept offers and pay for repairs.</summary>
     static readonly string[] deeds = ["ready machine", "collect", "accept", "see offer", "buy", "take it", "continue", "important_no"];
 
     static readonly BuildingType[] rooms = [BuildingType.CLEANING, BuildingType.COLLEGE, BuildingType.REPAIRSHOP, BuildingType.DISMANTLE, BuildingType.PAWNSHOP];
 
     static readonly string[] auctions = ["coast_1", "guess_1", "bid_or_pass_1", "dutch_1"];
 
-    /// <summary>So many finds a unit may bring.</summary>
+    /// <summary>The most items that a unit can contain.</summary>
     const int Unit = 10;
 
     int visits;
@@ -26,7 +26,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
     [MemberData(nameof(Days))]
     public void Each_day_he_finds_what_he_has_left_and_every_door_is_open(int days)
     {
-        // a season ends on the tenth day, the league on each Sunday
+        // a season ends on the tenth day, and a league week on each Sunday
         PassUntil("2030-12-23 08:00");
         Begin();
         for (var day = 1; day <= days; day++)
@@ -42,7 +42,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         }
     }
 
-    /// <summary>A new level is claimed, or it comes again.</summary>
+    /// <summary>Also collects the rewards of a new level, because that popup would open again.</summary>
     protected override void CloseWindows()
     {
         if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
@@ -53,7 +53,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
 
     void Visit()
     {
-        // now and then an answer is lost
+        // loses a response from time to time
         if (++visits % 3 == 0)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
         Collect();
@@ -62,7 +62,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
                 Work(view);
         Raise();
         ShowInLeague();
-        // whoever has no room sells first
+        // sells items first if the storage has no room for a whole unit
         if (Items + Unit <= Player.playerInventory.itemsLimitCount)
             Play(auctions[visits % auctions.Length], static unit => unit == 0);
         CloseAllWindows();
@@ -70,7 +70,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
             CollectFrom(sheet);
     }
 
-    /// <summary>His best finds are worth something there, week after week.</summary>
+    /// <summary>Joins the league and shows the best items.</summary>
     void ShowInLeague()
     {
         foreach (var name in (string[])["league plate", "register", "edit_finds", "choose_best", "show_finds"])
@@ -116,7 +116,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
 
     void GoInto(BuildingView room)
     {
-        // the first tap may only collect
+        // the first tap may only collect income
         for (var taps = 0; IsCityFree; taps++)
         {
             Assert.True(taps < 3, $"{room.GetBuildingType()} stays closed");
@@ -135,15 +135,15 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         for (var steps = 0; !IsCityFree; steps++)
         {
             Assert.True(steps < 10, $"{room.GetBuildingType()}: {Describe()}");
-            // a new level is claimed
+            // collects the rewards of a new level
             Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         }
-        // the last step back may have asked whether to leave the game
+        // the last step back may have opened the question about leaving the game
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
         Rest(60);
     }
 
-    /// <summary>As many small steps as he can pay for the cheapest building, or its next level.</summary>
+    /// <summary>Buys as many minor levels as possible for the cheapest building, or its next level.</summary>
     void Raise()
     {
         var next = City.BuildingsView.Find(static view => view.buildingSaveData is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building && view.GetBuildingType() != BuildingType.STATUE_SQUARE

@@ -4,7 +4,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.Managers;
 
-/// <summary>Somebody with much to do, and two who would help.</summary>
+/// <summary>Tests hiring managers for the pawnshop and the garage.</summary>
 public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
     ManagerController Manager => World.Scenes.Find<ManagerController>()!;
@@ -36,7 +36,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         Rest(400);
         Assert.Equal(0, AllocatedBy(() => PassFrames(60)));
 
-        // her time passes while the player is away
+        // the manager's time ends while the player is away
         LeaveFor(TimeSpan.FromMinutes(61));
         GoOnTo<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Assert.False(Manager.managerIcon.stateTransition.hasEntered);
@@ -47,7 +47,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
         Assert.Equal(20, Manager.Discount.Percent);
 
-        // and now before his eyes
+        // and this time while the player is looking
         var own = Player.playerBuffs.pawnshopManager;
         own.CheckChanges(new() { id = own.id, costType = own.costType, expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(2) });
         Assert.True(Manager.managerIcon.stateTransition.hasEntered);
@@ -129,7 +129,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         Assert.Equal((false, false), (parts.goldenOfferIcon.hasEntered, parts.popUpGoldenOffer.transition.hasEntered));
     }
 
-    /// <summary>Hasty fingers hire one manager for one price, and leave no window behind.</summary>
+    /// <summary>Fast random taps must hire only one manager for one price, and leave no popup open.</summary>
     [Fact]
     public void Wild_taps_on_an_application_hire_nobody_twice()
     {
@@ -139,7 +139,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         for (var tap = 0; tap < 500; tap++)
         {
             var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { Interactable: true, IsWithinReach: true } && IsMeant(button.Object));
-            // one that has just come takes no tap yet
+            // buttons that have just appeared ignore taps
             if (Manager.popUpManager.transition.hasEntered ? chance.Next(9) == 0 : buttons.Count == 0)
                 Manager.TriggerManagerPopUp();
             else if (buttons.Count > 0)
@@ -148,7 +148,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
             if (tap % 100 == 99)
                 EndWork();
         }
-        // what still runs comes to its end
+        // waits until ads and payments have ended
         for (var quiet = 0; quiet < 300; quiet = Stage is null && World.Scenes.Find<PaymentWindow>() is null ? quiet + 1 : 0, Step(1))
             if (Stage is { wayOut.ActiveSelf: true } stage)
                 Press(stage.wayOut.Get<Button>()!);
@@ -158,7 +158,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         Assert.Equal(hired, Server.playerBuffs.pawnshopManager.hasBoughtCounter);
         Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
 
-        // her time is over now and then
+        // Ends the manager's time on the server and in the game.
         void EndWork()
         {
             var state = Server;
@@ -172,7 +172,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
             || button.GetInParents<StoreBuySuccessPopup>() is not null || button.GetInParents<StoreBuyErrorPopup>() is not null;
     }
 
-    /// <summary>To the vehicle that is being built.</summary>
+    /// <summary>Enters the assembly hall and opens the vehicle that is being built.</summary>
     AssembleBuildingMenu EnterHall()
     {
         var menu = GoOnTo<AssembleBuildingMenu>(BuildingType.ASSEMBLE);

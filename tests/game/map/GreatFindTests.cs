@@ -23,7 +23,7 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         Assert.Equal((12, 3), (Player.playerStatus.level, set.auctionOrder));
         set.auctionOrder = 4;
         OpenBoard();
-        // where there is something to do
+        // the page opens at the first big task that isn't complete
         Assert.StartsWith("4.", Board.findName.Content, StringComparison.Ordinal);
         Press(Board.doors[2].Object.Get<Button>()!);
         Assert.Equal(("Level 13 opens it all the way", false), (Board.stateText.Content, Board.auctionButton.Object.ActiveInHierarchy));
@@ -44,7 +44,7 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         GoBack();
         RunUntil(static () => IsCityFree);
 
-        // the next level opens it: that page names it, and the board marks it until he has looked
+        // the popup about the new level names the unlocked item, and the notice board shows a badge until the player has seen it
         var (levelUp, sheet) = (Containers.Get<RuntimeLevelUpScriptable>().Data, HubSheet.All.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS));
         levelUp.SetLevelUp(new(13, 12, []));
         Assert.Equal((name, false), (Assert.Single(levelUp.GetOtherUnlocked()).name, sheet.HasNew()));

@@ -1,6 +1,6 @@
 namespace Tests.Game.Map;
 
-/// <summary>Somebody for whom the road has ended finds that the towns along it have grown, and his own too.</summary>
+/// <summary>Tests that a player at the end of the main road finds more expensive auctions at earlier stops, and larger houses in the city.</summary>
 public sealed class LateRoadJourneyTests : MapGameTest
 {
     const string Detroit = "Auction_Core_13";
@@ -67,7 +67,7 @@ public sealed class LateRoadJourneyTests : MapGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
         Rest(120);
         GoBack();
-        // such a house lifts the player's net worth, too
+        // the new house also raises the player's net worth
         CloseAllWindows();
     }
 

@@ -31,7 +31,7 @@ public sealed class MapJourneyTests : MapGameTest
         var seen = World.Cameras.View;
         TapSign(Map.GetPinOnMap("Auction_Core_1")!);
         WaitFor(MapPages.Info);
-        // what lies above the panel answers
+        // buttons above the panel can be pressed
         Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == PopupSettings.PageName);
         Send(new TriggerClosePopup());
@@ -40,7 +40,7 @@ public sealed class MapJourneyTests : MapGameTest
         WaitFor(MapPages.Map);
         Step(200);
         Assert.Equal(seen, World.Cameras.View);
-        // a sign that beckons is there all the time
+        // the animated sign never disappears or grows too large
         for (var times = 0; times < 12; times++)
         {
             Assert.InRange(Map.GetPinOnMap("Auction_Core_1")!.pinReferences.sign.Object.WorldScale.X, 1, 3);
@@ -54,7 +54,10 @@ public sealed class MapJourneyTests : MapGameTest
         Assert.False(Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
     }
 
-    /// <summary>The stop before the reached one lies far to its north, and then far to its south; the first lies at the border of the country.</summary>
+    /// <summary>
+    /// The previous stop lies far north in the first case and far south in the second. In the third case, the player is at the first stop, at the edge of the
+    /// map.
+    /// </summary>
     [Theory]
     [InlineData(15, 16)]
     [InlineData(22, 16)]
@@ -78,7 +81,7 @@ public sealed class MapJourneyTests : MapGameTest
     [Fact]
     public void A_letter_comes_once_and_shows_the_way_to_where_it_invites()
     {
-        // it still waited when he ended the game
+        // the invitation was already waiting when the player quit the game
         BeginWith(state => state.playerGameplayData.auctionInvite = new() { pinConfigId = "Invite_lost_temple", endDateTime = Clock.GetUtcNow().UtcDateTime.AddHours(2) });
         WaitFor(MapPages.Invitation);
         var letter = World.Scenes.Find<CityAuctionInvitationView>()!;
@@ -101,7 +104,7 @@ public sealed class MapJourneyTests : MapGameTest
         GoBack();
         WaitFor(MapPages.Map);
         Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
-        // whoever has looked at the place needs no letter about it, nor does he read one twice
+        // an invitation opens only once, and not at all if the player has already looked at the place
         World.Post(HelperCore.ResetGame);
         RunUntil(static () => IsCityFree);
         Rest(300);
@@ -120,12 +123,12 @@ public sealed class MapJourneyTests : MapGameTest
             Send(new TriggerMapGoToCity());
             RunUntil(static () => IsCityFree);
         }
-        // nobody sees the rest open one by one when he wants to be somewhere at once
+        // if the map has to open at once, the remaining pins are unlocked without an animation
         HelperCore.GoToGameplayPin(null, null, immediate: true);
         WaitFor(MapPages.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
-        // a new favour and a new level, from the notice board
+        // simulates a new mission and a new level
         (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.status) = (MissionType.PLAY_AUCTION_ID_X, ["Auction_Core_1"], MissionStatus.ONGOING);
         Send(new OnRecordsChanged());
         RunUntil(static () => Map.GetPinOnMap("Auction_Core_1")!.pinReferences.missionNotification.Object.ActiveSelf);
@@ -139,7 +142,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
 {
     const float Half = 2.5f;
 
-    /// <summary>The board of a sign as it lies on the screen; empty while the camera doesn't see it.</summary>
+    /// <summary>Returns the area of a pin's sign on the screen, or an empty box if the camera doesn't see it.</summary>
     Box2 BoardOf(BaseGameplayPin pin)
     {
         var (left, right, foot, top) = (At(-Half, 0), At(Half, 0), At(0, -Half), At(0, Half));
@@ -155,7 +158,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Begin();
         GoToMap();
         var pins = Map.gameplayPins.FindAll(static pin => pin.isShow);
-        // however many collections he has begun, the places of all of them stand there
+        // the pins of all collections are visible, whether they have been started or not
         Assert.All(Map.gameplayPins.OfType<CollectionGameplayPin>(), static pin => Assert.True(pin.isShow));
         foreach (var zoom in (float[])[60, 100, 170])
         {
@@ -184,7 +187,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Begin();
         GoToMap();
         var shown = World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.Select(static entry => entry.pinNameText.Content);
-        // his vaults are empty
+        // all items of the vaults have been won, so they aren't listed
         Assert.Empty(shown.Intersect(Map.gameplayPins.OfType<BigFiveGameplayPin>().Select(static pin => pin.gameplayPinData.GetShortNameByLocationPlace()!)));
         Press(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.First(static entry => entry.Object.ActiveInHierarchy).Object.GetInBranch<Button>()!);
         WaitFor(MapPages.Info);
@@ -197,7 +200,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Begin();
         StringTables.Language = "de";
         Step(30);
-        // nothing calls to a collection that is complete for good
+        // a collection that has been completed as often as possible isn't advertised
         Assert.Null(World.Scenes.Find<SpecialAuctionIcon>());
         var luggage = Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId("lost_luggage")!;
         var completed = luggage.timesCompleted;
@@ -215,7 +218,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate = new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
         Press(popup.finds[0]);
         RunUntil(() => popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
-        // he found it long ago, not just now
+        // the card shows the date on which the item was first found
         Assert.Equal("02.05.2026", popup.Object.GetInBranch<CollectionItemView>()!.itemCard.txtAcquisitionDate!.Content);
         Rest(60);
         GoBack();
@@ -284,14 +287,14 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
-        // the sign shows the next great find, not one that is won
+        // the sign shows the next item to win, not one that the player already has
         Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(), static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
-        // a collection that is shown there leads to its building
+        // the button on a collection leads to the collections building
         HelperCore.GoToGameplayPin("all_collections_common", null, immediate: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
         Assert.Equal("all_collections_common", Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
         Rest(60);
-        // what he chooses there is still chosen after a look at his worth
+        // the selected tab is still selected after returning from the net worth page
         Press(World.Scenes.Find<AllCollectionsPreAuctionView>()!.tabGroup.GetTab("legendary_collections")!);
         Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
         Rest(100);
@@ -319,7 +322,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Rest(300);
         Assert.Equal(MapPages.Info, Pages.currentPage);
         WaitFor(MapPages.Map);
-        // who was away so long that nobody would let him in any more isn't sent on his way
+        // if the player is away for longer than the entry is possible, the auction doesn't start
         pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
         pin.EnterPinPreAction();
         WaitFor(MapPages.Info);
@@ -340,7 +343,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         for (var played = 0; played <= most; played++)
         {
             var now = GameTimeController.GetServerCurrentTime();
-            // the place is gone within the hour
+            // the auction is available for less than an hour
             Player.playerGameplayData.SetAuctionData([new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(played < most ? 30 : 120) }]);
             (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (0, now.AddSeconds(10));
             Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
@@ -358,7 +361,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
             GoBack();
             WaitFor(MapPages.Map);
         }
-        // whoever has paid and left before he saw anything goes in for nothing
+        // if the player has paid but left before seeing the auction, the next entry is free
         var use = Run(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false, nameof(CurrencyType.ENERGY))).Result!.auctionCooldown!;
         (use.numEntries, Player.playerWallet.energy) = (most, 0);
         Player.playerGameplayData.SetAuctionData([use]);
@@ -412,7 +415,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         (record.pinState, record.pinTypeOrder) = (PinGameplayState.ENABLED, nearest);
         Assert.NotEqual(nearest, map.GetAvailablePositionNearPin(type, reached));
         Assert.Equal((true, false), (map.CheckRepeatedPosition(type, nearest), map.CheckRepeatedPosition(type, nearest, record.pinId)));
-        // a closed one takes no place
+        // a locked pin doesn't occupy its position
         record.pinState = PinGameplayState.BLOCKED;
         Assert.Equal(nearest, map.GetAvailablePositionNearPin(type, reached));
         places.Clear();
@@ -420,7 +423,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     }
 }
 
-/// <summary>What opens over a panel of the map, and what its buttons leave behind.</summary>
+/// <summary>Tests popups that open over a panel of the map, and the state that its buttons leave behind.</summary>
 public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
 {
     [Fact]
@@ -449,7 +452,7 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         Send(new OnRecordsChanged());
         GoBack();
         RunUntil(static () => Map.GetPinOnMap("Guess_2") is not null && Pages.currentPage == MapPages.Map);
-        // what he hears of while the map opens, he sees there, too
+        // changes that arrive while the map is opening are also shown
         HelperCore.GoToGameplayPin(null, null);
         RunUntil(static () => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
         Step(10);
@@ -483,7 +486,7 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
     }
 }
 
-/// <summary>A player who can't wait until the signs stand.</summary>
+/// <summary>Taps on the map at random before its pins have appeared.</summary>
 public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
 {
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 8)];
@@ -498,7 +501,7 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
         Begin();
         for (var acts = 0; acts < 160; acts++)
         {
-            // without energy he stays out of the auctions
+            // without energy, the player can't enter an auction
             Player.playerWallet.energy = 0;
             if (IsCityFree)
             {
@@ -545,7 +548,7 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
     }
 }
 
-/// <summary>Somebody who has found all that the hunts ask for.</summary>
+/// <summary>Tests a player who has found all items of the scavenge hunts.</summary>
 public sealed class HuntTests() : MapGameTest(SampleProgress.Full)
 {
     ComponentPreAuctionScavengeHuntView Hunt => World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!;

@@ -2,7 +2,7 @@ namespace Tests.Game.Map;
 
 public sealed class MapPinTests : WorldTest
 {
-    /// <summary>A map that makes its pins when they are first needed.</summary>
+    /// <summary>A map that creates its pins on first use.</summary>
     sealed class Map : MapController
     {
         public Func<BaseGameplayPin[]>? Pins;
@@ -20,7 +20,7 @@ public sealed class MapPinTests : WorldTest
 
     void Stand(params (string Id, PinGameplayState State, int OnTrail)[] pins)
     {
-        // what the map prepares comes home to the world from now on; the test runner would wait for it for ever
+        // after this step, tasks continue in the world; those that continue in the test runner would never finish
         Step();
         var map = new SceneObject("map").Add<Map>(static map => map.triggerMapCamera = map.triggerMapCameraTransition = map.Object.Add<DoTriggerCameraWithPage>());
         RequirementData never = new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };

@@ -1,6 +1,6 @@
 namespace Tests.Game.Map;
 
-/// <summary>Ways to the map for somebody who has been there before.</summary>
+/// <summary>Tests links that lead to the map, for a player who has been there before.</summary>
 public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
 {
     static void GoToAuction(params string[] kind)
@@ -51,7 +51,7 @@ public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
         Assert.Equal("Dutch_2", Map.selectedPin!.gameplayPinData.id);
         GoBack();
         WaitFor(MapPages.Map);
-        // the one that was left for the town looks like the others again
+        // the pin from which the player went to the city looks like all others again
         Assert.False(left.pinReferences.cityImage.Object.Parent!.ActiveSelf);
     }
 }

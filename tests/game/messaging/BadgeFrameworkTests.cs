@@ -1,6 +1,6 @@
 namespace Tests.Game.Messaging;
 
-/// <summary>The small marks on buttons and signs.</summary>
+/// <summary>Tests the small badges on buttons and signs.</summary>
 public sealed class BadgeFrameworkTests : WorldTest
 {
     sealed class Counter : NotificationWithNumberTriggerComponent
@@ -46,7 +46,7 @@ public sealed class BadgeFrameworkTests : WorldTest
         new SceneObject("updates").Add<GameUpdateController>();
         var badge = new SceneObject("button", rect: true).Add<Counter>();
         Send(new OnDeserializeGameResponse(new GameResponseBase()));
-        // whoever asked takes over the rest right after
+        // the sender of the request updates the data only after the event
         badge.amount = 1;
         Step();
         Assert.True(badge.isActive);

@@ -4,12 +4,12 @@ using static Vantor.LocalNotificationType;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>What the player begins in his town is what the bell waits for.</summary>
+/// <summary>Tests that everything with a waiting time schedules a notification for its end.</summary>
 public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
     static readonly DateTime never = default;
 
-    /// <summary>When a notification is due, in the server's time.</summary>
+    /// <summary>Returns the time at which a notification is due, according to the server's clock.</summary>
     static DateTime Due(LocalNotificationType kind, string id) =>
         Containers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(kind, id)?.localNotificationSettings.fireTime is { } time
             ? TimeZoneInfo.ConvertTimeToUtc(time, World.Current.Clock.LocalTimeZone) : never;
@@ -31,16 +31,16 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         var rules = Containers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
         (rules.cooldownHours, rules.notificationTimeStart, rules.notificationTimeEnd) = (0, TimeOnly.MinValue, TimeOnly.MaxValue);
 
-        // the deeds are done from afar, but reported as if he stood inside
+        // the requests are sent from outside, so the game needs a selected building
         Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
 
-        // what comes by itself
+        // notifications that don't depend on an action
         Send(new OnLoadedEndpoints([]));
         Assert.Equal(Vantor.Season.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.endDate, Due(START_SEASON_PASS, ""));
         var market = Containers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         Assert.Equal(market.nextResetAt, Due(FLEA_MARKET_NEW_OFFERS, market.playerBuildingId));
 
-        // the halls count their places from the same number
+        // all assembly halls count their slots from the same number, so ids could collide
         var hall = RuntimeAssembleScriptable.Of(FrameType.VEHICLE);
         var (hallId, bay) = (hall.FindBuilding()!.playerBuildingId, Free(hall.Data.slots!).slotNumber);
         Assert.Contains(RuntimeAssembleScriptable.Of(FrameType.WATERCRAFT).Data.slots!, slot => slot.slotNumber == bay);
@@ -80,7 +80,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         Clock.Advance(house.endDateTime!.Value - GameTimeController.GetServerCurrentTime());
         RunUntil(() => Due(BULDING_COMPLETED, house.playerBuildingId) == never);
 
-        // a lamp that was lit for an auction
+        // simulates energy that was spent on an auction
         var wallet = Player.playerWallet;
         var economy = Containers.Get<SettingsEconomyConfigScriptable>().Data;
         wallet.energy = economy.GetEnergyLimits(Player.playerStatus.level) - 2;
@@ -91,14 +91,14 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         Send(new TriggerUpdateAllUpdatableValueEvent());
         Assert.Equal(never, Due(ENERGY_FULL, ""));
 
-        // who began today would be greeted on each of his first ten mornings
+        // a new player gets a notification on each of the first ten mornings
         var greeting = new EngagementLocalNotification();
         new SceneObject("greeting").Take(greeting);
         greeting.UpdateNotification();
         Assert.Equal((LocalNotificationFactory.Now.Date.AddDays(9).AddHours(8), never), (TimeZoneInfo.ConvertTimeFromUtc(Due(MORNING_ENGAGEMENT, "D10"), World.Clock.LocalTimeZone), Due(MORNING_ENGAGEMENT, "D11")));
     }
 
-    /// <summary>A program of the desktop's that notes what it is told.</summary>
+    /// <summary>Creates a program that writes down its arguments, in place of one of the desktop.</summary>
     [System.Runtime.Versioning.UnsupportedOSPlatform("windows")]
     string PutIntoPath(string program)
     {
@@ -135,7 +135,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
             Send(new OnLoadedEndpoints([]));
             for (var seconds = 0; seconds < 45 * 60; seconds += 20)
             {
-                // before the game nothing rings, whatever else is ready by then
+                // no notification appears while the game's window has the focus
                 window.HasFocus = seconds < 38 * 60;
                 Clock.Advance(TimeSpan.FromSeconds(20));
                 Step(16);
@@ -156,7 +156,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     static async Task Adopt(RuntimeAssembleScriptable hall, Task<WebResult<ResponseGetAssembleInfo>> request) => hall.Adopt((await request).Result!.playerAssemble!);
 
-    /// <summary>Builds a car out of new parts.</summary>
+    /// <summary>Builds a car from new parts.</summary>
     static async Task Assemble(RuntimeAssembleScriptable hall, string hallId, int bay)
     {
         var frame = Find(static item => item.itemConfigId == "roadster_frame");

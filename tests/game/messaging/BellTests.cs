@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Which notifications may stand side by side, and when they ring.</summary>
+/// <summary>Tests which notifications can be scheduled close to each other, and when they appear.</summary>
 public sealed class BellTests : WorldTest
 {
     static RuntimeLocalNotificationData Register => Containers.Get<RuntimeLocalNotificationScriptable>().Data;
@@ -65,17 +65,17 @@ public sealed class BellTests : WorldTest
         wash.SendNotification();
         if (wasKilled)
         {
-            // the register is written now and then, what rings at once
+            // the list of notifications is saved only now and then, but shown ones are saved at once
             Containers.Get<RuntimeLocalNotificationScriptable>().ResetScriptable();
             wash.SendNotification();
         }
         Clock.Advance(Tomorrow.AddHours(12).AddMinutes(minutesAsleep) - LocalNotificationFactory.Now);
-        // it is out of the machine in the very moment in which it is done
+        // the item is taken out at the same moment at which it is finished
         Send(new TriggerCancelLocalNotification(CLEANING_ITEM_COMPLETED, "1"));
         wash.SendNotification();
         Step(30);
         Assert.Equal((rings, ""), (shown.Count, Registered));
-        // only what has rung keeps others at a distance
+        // only notifications that have appeared delay others
         LocalNotificationFactory.Make(CLEANING_ITEM_COMPLETED, "2", wash.fireTime.AddMinutes(20), "cleaning_notification").SendNotification();
         Assert.Equal(rings == 0, Registered.Length > 0);
         Assert.Equal(rings > 0 ? $"{wash.title} - Vantor" : "Vantor", window.Title);
@@ -98,7 +98,7 @@ public sealed class BellTests : WorldTest
         Assert.Equal(StringTables.Get(Texts.LocalNotification, "energy_notification_title") + StringTables.Get(Texts.LocalNotification, "energy_notification_message"), told);
     }
 
-    /// <summary>Nobody asks them here, but whoever does gets each notification for its moment.</summary>
+    /// <summary>This platform doesn't use these notifications, but each has the correct time for one that does.</summary>
     [Fact]
     public void Those_who_stay_away_would_be_called_back()
     {
@@ -114,7 +114,7 @@ public sealed class BellTests : WorldTest
         Check(new OnboardingLocalNotification(), now.Date + new TimeSpan(18, 20, 0));
     }
 
-    /// <summary>What falls into the night comes at its end.</summary>
+    /// <summary>Checks the times of a trigger's notifications. Those that would appear at night are moved to the morning.</summary>
     void Check(LocalNotificationTriggerComponent trigger, params DateTime[] expected)
     {
         foreach (var old in Register.GetAllLocalNotifications(false))

@@ -2,7 +2,7 @@ using Tests.Game.Workshops;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>What each building has to say, one thing after another.</summary>
+/// <summary>Tests the badges of every building, one condition after another.</summary>
 public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
     static DateTime Now => GameTimeController.GetServerCurrentTime();
@@ -21,11 +21,11 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         CheckWorkshop<CollegeHasCompletedItemNotificationComponent, CollegeHasItemNotificationComponent, CollegeHasItemButNotSlotNotificationComponent>(
             college.slots, Item(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED }));
 
-        // a dirty find can't be appraised yet, but will be
+        // a dirty item can be appraised only after it has been cleaned
         Store(Item(static item => item.state == ItemState.DIRTY && item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
         Assert.Equal((false, true), (Holds<CollegeHasItemNotificationComponent>(), Holds<CollegeHasItemButNotSlotNotificationComponent>()));
 
-        // --- the halls
+        // assembly halls
         var hall = RuntimeAssembleScriptable.Of(FrameType.VEHICLE).Data;
         var frame = Item(static item => item.Kind.assemblyItemData is { frameType: FrameType.VEHICLE });
         var part = frame.Kind.assemblyItemData!.parts[0];
@@ -49,13 +49,13 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         hall.slots[0].assembleEndTime = Now.AddHours(-1);
         CheckHall(isDone: true);
 
-        // --- the scrapyard, and what is full
+        // scrapyard and full storages
         var yard = Containers.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
         (yard.itemDismantle!.slots, yard.frameDismantle!.slots) = ([new() { item = frame, endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] }], []);
         Check<DismantleCollectNotificationComponent>(() => yard.itemDismantle.slots[0].endTime = Now.AddHours(-1));
         Check<DepositFullNotificationComponent>(() => Items.AddRange(Enumerable.Repeat(frame, Player.playerInventory.itemsLimitCount)));
 
-        // --- trading
+        // trading
         Store();
         var pawnshop = Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!;
         pawnshop.pawnshopSlots = [new() { item = frame, offer = new() { offerId = "a buyer", endTime = Now.AddHours(1) } }];
@@ -81,7 +81,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         bins.nextDailyReset = Now.AddHours(-1);
         Assert.False(Holds<DumpsterCooldownNotification>());
 
-        // --- sets, gallery, cars
+        // collections, gallery and cars
         Check<CollectionHasItemNotificationComponent>(() => Items.AddRange(all));
         seen.galleryItems.Clear();
         Check<GalleryItemWithMoreNWNotificationComponent>(() => { }, () => seen.galleryItems.AddRange(all.ConvertAll(static item => item.playerItemId)));
@@ -92,7 +92,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         seen.haulCars.Clear();
         Check<HaulshopHasAnythingToBuyNotificationComponent>(() => { }, () => seen.haulCars.AddRange(cars.ConvertAll(static car => car.haulShopCarConfigId)));
 
-        // --- squares
+        // statue squares
         var square = World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;
         var statue = square.squareStatueSaveData!;
         Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(statue.statueConfigId)!.timesCompleted = 2;
@@ -133,7 +133,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         static void AssertSays(bool isDone, bool fits, bool waits) => Assert.Equal((typeof(TItem).Name, isDone, fits, waits), (typeof(TItem).Name, Holds<TCompleted>(), Holds<TItem>(), Holds<TNoSlot>()));
     }
 
-    /// <summary>It holds after the one thing has happened, and not before it, or not after the other.</summary>
+    /// <summary>Checks that a badge appears after the first action, and either wasn't there before it or disappears after the second one.</summary>
     static void Check<T>(Action begins, Action? ends = null, BuildingView? of = null) where T : BuildingBaseNotificationComponent
     {
         if (ends is null)
@@ -169,7 +169,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         square.squareStatueSaveData!.level = (int)StatuesLevel.LENGTH;
         Watch(Badge<SquareStatueHasCollectComponent>(square), end => square.buildingSaveData!.endDateTime = end);
 
-        // the chest of the season is one more on the notice board
+        // the box of the season tasks adds one to the number on the notice board
         var (season, board) = (Player.playerTasks.season, World.Scenes.Find<HubTasksIconController>()!);
         (season.tasks, season.amountCompleted, season.lastCollectedDate) = ([], 4, null);
         var before = Count();
@@ -204,7 +204,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         foreach (var type in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().FindAll(static badge => badge.buildingBaseNotificationComponent.Any(static test => test is { isVisitNotification: false, notificationIndicatorType: not NotificationIndicatorType.NONE }))
             .ConvertAll(static badge => badge.BuildingId))
         {
-            // the town is built anew after each room
+            // the city is loaded again after each visit to a building, so the badge is a new object
             var badge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.BuildingId == type)!;
             var page = badge.uiBuildingView!.buildingView.GetBuildingPage();
             badge.Enter();

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>What the town says to who comes home.</summary>
+/// <summary>Tests the signs that call the player to buildings after a return to the city.</summary>
 public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
 {
     BuildingNotificationsTriggerComponent Badge(BuildingType type) =>
@@ -71,7 +71,7 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         Rest(180);
         var range = Containers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
         var placesOfArrows = new HashSet<int>();
-        // the gift on the square calls last
+        // the gift in the city has the lowest priority, so it needs one more sign
         World.Scenes.Find<NotificationIndicatorController>()!.maxNumberOfNotifications++;
         var arrowsToGift = new HashSet<bool>();
         foreach (var zoom in (float[])[range.Y, 95, 60, range.X])
@@ -80,7 +80,7 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
             Rest(240);
             Look(zoom);
         }
-        // from each end of the town the calls lie elsewhere
+        // the signs have other positions when the camera is at the edge of the city
         foreach (var lot in (LotView[])[City.LotsView.MinBy(static lot => lot.Object.Position.X)!, City.LotsView.MaxBy(static lot => lot.Object.Position.X)!, City.LotsView.MinBy(static lot => lot.Object.Position.Z)!, City.LotsView.MaxBy(static lot => lot.Object.Position.Z)!])
         {
             HelperCore.GoToTarget(lot.Object);
@@ -107,7 +107,7 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     {
         Begin();
         Rest(120);
-        // a face that calls does so, too, wherever it hung before
+        // a building that starts to call moves its icon to the sign, wherever it was before
         var caller = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(static one => one.Disc is { Object.ActiveInHierarchy: true })!;
         var (now, record) = (GameTimeController.GetServerCurrentTime(), caller.uiBuildingView!.buildingView.buildingSaveData!);
         (record.endDateTime, record.collectDataStartTime) = (now.AddHours(1), now);

@@ -4,13 +4,13 @@ using static Vantor.UI.GlobalMarketPlayerNegotiationCellView.SlotStatus;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Somebody who does what his town asks for.</summary>
+/// <summary>Follows every sign that calls the player to a building, and does what it asks for.</summary>
 public sealed class FollowedCallsTests : WorkshopJourneyTest
 {
     int silences;
     float largestWay;
 
-    /// <summary>The way to the auctions beats as soon as the player is back.</summary>
+    /// <summary>The button for auctions starts to pulse when no sign is left.</summary>
     protected override void WhileWaiting()
     {
         if (silences > 0)
@@ -37,7 +37,7 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
             Assert.InRange(answered.Count, 0, 12);
             var type = badge.uiBuildingView!.buildingView.GetBuildingType();
             var reason = badge.buildingBaseNotificationComponent.First(test => test.notificationIndicatorType == badge.Call && test.CheckActiveNotification());
-            // a tap counts also while a window still closes
+            // a tap also counts while a popup is still closing
             Send(new TriggerClosePopup());
             if (World.Scenes.FindAll<NotificationIndicator>().Find(arrow => arrow.Target == badge.uiBuildingView.Object) is { Object.ActiveInHierarchy: true } arrow)
                 Press(arrow.Disc);
@@ -70,7 +70,7 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
         Rest(60);
     }
 
-    /// <summary>What he was called for.</summary>
+    /// <summary>Does the work for which the building has called.</summary>
     void Do(BuildingType type)
     {
         switch (type)
@@ -138,7 +138,7 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
                     RunUntil(() => hall.negotiationMenu.interactableCanvas.Interactable);
                     Press(tag);
                     Rest(90);
-                    // nobody wanted it: it is offered once more
+                    // the deal has expired without a buyer, so it is offered again
                     if (isOver)
                         Press(World.Scenes.FindAll<GlobalMarketBaseNegotiationView>().First(static sheet => sheet.Object.ActiveInHierarchy).confirmButton);
                     RunUntil(() => tag.currentStatus is not (COLLECT or EXPIRED));

@@ -3,7 +3,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Somebody who strolls about while his counter is full.</summary>
+/// <summary>Tests the city while all slots of the pawnshop have an offer.</summary>
 public sealed class FullCounterTests() : CityGameTest(SampleProgress.Full)
 {
     const int Minutes = 10;
@@ -27,7 +27,7 @@ public sealed class FullCounterTests() : CityGameTest(SampleProgress.Full)
                 met.UnionWith(Buyers.Select(static buyer => buyer.offerId));
                 Assert.True(IsCityFree);
             }
-            // a tap is heard whatever is asked meanwhile
+            // taps must work while the game is waiting for responses
             Press(World.Scenes.FindObject("board")!.Get<Button>()!);
             RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
             Rest(60);

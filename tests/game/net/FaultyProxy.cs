@@ -3,34 +3,34 @@ using System.Net.Sockets;
 
 namespace Tests.Game.Net;
 
-/// <summary>Stands between game and server and spoils the answers that it is told to. Each connection carries one request.</summary>
+/// <summary>Forwards requests from the game to the server, and simulates network faults in the responses. Each connection carries one request.</summary>
 public sealed class FaultyProxy : IDisposable
 {
-    /// <summary>What becomes of one request. All of them reach the server first, unless said otherwise.</summary>
+    /// <summary>The fault that happens to a request. The server receives the request in all cases unless noted otherwise.</summary>
     public enum Fault
     {
-        /// <summary>The answer goes through.</summary>
+        /// <summary>The response arrives unchanged.</summary>
         None,
 
-        /// <summary>The answer never comes.</summary>
+        /// <summary>The response never arrives.</summary>
         Held,
 
-        /// <summary>The line is cut before the answer.</summary>
+        /// <summary>The connection is closed before the response.</summary>
         Cut,
 
-        /// <summary>The line is cut in the middle of it.</summary>
+        /// <summary>The connection is closed in the middle of the response.</summary>
         Half,
 
-        /// <summary>A gateway answers in place of the server, which hears nothing.</summary>
+        /// <summary>The proxy responds with status 500, and the server doesn't receive the request.</summary>
         Status500,
 
-        /// <summary>A success that is no JSON.</summary>
+        /// <summary>The response has status 200, but contains a web page instead of JSON.</summary>
         Page,
 
-        /// <summary>The answer in UTF-16.</summary>
+        /// <summary>The response is encoded in UTF-16.</summary>
         OtherEncoding,
 
-        /// <summary>The answer in an encoding that doesn't exist.</summary>
+        /// <summary>The response names an encoding that doesn't exist.</summary>
         UnknownEncoding,
     }
 
@@ -48,28 +48,28 @@ public sealed class FaultyProxy : IDisposable
 
     public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/";
 
-    /// <summary>Where requests go; without a server the proxy itself answers with <see cref="Reply"/>.</summary>
+    /// <summary>Address of the server. If null, the proxy answers all requests with <see cref="Reply"/>.</summary>
     public Uri? Upstream { get; set; }
 
-    /// <summary>What happens to the next requests; those after them go through.</summary>
+    /// <summary>The faults of the next requests, one for each. All later requests work normally.</summary>
     public Queue<Fault> Faults { get; } = [];
 
-    /// <summary>As long as it names a path, what is asked there is refused, as if by the server.</summary>
+    /// <summary>Requests whose path contains this text are refused, as if by the server. Null refuses none.</summary>
     public string? Refused { get; set; }
 
-    /// <summary>The answer to give without a server.</summary>
+    /// <summary>The response if there is no server.</summary>
     public (int Status, string Text) Reply { get; set; } = (200, "{}");
 
     /// <summary>First line and headers of every request so far.</summary>
     public List<string> Requests { get; } = [];
 
-    /// <summary>Whether any of the faults has happened yet.</summary>
+    /// <summary>True once any fault has occurred.</summary>
     public bool HasSpoilt { get; private set; }
 
-    /// <summary>How many steps of the game an answer travels.</summary>
+    /// <summary>Number of game steps until a response arrives.</summary>
     public int Delay { get; set; } = 3;
 
-    /// <summary>How many answers the game has to wait for.</summary>
+    /// <summary>Number of responses that the game is waiting for.</summary>
     public int KeptBack
     {
         get
@@ -79,7 +79,7 @@ public sealed class FaultyProxy : IDisposable
         }
     }
 
-    /// <summary>Whether one of them never comes.</summary>
+    /// <summary>True if one of these responses will never arrive.</summary>
     public bool IsHolding
     {
         get
@@ -89,7 +89,7 @@ public sealed class FaultyProxy : IDisposable
         }
     }
 
-    /// <summary>Lets the answers arrive that are due in the game's next step.</summary>
+    /// <summary>Advances by one game step, and delivers the responses that are due.</summary>
     public void PassStep()
     {
         lock (keptBack)
@@ -149,11 +149,11 @@ public sealed class FaultyProxy : IDisposable
         }
         catch (Exception)
         {
-            // the game or the server has hung up: for the other side the line is cut
+            // the game or the server has closed the connection, so the other side is closed, too
         }
     }
 
-    /// <summary>False when the game has given up before.</summary>
+    /// <summary>Waits until the response is due. Returns false if the game has closed the connection before.</summary>
     async Task<bool> Arrive(NetworkStream stream, bool isHeld)
     {
         var arrival = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);

@@ -75,7 +75,7 @@ public sealed class GameUpdateControllerTests : WorldTest
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
         Assert.Equal(4, Player.playerWallet.sc);
 
-        // rent adds its coins by itself, and they stay
+        // the postponed update must use the newest value, although the second response updates nothing by itself
         Answer(Coins(5), Hold(GameUpdateType.Wallet));
         Answer(Coins(9), GameUpdateSettings.Only());
         Assert.Equal(4, Player.playerWallet.sc);

@@ -12,7 +12,7 @@ public sealed class IdentityServiceTests : RoadTest
     public void Who_plays_is_remembered_and_written_only_when_it_changes()
     {
         var player = Run(Open().SignInAnonymously());
-        // as on a full disk
+        // a folder with the name of the new file makes saving fail, as on a full disk
         Directory.CreateDirectory(Path.Combine(Place + ".new", "in the way"));
         Assert.Equal(player, Run(Open().SignInAnonymously()));
         Assert.Throws<StorageFault>(() => Run(Open().SignIn("the credential of somebody else, long and random")));
@@ -61,7 +61,7 @@ public sealed class IdentityServiceTests : RoadTest
         }
     }
 
-    /// <summary>As the environment names one, for every address.</summary>
+    /// <summary>A proxy that doesn't respond, as the environment may configure one for all addresses.</summary>
     sealed class DeadProxy : IWebProxy
     {
         public ICredentials? Credentials { get; set; }

@@ -1,13 +1,13 @@
 namespace Tests.Game.Net;
 
-/// <summary>A game, and a line that can be spoiled.</summary>
+/// <summary>Base class for tests with a network connection whose faults the test controls.</summary>
 public abstract class LineTest : WorldTest
 {
     protected FaultyProxy Proxy { get; } = new();
 
     protected LineTest() => APIEndpoints.Use(new ServerAddresses().With(Proxy.Address));
 
-    /// <summary>What is asked in a step is on its way before the next one is counted, however slow the machine is.</summary>
+    /// <summary>Makes sure that all requests of a step have been sent before the next step, however slow the machine is.</summary>
     protected override void AwaitOthers()
     {
         AwaitLine();
@@ -15,10 +15,10 @@ public abstract class LineTest : WorldTest
         AwaitLine();
     }
 
-    /// <summary>Until the game waits, with patience, for exactly the answers that the line keeps back.</summary>
+    /// <summary>Waits until the game is only waiting for the responses that the proxy holds back.</summary>
     void AwaitLine() => World.AwaitOthers(() => Proxy.KeptBack is var answers && (World.Expected, Clock.TimersSet) != (answers, answers), () => Proxy.KeptBack);
 
-    /// <summary>Time flies when no answer will ever come.</summary>
+    /// <summary>Advances the clock faster while the proxy holds back all responses, so that timeouts are reached soon.</summary>
     protected override void WhileWaiting()
     {
         if (Proxy.IsHolding)

@@ -1,6 +1,6 @@
 namespace Tests.Game.Net;
 
-/// <summary>A game, and a server in this process that lives in the same time.</summary>
+/// <summary>Base class for tests with a game and its server in this process. Both use the same clock.</summary>
 public abstract class RoadTest : LineTest
 {
     protected string Folder { get; } = Directory.CreateTempSubdirectory("road-").FullName;
@@ -8,8 +8,8 @@ public abstract class RoadTest : LineTest
     readonly ServerOptions options;
     GameServer server = null!;
 
-    /// <param name="progress">How far the player has come when he begins.</param>
-    /// <param name="isTaught">He is a newcomer who knows nothing.</param>
+    /// <param name="progress">The progress with which the player begins.</param>
+    /// <param name="isTaught">True if the tutorials run, false if the player has completed them.</param>
     protected RoadTest(SampleProgress progress = SampleProgress.New, bool isTaught = false)
     {
         options = new ServerOptions
@@ -32,14 +32,14 @@ public abstract class RoadTest : LineTest
         Proxy.Upstream = server.Address;
     }
 
-    /// <summary>The server stops, and another one goes on with what it has saved.</summary>
+    /// <summary>Stops the server and starts a new one with the same data folder.</summary>
     protected void RestartServer()
     {
         Outside(() => server.DisposeAsync().AsTask());
         StartServer();
     }
 
-    /// <summary>Asks the server as its staff does, past game and line.</summary>
+    /// <summary>Sends a request with the staff's key directly to the server, without the game's connection.</summary>
     protected Task<string> AskStaff(string what, string? body = null) => World.Expect(Ask(what, body));
 
     async Task<string> Ask(string what, string? body)
@@ -59,7 +59,7 @@ public abstract class RoadTest : LineTest
         Directory.Delete(Folder, recursive: true);
     }
 
-    /// <summary>The game stands still while its server comes or goes.</summary>
+    /// <summary>Runs a task on another thread and blocks the game until it is finished.</summary>
     static void Outside(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 
     protected T Run<T>(Task<T> task)

@@ -2,7 +2,7 @@ using static Tests.Game.Net.FaultyProxy;
 
 namespace Tests.Game.Net;
 
-/// <summary>The whole road: game, faulty line, server.</summary>
+/// <summary>Tests the game's requests to a real server through a faulty connection.</summary>
 public sealed class RoadTests : RoadTest
 {
     public RoadTests()
@@ -40,7 +40,7 @@ public sealed class RoadTests : RoadTest
         FirebaseController.UserToken = "an old one";
         Assert.True(Run(new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true }.Request<GameResponseBase>()).isSuccess);
 
-        // nor does one that can't be renewed at once
+        // the same is true if the first attempt to renew the token fails
         FirebaseController.UserToken = "an old one";
         Proxy.Faults.Enqueue(Fault.None);
         Proxy.Faults.Enqueue(Fault.Status500);

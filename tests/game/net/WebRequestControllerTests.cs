@@ -61,7 +61,7 @@ public sealed class WebRequestControllerTests : LineTest
         Assert.Equal((!isOwed, expected), (isSuccess, string.Join(',', Proxy.Requests.Select(static head => head.Split("\r\n")[0].Split(' ')[1].Split('/')[^1]))));
     }
 
-    /// <summary>Until an auction has arrived there, the server knows less than the game.</summary>
+    /// <summary>Until an auction's report has arrived, the server's data is older than the game's.</summary>
     [Fact]
     public void Who_has_missed_an_answer_asks_how_things_stand_but_not_before_all_that_is_owed_has_arrived()
     {
@@ -138,8 +138,8 @@ public sealed class WebRequestControllerTests : LineTest
         Assert.Equal((false, 409L, 40010, attempts), (result.isSuccess, result.response.responseCode, result.Result?.requestCode, Proxy.Requests.Count(static head => head.StartsWith("POST", StringComparison.Ordinal))));
     }
 
-    /// <summary>The game had offered what it asks for, so it doesn't know how things stand by now.</summary>
-    /// <param name="refused">In the last case also the question how they stand.</param>
+    /// <summary>The game believed that the refused action was possible, so it has to load the player's current data.</summary>
+    /// <param name="refused">The path of the refused requests. In the last case, loading the data is refused, too.</param>
     [Theory]
     [InlineData(false, "remove-materials")]
     [InlineData(true, "remove-materials")]

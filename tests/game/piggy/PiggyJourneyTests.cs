@@ -2,10 +2,10 @@ using Tests.Game.City;
 
 namespace Tests.Game.Piggies;
 
-/// <summary>Somebody whose pig is full.</summary>
+/// <summary>Tests a full piggy bank.</summary>
 public sealed class PiggyJourneyTests : CityGameTest
 {
-    /// <summary>The card holds 10: enough for the small one.</summary>
+    /// <summary>The practice card has a balance of 10, which is enough for the small piggy bank only.</summary>
     [Theory]
     [InlineData("small", 100)]
     [InlineData("big", 300)]
@@ -32,7 +32,7 @@ public sealed class PiggyJourneyTests : CityGameTest
         Assert.Equal((true, pig == "small"), (IsCityFree, Server.playerWallet.piggyBank.isDismissed));
     }
 
-    /// <summary>He was about something in town, and left before it could show itself.</summary>
+    /// <summary>The player was busy in the city and quit the game before the popup could open.</summary>
     [Fact]
     public void A_pig_that_was_ready_late_shows_itself_the_next_time()
     {
@@ -62,7 +62,7 @@ public sealed class PiggyJourneyTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
         Rest(60);
         Press(World.Scenes.Find<PopupPiggyBank>()!.iapButton);
-        // its week ends while he is paying
+        // the piggy bank's week ends during the payment
         Rest(60);
         Clock.Advance(TimeSpan.FromMinutes(2));
         Pay();

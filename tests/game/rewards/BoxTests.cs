@@ -2,7 +2,7 @@ using Tests.Engine.Ui;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Answers that bring boxes, and a player who taps wildly.</summary>
+/// <summary>Tests responses that contain boxes, with random taps while they open.</summary>
 public sealed class BoxTests : UiTest
 {
     readonly List<string> heard = [];
@@ -62,7 +62,7 @@ public sealed class BoxTests : UiTest
         Containers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([], [], Containers.Get<DatabaseItemsScriptable>());
         Answer(400, 3, Box("bronze_box"), Box("no_such_box"));
         Answer(600, 4, Box("gold_box"));
-        // the album may read of a find before its box is open
+        // the album may contain an item before its box has been opened
         Containers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], Containers.Get<DatabaseItemsScriptable>());
         for (var round = 0; round < 30 && !heard.Contains("level 4"); round++)
         {

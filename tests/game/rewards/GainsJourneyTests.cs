@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Goals;
 
-/// <summary>One answer brings all at once to a player in his city: money, two boxes and a new level.</summary>
+/// <summary>Tests a single response that brings currencies, two boxes and a new level at once.</summary>
 public sealed class GainsJourneyTests : CityGameTest
 {
     readonly List<string> seen = [];
@@ -27,7 +27,7 @@ public sealed class GainsJourneyTests : CityGameTest
             mysteryboxData = [Box("bronze_box"), Box("silver_box")],
         }, new()));
 
-        // nothing but the back key leads through it all
+        // closes all popups with the back key alone
         for (var press = 0; press < 20 && Pages.GetCurrentPopup() != LevelUpController.IN_LEVEL_UP_PAGE; press++)
             GoBack();
 
@@ -44,7 +44,7 @@ public sealed class GainsJourneyTests : CityGameTest
         EventManager.Instance.AddListener<TriggerRewardBox>(box => close = box.onCloseCallback);
         Player.mysteryboxData.Add(Box("bronze_box"));
         RunUntil(() => close is not null);
-        // as a building does that has a new level to show
+        // closes all popups, as a building does when its upgrade is finished
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         close!();

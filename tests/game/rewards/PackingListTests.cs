@@ -8,7 +8,7 @@ public sealed class PackingListTests : CityGameTest
     public void Whoever_asks_sees_each_find_that_a_box_may_hold_and_its_chance()
     {
         Begin();
-        // the second time it has to forget what the first box held
+        // the second time, the popup must no longer show the contents of the first box
         foreach (var id in (string[])["silver_box", "gold_box"])
         {
             var content = Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(id)!.GetContent(Player.playerStatus.level);

@@ -13,7 +13,7 @@ public sealed class RewardsTests : UiTest
         var landed = new List<(CurrencyType, int)>();
         EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(e => landed.Add((e.rewardValueData.rewardSubType, e.rewardValueData.value)));
 
-        // 200 of the gain are shown before the server tells of them
+        // 200 of these coins are already shown before the server's response
         wallet.AddTemporarySC(200);
         var answer = new PlayerWalletData { sc = 1500, hc = 50 };
         wallet.CheckChanges(answer);

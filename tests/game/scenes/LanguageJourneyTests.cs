@@ -4,7 +4,7 @@ using Vantor.FleaMarket;
 
 namespace Tests.Game.Scenes;
 
-/// <summary>A player who opens the settings in a room, and goes on there in another language.</summary>
+/// <summary>Changes the language in the settings inside buildings, and checks that their pages still work.</summary>
 public sealed class LanguageJourneyTests() : CityGameTest(SampleProgress.Full)
 {
     [Fact]

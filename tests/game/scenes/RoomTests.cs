@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Scenes;
 
-/// <summary>A building whose inside is a 3D room with six places in a row.</summary>
+/// <summary>Tests a building whose interior is a 3D room with six slots in a row.</summary>
 public sealed class RoomTests : CityGameTest
 {
     const BuildingType Kind = BuildingType.COLLEGE;
@@ -79,7 +79,7 @@ public sealed class RoomTests : CityGameTest
                     var seen = World.Cameras.ToScreen(row.PlaceAt(place).Position + new Vector3(0, row.height, place < 2 ? 0 : -row.setBack));
                     Assert.True(Vector2.Distance(new(seen.X, seen.Y), row.Slots.Children[place].Rect!.World.Centre) < 1.5f, $"place {place} at {share} on {screen}");
                 }
-                // both ends can be seen whole
+                // both ends of the row can be scrolled into view completely
                 var view = row.scroll.Rect.World;
                 Assert.True(share > 0 || row.Slots.Children[0].Rect!.World.Min.X >= view.Min.X, $"the first place on {screen}");
                 Assert.True(share < 1 || row.Slots.Children[^1].Rect!.World.Max.X <= view.Max.X, $"the last place on {screen}");
@@ -126,7 +126,7 @@ public sealed class RoomTests : CityGameTest
         var place = new SceneObject("place", eye);
         var sign = menu.Object.Child("sign");
         sign.Add<PinnedTo>(pin => pin.place = place);
-        // ahead, then past the eye, then behind it
+        // moves the object from the front of the camera past it and behind it
         for (var ahead = 4f; ahead > -4; ahead -= 0.0625f)
         {
             place.LocalPosition = new(0.1f, 0, ahead);

@@ -2,14 +2,14 @@ using Tests.Game.City;
 
 namespace Tests.Game.Season;
 
-/// <summary>How a season begins, and what its relics bring.</summary>
+/// <summary>Tests the popup about a new season, and the points for its relics.</summary>
 public sealed class NewSeasonTests : CityGameTest
 {
     static PlayerSeasonPassData Pass => Player.playerSeasonPass;
 
     SeasonPassMenu Page => World.Scenes.Find<SeasonPassMenu>()!;
 
-    /// <summary>Comes home as somebody to whom all this is new.</summary>
+    /// <summary>Restarts the game with a player who hasn't seen this season yet.</summary>
     void Return(Action<PlayerData> change)
     {
         var state = Server;

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Season;
 
-/// <summary>Somebody buys the season's pass in its house.</summary>
+/// <summary>Tests buying the season pass.</summary>
 public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
     const int LastLit = 9;
@@ -22,7 +22,7 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
     public void The_golden_rooms_open_for_one_payment_though_the_game_may_end_meanwhile(bool ends)
     {
         Begin();
-        // two Mondays later the card holds enough
+        // after two Mondays, the practice card has enough money
         Run(new GetAPIWebRequest("store/payments").Request<PaymentsResponse>());
         LeaveFor(TimeSpan.FromDays(14));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
@@ -46,7 +46,7 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
             Enter();
         else
         {
-            // the purchase is celebrated first
+            // the popup about the purchase opens first
             RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
             Rest(120);
             Assert.True(room.cord.ActiveSelf);

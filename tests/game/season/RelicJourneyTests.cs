@@ -2,7 +2,7 @@ using Tests.Game.Auction;
 
 namespace Tests.Game.Season;
 
-/// <summary>A relic that somebody is looking for: found at the season's auction, paid, and stamped.</summary>
+/// <summary>Tests a season's relic: the player wins it in the season's auction and collects its points.</summary>
 public sealed class RelicJourneyTests : AuctionGameTest
 {
     static PlayerSeasonPassData Pass => Player.playerSeasonPass;
@@ -18,7 +18,7 @@ public sealed class RelicJourneyTests : AuctionGameTest
         RunUntil(() => !Page.seasonPassScrollView.IsSinking);
     }
 
-    /// <summary>What somebody looks for goes on the car first.</summary>
+    /// <summary>Plays an auction and loads relics before all other items.</summary>
     void Fetch(string auction)
     {
         Enter(auction);
@@ -42,7 +42,7 @@ public sealed class RelicJourneyTests : AuctionGameTest
         Fetch(auction);
         while (Vantor.Season.CountRelicsToCollect() == 0)
         {
-            // it is closed for two hours
+            // the auction is closed for two hours after each visit
             LeaveFor(TimeSpan.FromHours(2.1));
             CelebrateNoNetworth();
             Fetch(auction);

@@ -58,7 +58,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         PlayerPrefs.SetObject<List<string>>("new_season_pass", [Pass.id]);
         Enter();
         Assert.Equal("snowed_2040", Pass.id);
-        // its last minutes are his: what became of a league is told later
+        // in the last minutes of a season, the league's result doesn't open by itself
         Send(new TriggerQueuedUIPage(LeaguePages.League, canAccumulate: false));
         GoBack();
         RunUntil(static () => IsCityFree);
@@ -70,20 +70,20 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         if (map.GetPinOnMap("Season_winter") is null)
             map.mapController!.InitializePins();
         var (gems, tools) = (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
-        // what was left, then Ned, who holds the door ajar; the old day's chests open before, between or after, but never above
+        // Two popups open: uncollected rewards first, then the last-chance offer. Boxes of the past day may open before or after them, but never above them.
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
         Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, Pass.id));
-        // a tap that was meant for the town doesn't take it away
+        // a tap beside the popup doesn't close it
         World.Tap(new(World.Ui.ScreenSize / 8, 0));
         Rest(60);
         Assert.Equal(Vantor.Season.OldRewardsPopup, Pages.GetCurrentPopup());
-        // who has been in the new house needs nobody to show it to him
+        // once the player has visited the new season's house, no popup introduces it
         ThankUntil(CreatePause(20));
         Enter();
         GoBack();
         ThankUntil(CreatePause(20));
         Assert.False(Pages.HasPopupOpen);
-        // Ned comes when the player has been in peace for a while, and returns
+        // the last-chance offer opens only after the player has been undisturbed for a while, and opens again later
         for (var minute = 0; minute < 11; minute++)
             ThankUntil(CreatePause(60));
         Assert.False(Pages.HasPopupOpen);
@@ -94,14 +94,14 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.hc >= gems + 12);
         Assert.Equal(Server.playerWallet.hc, Player.playerWallet.hc);
         Rest(60);
-        // before he buys a box, he may look into it
+        // the contents of the box can be viewed before the purchase
         Press(World.Scenes.FindObject("what is in it")!.GetInBranch<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
         Rest(60);
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.LastChancePopup);
         Rest(60);
-        // one Escape asks, and doesn't lose it
+        // the Escape key asks for confirmation before the offer is given up
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.LastChanceQuestion);
         Rest(60);
@@ -109,7 +109,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         var quiet = 0;
         ThankUntil(() => (quiet = IsCityFree && !IsBoxOpen ? quiet + 1 : 0) > 120);
         Assert.False(hasCovered);
-        // what was found of the old season's relics is none of the new one's
+        // relics of the old season don't count for the new one
         foreach (var relic in Vantor.Season.Settings.GetSeasonPassById("snowed_2040")!.relicItems)
             Containers.Get<RuntimeCatalogScriptable>().Data.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
         map.mapController!.RefreshPins();
@@ -132,7 +132,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         });
     }
 
-    /// <summary>A box has opened over one of the season's popups.</summary>
+    /// <summary>True if a box has opened above one of the season's popups.</summary>
     bool hasCovered;
 
     bool IsBoxOpen => World.Scenes.Find<RewardsView>() is { rewardViewTransition.hasEntered: true };
@@ -157,7 +157,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         PassUntil("2040-02-25 14:00");
         Begin();
-        // the second time, too, he is gone before Ned has a word with him
+        // both times, the player leaves before the last-chance offer opens
         foreach (var days in (int[])[8, 68])
         {
             World.SetFocus(false);

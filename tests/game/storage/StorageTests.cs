@@ -94,7 +94,7 @@ public sealed class StorageTests : UiTest
         Assert.Equal("3", popup.amountText.Content);
         for (var tap = 0; tap < 3; tap++)
             popup.RemoveAmount();
-        // long enough for two
+        // holds the button long enough for two steps
         Step(30);
         var more = popup.steps[1].Rect.World.Centre;
         World.Input.Add(new InputEvent(InputKind.PointerDown, more));

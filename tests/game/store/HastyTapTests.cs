@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Somebody who taps a few times too often, where a price takes the place of what was there.</summary>
+/// <summary>Tests that repeated fast taps don't buy anything when a price appears below the finger.</summary>
 public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
 {
     void TapOn()
@@ -24,7 +24,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(IsOffered) == true);
         Rest(150);
-        // somebody may ask for work first
+        // closes the popup of a manager who may be asking for work
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         shop.managerController.popUpManager.ClosePopUp();
         Rest(60);
@@ -50,7 +50,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Begin();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOn));
-        // one that has ended meanwhile shows nothing, and holds nobody up
+        // an offer that has ended opens no popup, and doesn't block the queue
         OfferQueue.Now.Add(new() { groupId = "over" });
         RunUntil(static () => Pages.HasPopupOpen);
         RunUntil(static () => !Pages.HasPopupOpen);
@@ -71,7 +71,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
             Rest(14);
         }
         Assert.Null(World.Scenes.Find<PaymentWindow>());
-        // the window has made way for what he tapped in town, and he opens it himself
+        // the popup has closed because of the tap on the city, so the player opens it again
         while (!IsCityFree)
         {
             GoBack();
@@ -82,7 +82,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Rest(90);
         World.Tap(new Vector3(FindPrice(), 0));
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
-        // he goes away over it, and comes back to a game that has begun anew
+        // the game restarts while the payment window is open
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Assert.Null(World.Scenes.Find<PaymentWindow>());
@@ -98,7 +98,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
         RunUntil(static () => Pages.GetCurrentPopup() == RemoveAdsOfferPopup.PageName);
         Rest(90);
-        // its price stands where the card reader asks
+        // the offer's price is at the same position as the button of the payment window
         var price = World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton.Rect.World.Centre;
         for (var taps = 0; taps < 3; taps++)
         {
@@ -237,7 +237,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         HubTasksController.Open(HubTasksTab.SEASON_TASKS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         Rest(90);
-        // the tags that are left hang elsewhere
+        // the remaining buttons are at other positions
         var collect = World.Scenes.FindAll<ButtonUI>().Find(static one => one is { Object.Name: "collect", button.IsWithinReach: true })!.Rect.World;
         TapTwice(collect.Min + collect.Size * new Vector2(0.92f, 0.5f), 20);
         Rest(120);
@@ -268,7 +268,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     public void Who_taps_twice_for_his_gifts_sees_them()
     {
         Begin();
-        // the window's cross comes up there
+        // the popup's close button appears at this position
         var way = World.Scenes.FindObject("gifts_button")!.Rect!.World.Centre;
         TapTwice(way);
         Rest(60);

@@ -3,7 +3,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Whatever becomes of a payment, a game or a server: what the town's offers sell comes, and comes once.</summary>
+/// <summary>Tests that purchases from the city's offers are delivered exactly once, even if a payment, the game or the server is interrupted.</summary>
 public sealed class OfferJourneyTests() : CityGameTest(SampleProgress.Full)
 {
     void Buy(string product, PaymentTrial.End end, int lostAnswers, BuildingPurchaseParameters? building = null)
@@ -23,7 +23,7 @@ public sealed class OfferJourneyTests() : CityGameTest(SampleProgress.Full)
         Rest(60);
     }
 
-    /// <summary>The game ends at once, and begins again.</summary>
+    /// <summary>Restarts the game immediately.</summary>
     void Restart()
     {
         World.Post(HelperCore.ResetGame);
@@ -50,7 +50,7 @@ public sealed class OfferJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal([false, true], garage.Data.slots!.Select(static slot => slot.goldenPurchased));
         Assert.DoesNotContain(garage.Data.slots!, static slot => slot.isGoldenOfferPending);
 
-        // there is new money on the card
+        // after three weeks, the practice card has money again
         LeaveFor(TimeSpan.FromDays(21));
         var state = Server;
         state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 93, dateStarted = GameTimeController.GetServerCurrentTime().AddDays(-1) };

@@ -3,14 +3,14 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Whatever happens to a payment: the goods come as often as money was taken, and the player is told.</summary>
+/// <summary>Tests that each payment is delivered exactly once, whatever fails, and that the player is told about it.</summary>
 public sealed class PaymentJourneyTests : CityGameTest
 {
     const string Pack = "hc_pack_1";
 
     int gems;
 
-    /// <summary>What the server knows, and the game shows.</summary>
+    /// <summary>Checks the number of packs bought, on the server and in the game.</summary>
     void AssertHas(int packs)
     {
         RunUntil(() => Player.playerWallet.hc == Server.playerWallet.hc);
@@ -41,7 +41,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     public void Money_taken_and_goods_given_are_one()
     {
         Start();
-        // the full price of a bundle is a product of its own
+        // the full price of a bundle is stored as a product of its own
         Assert.Contains(("starter_bundle_parts", ProductType.NonConsumable), IAPController.GetProducts());
         Assert.Equal("<sprite=56> 5", IAPController.Instance.GetStringProductPriceFromStore(Pack));
         Assert.Equal(PurchaseEnd.Left, Run(Buy(pays: false)).End);
@@ -61,7 +61,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         RunUntil(static () => IAPController.Instance.Account.StartsWith("Play money: 0"));
         Rest(65 * 60);
         AssertHas(2);
-        // the card is empty, and says so before anybody pays
+        // the practice card is empty, and the popup says so before the payment
         GoBack();
         var last = Buy(pays: false);
         Assert.Equal(PurchaseEnd.Left, Run(last).End);
@@ -69,14 +69,16 @@ public sealed class PaymentJourneyTests : CityGameTest
         AssertHas(2);
     }
 
-    /// <summary>Says of the next answers which arrive and which are lost. After the first lost one the game signs in again.</summary>
+    /// <summary>
+    /// Sets which of the next responses arrive (".") and which are lost (any other character). After the first lost one, the game signs in again.
+    /// </summary>
     void Lose(string answers)
     {
         foreach (var answer in answers)
             Proxy.Faults.Enqueue(answer == '.' ? FaultyProxy.Fault.None : FaultyProxy.Fault.Cut);
     }
 
-    /// <summary>The game asks for prices, pays, looks at the card again, and fetches its goods.</summary>
+    /// <summary>The game sends four requests: for prices, the payment, the card's balance and the delivery.</summary>
     [Theory]
     [InlineData(".x")]
     [InlineData(".x.xx")]
@@ -94,7 +96,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         AssertHas(1);
     }
 
-    /// <summary>The server has taken the gems, but nobody hears of it.</summary>
+    /// <summary>The server has subtracted the gems, but its response is lost.</summary>
     [Fact]
     public void What_was_bought_for_gems_is_seen_as_soon_as_the_server_answers_again()
     {
@@ -117,7 +119,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.ExternalPurchases);
-        // who is in a hurry sees what came all the same
+        // the back key first finishes the animation, so the player sees the products
         Rest(20);
         GoBack();
         Assert.True(World.Scenes.Find<ExternalPurchasesPopup>()!.panelInfo.hasEntered);
@@ -145,7 +147,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         Assert.Equal((1, true), (parcels, IsCityFree));
     }
 
-    /// <summary>It was killed before it heard of them.</summary>
+    /// <summary>The game was killed before it received the response with the products.</summary>
     [Fact]
     public void A_game_that_asks_again_for_goods_that_have_come_leaves_the_offers_as_they_are()
     {
@@ -177,7 +179,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     {
         Start();
         Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
-        // the server can't hand the goods out just now: they come by themselves, while he plays on
+        // the server can't deliver the products now, so the game gets them later
         Proxy.Refused = "purchase-store-item";
         Assert.Equal(PurchaseEnd.Follows, Run(Buy()).End);
         AssertHas(1);

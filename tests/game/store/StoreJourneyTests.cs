@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>A player who gets what he lacks where he lacks it.</summary>
+/// <summary>Tests buying missing currencies and materials where they are needed.</summary>
 public sealed class StoreJourneyTests : CityGameTest
 {
     PlayerWalletData Wallet => Player.playerWallet;
@@ -47,7 +47,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Store.GoToStoreSession("SCGroup");
         Rest(90);
         Buy("sc_pack_1");
-        // most of his gems don't go by one tap
+        // a purchase that costs most of the player's gems needs a confirmation
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyQuestion);
         Assert.Equal((coins, gems + 110), (Server.playerWallet.sc, Server.playerWallet.hc));
         SayYes();
@@ -127,7 +127,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Begin();
         OpenStore("ENERGY");
         var (gems, cup) = (Wallet.hc, Card("energy_ad"));
-        // a place that names its own rewards
+        // the rewards of this ad come from the server
         cup.ProductData.gameProductId = "CityBuilding~CityFreeReward";
         Press(cup.buyButton.button);
         RunUntil(() => Wallet.hc == gems + 1);
@@ -138,7 +138,7 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         Begin();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        // energy is sold in this window, too, without a way to the store
+        // energy is sold in this popup, too, which then has no button to the store
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Wallet.energy + 1)));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         Rest(60);
@@ -221,7 +221,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.NotEqual(before, clock.Content);
     }
 
-    /// <summary>He is about something in town, so that it can't open.</summary>
+    /// <summary>Keeps the player busy in the city, so that the offer can't open.</summary>
     void LetOfferWait()
     {
         BeginWith(static _ => { });
@@ -282,7 +282,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Begin();
         OpenStore("SC");
         Assert.False(World.Cameras.IsOn);
-        // what comes in is counted on the shop's counter, under its sign
+        // rewards are counted on the counter below the shop's sign
         Send(new TriggerGameUpdateUpdatableValueEvent([.. new[] { CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_WALLET }
             .Select(static kind => new RewardValueData { rewardSubType = kind, value = 1 })], false));
         Rest(60);
@@ -300,7 +300,7 @@ public sealed class StoreJourneyTests : CityGameTest
         StringTables.Language = "en";
     }
 
-    /// <summary>Hasty taps buy once, and nothing stays in the way.</summary>
+    /// <summary>Fast random taps must buy each product only once, and must not lock the store.</summary>
     [Fact]
     public void Wild_taps_never_buy_twice_or_lock_the_store()
     {

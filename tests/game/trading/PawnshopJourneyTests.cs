@@ -3,7 +3,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Trading;
 
-/// <summary>A new player and his first shop.</summary>
+/// <summary>Tests a new player's first pawnshop.</summary>
 public sealed class PawnshopJourneyTests : CityGameTest
 {
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
@@ -14,7 +14,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
     {
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
-        // the drawer has opened
+        // waits until the inventory has opened
         Rest(150);
     }
 
@@ -24,7 +24,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>Taps a find in the drawer.</summary>
+    /// <summary>Taps an item in the inventory to put it on the counter.</summary>
     void Lay(string kind)
     {
         var list = Shop.inventory.uiItemList;
@@ -53,7 +53,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
         WaitFor(CityPages.Repair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityFree);
-        // what is repaired stays where it stood
+        // a building under repair keeps its model
         Assert.Equal(ruin.buildingSaveData!.GetBuildingData()!.addressableId, ruin.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
         RunUntil(() => ruin.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
         Tap(ruin);
@@ -83,7 +83,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
         Assert.True(Shop.GetSlots()[0].GetOfferData() is { IsOnTable: true });
         RunUntil(() => Shop.GetSlots()[0].characterGroup.hasEntered);
 
-        // what lay there lies there after a restart
+        // the items are still on the counter after a restart
         HelperCore.ResetGame();
         RunUntilCityIsFree();
         RunUntil(static () => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop is not null);
@@ -109,14 +109,14 @@ public sealed class PawnshopJourneyTests : CityGameTest
     }
 }
 
-/// <summary>A shop in which much happens at once.</summary>
+/// <summary>Tests the pawnshop while many things happen at the same time.</summary>
 public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
 {
     static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
 
     PawnshopBuildingMenu Enter()
     {
-        // nobody applies today
+        // keeps managers from asking for work
         ManagerController.Postpone("pawnshop", GameTimeController.GetServerCurrentTime().AddDays(1));
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
@@ -147,7 +147,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var answer = shop.scoutDialog.redirectButton.button;
         RunUntil(() => answer.IsWithinReach);
         Rest(40);
-        // as if it took the touches that it lets through
+        // the item's card must not cover the button, even if it blocks touches
         cell.Object.Get<CanvasGroup>()!.BlocksRays = true;
         Assert.True(answer.IsWithinReach);
     }
@@ -159,10 +159,10 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Arrive();
         var shop = Enter();
         var slot = shop.GetSlots()[2];
-        // each place that isn't his yet has its glass
+        // each slot that the player doesn't own is covered by a glass dome
         Assert.Equal(shop.row.Slots.Children.Count(static place => (place.Get<PurchasableSlot>()?.slotTransition ?? place.Get<RentSlot>()?.slotTransition ?? place.Get<LockedSlot>()?.slotTransition) is { hasEntered: true }),
             World.Scenes.FindAll<ModelView>().Count(static stand => stand.ModelName == "pawn_dome"));
-        // where an offer is looked at, a late tap costs no gems
+        // the two buttons have the same position, so a late tap must not spend gems
         Assert.Equal(slot.checkOfferButton.Object.Rect!.World.Centre, slot.adHurryUpButton.Object.Rect!.World.Centre);
         foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Held])
         {
@@ -187,11 +187,11 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         }
         Rest(90);
 
-        // who pays for another offer sees it at once
+        // an offer that was paid for opens at once
         slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
         Run(shop.DoHurryUp(slot, boughtAD: false));
         Rest(90);
-        // also when all places are filled anew while he presses
+        // the tap also counts if all slots are updated while the button is pressed
         var sign = slot.checkOfferButton.Rect.World.Centre;
         World.Input.Add(new(InputKind.PointerDown, sign));
         Step(2);
@@ -200,7 +200,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Rest(90);
         Assert.True(shop.offerPopup.transition.hasEntered);
         var declined = slot.GetOfferData()!.offerId;
-        // also when all buyers would have gone while he was in the store for the gems
+        // the same is true if the buyers' time ran out while the player was in the store for gems
         StayInSettings(TimeSpan.FromMinutes(10));
         Rest(60);
         Press(shop.offerPopup.hurryUpButton);
@@ -209,7 +209,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var (popup, next) = (shop.offerPopup, slot.GetOfferData()!);
         Assert.Equal((true, $"<sprite=0> {HelperConvertAndFormat.FormatNumber(next.value!.Value)}", next.endTime), (popup.transition.hasEntered, popup.offerValueText.Content, popup.offerTimer.GetEndDateTime()));
 
-        // when another buyer is due meanwhile, the window that lies over the shop stays open
+        // if another buyer is due meanwhile, the popup above the shop stays open
         var other = shop.GetSlots().First(one => one != slot && one.pawnshopSlotData.HasItem);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         other.offerTimer.callback!();
@@ -217,7 +217,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
         GoBack();
         Rest(60);
-        // and a tap at that moment sells
+        // and a tap at that moment still sells the item
         other.offerTimer.callback!();
         Step(3);
         World.Tap(new(popup.acceptOfferButton.Rect.World.Centre, 0));
@@ -227,7 +227,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>Rents a place for a day, beside so many of his own.</summary>
+    /// <summary>Rents a slot for a day, and returns the shop with the number of slots that the player owns.</summary>
     (PawnshopBuildingMenu Shop, int Own) Rent()
     {
         Start();
@@ -254,7 +254,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Lay();
         Assert.Equal((own, null), (shop.GetSlots().Count, shop.GetEmptySlot()));
 
-        // where a tapped find goes
+        // puts an item into a free slot, as a tap on it does
         void Lay() => Run(shop.SetRequestPostAddItemPawnshop(shop.GetEmptySlot()!.slotNumber, Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0)));
     }
 
@@ -289,7 +289,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal(finds, Owned());
         Assert.False(shop.GetSlots()[2].IsOccupied());
         Assert.False(Containers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
-        // one for which there is no room at home stays on the counter
+        // an item that no longer fits into the storage stays on the counter
         Player.playerInventory.itemsLimitCount = Player.playerInventory.itemsData.Count;
         Run(shop.RemoveItem(shop.GetSlots()[0], CurrencyType.SC));
         Assert.Equal(InventoryIsFull.PageName, Pages.GetCurrentPopup());
@@ -326,9 +326,9 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => NotificationHelper.CanPlaceOnCollections(cell.runtimeItemData!));
         var drop = shop.GetSlots()[2].ValidateDrop(cell);
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
-        // an answer that was on its way fills all places anew
+        // a late response updates all slots
         var news = shop.OnUpdatePawnshop();
-        // it keeps no tap from him, whatever window is open
+        // the update must not block taps, whatever popup is open
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         Run(news);
         Assert.All(shop.GetSlots()[..2], static slot => Assert.True(slot.offerTimer.pauseTime));
@@ -406,7 +406,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Assert.True(sold > 0, "nothing was sold");
     }
 
-    /// <summary>Now and then what leads to a sale, else anything but the ways out.</summary>
+    /// <summary>Usually returns a random button, except for those that leave the shop, and sometimes one that leads to a sale.</summary>
     Button Choose(PawnshopBuildingMenu shop, Random chance)
     {
         var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { IsWithinReach: true, Interactable: true } && button.Rect.World.Centre.X < World.Ui.ScreenSize.X

@@ -19,7 +19,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntilCityIsFree();
     }
 
-    /// <summary>It belongs to a set that doesn't need it now.</summary>
+    /// <summary>Returns whether the item belongs to a collection that doesn't need it now.</summary>
     static bool IsSpare(ItemData kind) => kind.GetCollection()?.IsEnable() == true && kind.IsTradable()
         && !Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(kind.id);
 
@@ -33,10 +33,10 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             var spare = items.items.First(static kind => IsSpare(kind.Data)).Data.id;
             state.playerInventory.itemsData.Add(items.CreateRuntimeItem("spare", spare, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
         });
-        // also before the map was ever open she knows where she would go, and from when on he gets in there
+        // the text names the place and the level that unlocks it, even if the map has never been opened
         var search = new ScoutItemsCollection("garage_band").LockedText();
         Assert.True(search.Contains("Nashville", StringComparison.Ordinal) && search.Contains("level 5", StringComparison.Ordinal), search);
-        // who is at work in his town sees no news, but what he asks for
+        // the scout's popup doesn't interrupt a player who is busy in the city
         Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
         Rest(60);
         GoBack();
@@ -50,7 +50,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         shop.inventory.uiItemList.optionalItemScrollView!.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         Step(3);
         Press(cell);
-        // whoever sells such a find for the first time is warned first
+        // the first sale of a collection item needs a confirmation
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
@@ -67,7 +67,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.DoesNotContain(Player.playerInventory.itemsData, one => one.playerItemId == find.playerItemId);
         Send(new TriggerClosePopup());
 
-        // the next day a parcel lies there, also after a restart
+        // a day later the result is ready, also after a restart
         LeaveFor(TimeSpan.FromDays(1));
         Assert.True(Scout.HasReward);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
@@ -110,7 +110,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             (task.goal, task.collected) = (1000, false);
         });
         var find = Player.playerInventory.itemsData.Find(static item => item is { state: ItemState.NORMAL, Kind.itemType: ItemType.NORMAL })!.playerItemId;
-        // only what she refuses is said
+        // only a refused request opens an error popup, not a lost response
         Refuse("collector/start-exchange", Start);
         Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
         Start();
@@ -135,7 +135,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         var pin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
-        // the search that is sold there stays there
+        // the button for the search is only visible on the map
         var search = World.Scenes.Find<GameplayInfoPopup>()!.scoutButtonController.content;
         Assert.True(search.ActiveInHierarchy);
         HelperCity.GoToCityPage();
@@ -172,15 +172,15 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Null(Scout.repeatedItem);
         Send(new OnNewItemsInInventory([needed, spare]));
         Assert.Same(spare, Scout.repeatedItem);
-        // and she doesn't come for what has gone elsewhere meanwhile
+        // the scout doesn't offer an exchange for an item that the player no longer has
         Send(new OnRecordsChanged());
         Rest(600);
         Assert.Equal("", Pages.GetCurrentPopup());
 
-        // a search that she has yet to offer comes first
+        // a search that is waiting to be offered comes before an exchange
         var search = new ScoutItemsCollection(Containers.Get<SettingsCollectionsScriptable>().Data.collections.First(static one => new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
-        // a set that was complete as often as it can be is empty, and takes nothing more
+        // a collection that has been completed as often as possible accepts no further items
         var set = collections.GetCollectionSaveByCollectionId(spare.Kind.GetCollection()!.collectionId)!;
         (set.timesCompleted, set.placedItemsSlot) = (set.GetMaxCompletionAmount(), []);
         Send(new OnNewItemsInInventory([spare]));
@@ -209,7 +209,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Press(view.buyScoutButton);
         RunUntil(static () => Scout.IsSearching);
         Assert.InRange(gems - Player.playerWallet.hc, 5, 12);
-        // who has sent her by a double tap stays here
+        // the second half of a double tap must not open the map
         Rest(12);
         Press(view.goToButton);
         Rest(30);
@@ -222,7 +222,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         WaitFor(MapPages.Info);
         Rest(60);
         Assert.Contains(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.ActiveInHierarchy);
-        // in town her time stands on one button
+        // in the city, the remaining time is shown on one button only
         Send(new TriggerChangePage(CityPages.Main));
         Rest(120);
         Assert.DoesNotContain(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.ActiveInHierarchy);
@@ -234,7 +234,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Contains(Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData), item => missing.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
     }
 
-    /// <summary>Opens her suitcase with a storage in which nothing more fits.</summary>
+    /// <summary>Opens the scout's exchange with a full storage.</summary>
     void OpenWithFullStorage(ScoutTradeState state, Action<PlayerData> prepare)
     {
         BeginWithout(player =>
@@ -292,7 +292,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Rest(60);
         GoBack();
         Assert.True(Suitcase.rewardPopup.IsOpen);
-        // what he bought there may have filled his storage
+        // purchases in the store may have filled the storage
         Press(Suitcase.rewardPopup.retryButton);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         Rest(60);

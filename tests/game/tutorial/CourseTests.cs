@@ -1,6 +1,6 @@
 namespace Tests.Game.Tutorial;
 
-/// <summary>Which lesson comes when, and what steps make of what they are told too early or too late.</summary>
+/// <summary>Tests the order of tutorials, and steps that receive events too early or too late.</summary>
 public sealed class CourseTests : WorldTest
 {
     readonly HashSet<TutorialStageType> done = [];
@@ -39,7 +39,7 @@ public sealed class CourseTests : WorldTest
     {
         var map = Lesson(TutorialStageType.Map);
         map.waitRequirements.waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.Haul] }];
-        // one is listed twice, one is switched off, and one has a script of another version
+        // one tutorial is listed twice, one is disabled, and one has a script of another version
         Begin([[TutorialStageType.FirstAuction, TutorialStageType.Ranking], [TutorialStageType.Pawnshop, TutorialStageType.FirstAuction, TutorialStageType.Map], [TutorialStageType.Building]],
             Lesson(TutorialStageType.Building), map, Lesson(TutorialStageType.Pawnshop, TutorialVersionType.V2), Lesson(TutorialStageType.Pawnshop), Lesson(TutorialStageType.Ranking), Lesson(TutorialStageType.FirstAuction));
         Assert.Equal(TutorialStageType.FirstAuction, Record.currentTutorial);

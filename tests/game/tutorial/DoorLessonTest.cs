@@ -4,7 +4,7 @@ using Vantor.FleaMarket;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Somebody who opens a door for the first time.</summary>
+/// <summary>Base class for tests of the tutorials that start when the player first enters a building.</summary>
 public abstract class DoorLessonTest(SampleProgress progress) : AuctionGameTest(progress)
 {
     static TutorialController Guide => Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
@@ -15,7 +15,7 @@ public abstract class DoorLessonTest(SampleProgress progress) : AuctionGameTest(
 
     protected static string NameOf(TutorialStageType lesson) => $"lesson {lesson}";
 
-    /// <summary>As somebody who has never been there.</summary>
+    /// <summary>Enters a building whose tutorial the player hasn't completed yet.</summary>
     protected void Open(TutorialStageType lesson, Action<PlayerData>? prepare = null)
     {
         var way = PageTrip.Find(NameOf(lesson))!;
@@ -35,7 +35,7 @@ public abstract class DoorLessonTest(SampleProgress progress) : AuctionGameTest(
         Assert.Equal((true, false), (InteractionManager.Instance.InteractionEnabled, Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
     }
 
-    /// <summary>Some deeds have an end that the glove leaves to the player.</summary>
+    /// <summary>Finishes actions whose last step the tutorial leaves to the player.</summary>
     void GoFurther(TutorialStageType lesson)
     {
         if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
@@ -60,11 +60,11 @@ public abstract class DoorLessonTest(SampleProgress progress) : AuctionGameTest(
         }
     }
 
-    /// <summary>He does what he is told.</summary>
+    /// <summary>Follows a whole tutorial and checks its results.</summary>
     protected void Learn(TutorialStageType lesson)
     {
         Begin();
-        // he has shown nothing yet in the week of the league that begins in an hour
+        // the player has not yet shown any items in the league week that begins in an hour
         if (lesson is TutorialStageType.League01)
             Clock.Advance(TimeSpan.FromHours(2));
         Open(lesson);
@@ -88,7 +88,7 @@ public abstract class DoorLessonTest(SampleProgress progress) : AuctionGameTest(
                 var (place, isTap) = (glove.handContent.Object.Position with { Z = 0 }, glove.effectSettings.handEffectType == HandEffectType.CLICK);
                 Follow(glove);
                 Rest(12);
-                // many a hand taps twice
+                // many players tap twice
                 if (isTap)
                     World.Tap(place);
             }
@@ -98,7 +98,7 @@ public abstract class DoorLessonTest(SampleProgress progress) : AuctionGameTest(
         }
         var server = ReadServer();
         Assert.True(server.playerTutorials.CheckTutorialHasCompleted(lesson));
-        // what is tried for the first time costs nothing
+        // power-ups that the tutorial uses are free
         Assert.Equal(before, (server.playerWallet.powerUpKick, server.playerWallet.powerUpCalculator, server.playerWallet.powerUpWallet));
         if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
             Assert.Equal(gems, server.playerWallet.hc);

@@ -3,10 +3,10 @@ using Vantor.FleaMarket;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>One sentence when a door is first opened, and nobody is held.</summary>
+/// <summary>Tests the tutorials of buildings: a single text on the first visit, which doesn't block the player.</summary>
 public sealed class DoorLessonTests() : DoorLessonTest(SampleProgress.Full)
 {
-    /// <summary>All that are taught behind a door. He has won every great find.</summary>
+    /// <summary>All tutorials that start in a building. The player has already won all big items.</summary>
     public static TheoryData<TutorialStageType> Lessons =>
         [.. new DatabaseGlobalSettingsScriptable(new(ContentFolder.Find("settings"))).Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList.Except([TutorialStageType.Big5])];
 
@@ -47,7 +47,7 @@ public sealed class DoorLessonTests() : DoorLessonTest(SampleProgress.Full)
         {
             AssertOneSpeaksAndNobodyIsHeld(lesson);
             Assert.False(Knows(lesson));
-            // the second time he stays, and is left in peace after a while
+            // on the second visit the player stays, and the tutorial ends by itself
             Rest(visit == 1 ? 90 : 21 * 60);
             Assert.Equal(visit == 1 ? lesson : TutorialStageType.None, Player.playerTutorials.currentTutorial);
             while (!IsCityFree)
@@ -57,7 +57,7 @@ public sealed class DoorLessonTests() : DoorLessonTest(SampleProgress.Full)
             if (visit == 1)
                 Run(PageTrip.Find(NameOf(lesson))!.Go!());
         }
-        // what it gives away stays free, without a word
+        // the first appraisal is still free, although the tutorial has ended
         if (lesson is TutorialStageType.College)
         {
             Run(PageTrip.Find(NameOf(lesson))!.Go!());
@@ -112,7 +112,7 @@ public sealed class DoorLessonTests() : DoorLessonTest(SampleProgress.Full)
     {
         Begin();
         Open(TutorialStageType.DutchAuction);
-        // a fresh start in the middle of it is no failure
+        // a restart during the tutorial doesn't count as a failure
         World.Post(HelperCore.ResetGame);
         Arrive();
         Open(TutorialStageType.DutchAuction);

@@ -2,7 +2,7 @@ using Tests.Game.Auction;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>A newcomer who knows his way, and opens his first doors alone.</summary>
+/// <summary>Tests a new player who enters the first buildings without following the tutorial.</summary>
 public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
 {
     static bool Knows(TutorialStageType lesson) => Player.playerTutorials.CheckTutorialHasCompleted(lesson);
@@ -23,7 +23,7 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         City.GetLotView(Player.playerCity.GetFreeLotView())!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
         RunUntil(static () => SomebodySpeaks);
-        // nobody speaks or points while he reads
+        // the tutorial is hidden while the player reads about a building
         var card = World.Scenes.FindAll<BuildingButton>().Find(static card => card.GetBuildingType() == BuildingType.RENT_HOUSE)!;
         card.OnClick();
         WaitFor(CityPages.Info);
@@ -31,7 +31,7 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         GoBack();
         RunUntil(static () => SomebodySpeaks);
-        // he takes his time, and is left in peace
+        // the tutorial ends by itself if the player does nothing for a long time
         Rest(21 * 60);
         Assert.False(SomebodySpeaks);
         var coins = Player.playerWallet.sc;
@@ -42,10 +42,10 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         Assert.Equal((true, coins), (Knows(TutorialStageType.Building), ReadServer().playerWallet.sc));
         Assert.Equal(coins, Player.playerWallet.sc);
 
-        // what a higher level has opened comes in the next auction, one thing in each
+        // features that a higher level unlocks are explained in the following auctions, one in each
         PlayUntil(static () => IsHome, static _ => true);
         Assert.InRange(Player.playerStatus.level, 2, 3);
-        // who only reads the offer is taught nothing yet
+        // the tutorial doesn't start before the player has entered the auction
         HelperCore.GoToGameplayPin("coast_1", null, immediate: true, enterPin: true);
         WaitFor(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         Rest(60);
@@ -56,7 +56,7 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         Assert.False(World.Scenes.Find<KickPowerUp>(withInactive: true)!.Object.ActiveSelf);
         PlayUntil(static () => IsHome, static _ => false);
 
-        // who left it alone hears of it once more
+        // a tutorial that the player ignored starts once more
         GoTo("coast_1");
         RunUntil(static () => SomebodySpeaks);
         Assert.Equal(TutorialStageType.PowerUpCalculator, Player.playerTutorials.currentTutorial);

@@ -5,7 +5,7 @@ using Vantor.Tutorial.Requirements;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>A newcomer who taps where the glove taps.</summary>
+/// <summary>Tests the first part of the tutorial, with a new player who taps where the glove points.</summary>
 public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
 {
     static TutorialController Guide => Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
@@ -14,14 +14,14 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
 
     readonly List<string> course = [];
 
-    /// <summary>How long he reads and looks before each tap.</summary>
+    /// <summary>Number of steps that the player waits before each tap.</summary>
     int pace = 60;
 
-    /// <summary>What befalls him after the first tap of each step.</summary>
+    /// <summary>The fault to simulate after the first tap of each tutorial step, or null for none.</summary>
     Action? accident;
     readonly HashSet<string> struck = [];
 
-    /// <summary>How many steps of the game an answer may take.</summary>
+    /// <summary>The most game steps that a response may take.</summary>
     int slowness;
     readonly Random line = new(1);
 
@@ -32,7 +32,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         base.AwaitOthers();
     }
 
-    /// <summary>He bids without a look at anything.</summary>
+    /// <summary>True if the player bids without inspecting any item.</summary>
     bool skipsLooking;
     bool hasStrayed;
 
@@ -61,7 +61,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             Proxy.Faults.Enqueue(fault);
     }
 
-    /// <summary>Comes as somebody who was never here.</summary>
+    /// <summary>Starts the game with a completely new player.</summary>
     void Arrive(bool isFirst)
     {
         World.Slot<AddressOpener>().Launch = static _ => true;
@@ -71,7 +71,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         EventManager.Instance.AddListener<OnCompletedTutorialStep>(step => course.Add($"{World.Time.Now:0} {step.tutorialId.tutorialStageType} {step.indexStepName}"));
     }
 
-    /// <summary>Follows the glove; where there is none, he presses what leads on.</summary>
+    /// <summary>Follows the glove until the condition is true. Without a glove, it presses any button that leads on.</summary>
     void FollowUntil(Func<bool> isDone)
     {
         var idle = 0;
@@ -84,10 +84,10 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             {
                 var step = Now;
                 course.Add($"{World.Time.Now:0} {step}: tap {target.targetObject.Name}");
-                // whoever has scrolled the rooms may not see all of them
+                // after scrolling, the player may not see all balloons
                 if (!hasStrayed)
                     Balloons.AssertTheyCoverNothing(World);
-                // how long his first offer stands can be read
+                // the glove must not cover the remaining time of the offer
                 if (target.targetObject is { Name: "accept", Parent: { } offer })
                     Assert.DoesNotContain(offer.GetAllInBranch<Text>(), words => !target.targetObject.Rect!.World.Contains(words.Rect.World.Centre) && words.Rect.World.Contains(hand.hand.Rect.World.Centre));
                 Follow(hand);
@@ -98,7 +98,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             else if (Auction.selectedAuction.id.Length == 0 && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen)
             {
                 Rest(60);
-                // where nothing leads on he goes home
+                // returns to the city if no button leads on
                 if (++idle % 20 == 0 && !IsCityFree)
                     GoBack();
             }
@@ -112,7 +112,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         }
     }
 
-    /// <summary>Out of whatever he has opened; an auction is played to its end.</summary>
+    /// <summary>Closes everything that is open. An auction is played to its end.</summary>
     void GoHome()
     {
         for (var pages = 0; pages < 8 && !IsCityFree && !Auction.hasEntered; pages++)
@@ -163,7 +163,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [InlineData(nameof(RestartServer))]
     public void Whatever_happens_after_any_tap_he_gets_on(string what)
     {
-        // on a screen that is less wide
+        // a narrower screen
         World.Ui.ScreenSize = new(1024, 768);
         accident = what switch { nameof(EndGame) => EndGame, nameof(BreakLine) => BreakLine, _ => RestartServer };
         Arrive(isFirst: true);
@@ -279,7 +279,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         AssertHeIsAlone(hasCoins ? [] : [TutorialStageType.Haul]);
         if (hasCoins)
             return;
-        // what he has had no use for is said when he has
+        // a tutorial step that was skipped follows when the player needs it
         Enrich();
         GoTo("coast_1");
         FollowUntil(static () => Knows(TutorialStageType.Haul));

@@ -3,7 +3,7 @@ using Vantor.Tutorial.Requirements;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>What lessons wait for: each kind of test is asked in a game where it holds, and again after a change through which it doesn't, or the other way round.</summary>
+/// <summary>Tests every type of condition that tutorials wait for: once while it is met, and once while it isn't.</summary>
 public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
 {
     static readonly Type[] ofTheGuideItself = [typeof(WaitRequirementScreen), typeof(WaitRequirementVisit), typeof(WaitRequirementFreeCity), typeof(WaitRequirementAuctionId), typeof(WaitRequirementNewHelp)];
@@ -39,7 +39,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         var gameplay = Data<RuntimeGameplayScriptable>().Data;
         var coast = Data<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
 
-        // what takes its time
+        // conditions that need a response from the server
         var sets = new WaitAsyncRequirement { tryRequestTime = 0.1f };
         Assert.False(sets.CheckRequirement());
         RunUntil(sets.CheckRequirement);
@@ -96,7 +96,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Ask(new WatiRequirementAuctionUnit(), true, static () => { });
         Ask(new WaitRequirementHaul { minItems = 1 }, false, () => Data<RuntimeHaulScriptable>().Data.allItems.Add(inventory[0]));
 
-        // finds
+        // items
         var piece = inventory.Find(static item => item is { state: ItemState.NORMAL } && item.Kind.HasCollection())!;
         ItemValidatorBase[] validators =
         [
@@ -113,7 +113,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         inventory.AddRange(kept);
         Ask(new WatiRequirementCollection { itemTargetType = ItemTargetType.ANY_ITEM }, true, inventory.Clear);
 
-        // screens
+        // pages and popups
         Ask(new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true }, true, static () => Pages.popupStack.Push("window"));
         Ask(new WaitRequirementPopup { popupName = "window" }, true, static () => Pages.popupStack.Clear());
         Ask(new WaitRequirementSubPage { currentSubPage = "part" }, false, static () => Pages.currentSubPage = "part");
@@ -129,7 +129,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Ask(new WatiRequirementUnlockedCollection(), true, static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true);
         RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
 
-        // without an album the server is asked in vain
+        // without a collections building, the request can't succeed
         town.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.COLLECTION);
         Assert.True(sets.CheckRequirement());
         for (var look = 0; look < 60; look++)

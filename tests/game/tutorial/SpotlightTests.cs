@@ -5,7 +5,7 @@ namespace Tests.Game.Tutorial;
 
 public sealed class SpotlightTests : UiTest
 {
-    /// <summary>Remembers the largest picture that it was asked for.</summary>
+    /// <summary>Remembers the size of the largest quad that it was asked to draw.</summary>
     sealed class Meter : IQuadPainter
     {
         readonly HeadlessDevice memory = new();
@@ -42,7 +42,7 @@ public sealed class SpotlightTests : UiTest
         }
         var screen = Device.Width * Device.Height;
         Assert.InRange(coming.Largest, screen, 1.1 * screen);
-        // only the spot itself is a picture then
+        // after the animation, only the spotlight itself is drawn
         Assert.InRange(painter.Largest, 200 * 150, 0.1 * screen);
     }
 

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>What lessons can point at in town; the places of auctions are found by those who are led there.</summary>
+/// <summary>Tests the objects in the city that tutorials can point at. Other tests cover those in auctions.</summary>
 public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
 {
     static SceneObject Find(TargetObject target)

@@ -4,7 +4,7 @@ using Vantor.Cleanning;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>The glove for whoever hesitates: it comes, points at the right thing, and goes.</summary>
+/// <summary>Tests the glove that helps a hesitating player: it appears, points at the right object and disappears.</summary>
 public sealed class TipTests : AuctionGameTest
 {
     static SceneObject? Pointed => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true } hand ? hand.effectReferences.targetObject : null;
@@ -47,7 +47,7 @@ public sealed class TipTests : AuctionGameTest
         Assert.Null(Pointed);
         RunUntil(static () => Pointed is not null);
         Assert.Equal(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.modelComponent!.buildingModel, Pointed);
-        // in a window of another size the glove is still there
+        // the glove still points at the object when the window changes its size
         var distance = GetDistanceOfGlove();
         World.Ui.ScreenSize = new(1024, 768);
         Rest(5);
@@ -55,7 +55,7 @@ public sealed class TipTests : AuctionGameTest
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         Rest(10);
         Assert.Null(Pointed);
-        // nobody is led to spend gems
+        // the glove never points at a button that spends gems
         Player.playerWallet.hc += 1000;
         CityPages.OpenPopup(CityPages.PopupBuyTickets);
         Rest(60);
@@ -63,7 +63,7 @@ public sealed class TipTests : AuctionGameTest
         Player.playerWallet.hc -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
 
-        // a set needs the other one
+        // a collection needs the remaining item, so the glove doesn't suggest selling it
         Player.playerInventory.itemsData.RemoveAt(0);
         RunUntil(static () => Pointed is not null);
         Assert.Equal("to the auctions", Pointed!.Name);
@@ -102,14 +102,14 @@ public sealed class TipTests : AuctionGameTest
         BeginWith(static state =>
         {
             Open(state, BuildingType.PAWNSHOP);
-            // a set needs the first, and the last is washed before it is sold
+            // a collection needs the first item, and the last one has to be cleaned before it is sold
             Give(state, "acoustic_guitar", "canvas_sneaker", "potted_cactus");
             state.playerInventory.itemsData[^1].state = ItemState.DIRTY;
         });
         var shop = GoInto<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         RunUntil(static () => Pointed is not null);
         Assert.Equal("canvas_sneaker", Pointed!.Get<ItemCell>()!.runtimeItemData!.itemConfigId);
-        // a tap on the place to which the glove carries it does the same as one on the find
+        // a tap on the slot at which the glove ends does the same as a tap on the item
         Rest(30);
         World.Tap(new(shop.GetSlots()[0].Rect.World.Centre, 0));
         RunUntil(static () => Pointed is { Name: "leave" });
@@ -212,7 +212,7 @@ public sealed class TipTests : AuctionGameTest
         WaitFor(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         Rest(30);
         Assert.Null(Pointed);
-        // nothing behind a window leads on
+        // buttons below a popup don't count
         Assert.NotNull(WayOnTip.FindButton());
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         Rest(30);
@@ -220,7 +220,7 @@ public sealed class TipTests : AuctionGameTest
         Send(new TriggerClosePopup(closeAllPopups: true));
         FollowTheGlove();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
-        // whether he bids is up to him
+        // the glove never points at the bid button
         Rest(660);
         Assert.NotEqual("bid", Pointed?.Name);
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
@@ -232,7 +232,7 @@ public sealed class TipTests : AuctionGameTest
             Assert.Equal(++loaded, haul.carItems.Count);
         }
         FollowTheGlove();
-        // what matters to a set may have to stay
+        // an item that a collection needs may open a question
         RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen || Pages.currentPage == AuctionPages.HaulChoice);
     }
 
@@ -246,7 +246,7 @@ public sealed class TipTests : AuctionGameTest
         });
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         WaitFor(CollectionPages.Building);
-        // the list stands still when the glove comes
+        // the list must not scroll when the glove appears
         Rest(60);
         var list = World.Scenes.Find<CollectionsBuildingMenu>()!.GetCollectionScrollView().GetScroller();
         var place = list.Position;

@@ -4,7 +4,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Every step and every effect once, and what they leave behind.</summary>
+/// <summary>Runs a tutorial with every type of step and effect, and checks that nothing is left behind.</summary>
 public sealed class TrialLessonTests : AuctionGameTest
 {
     static TutorialController Guide => Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
@@ -46,7 +46,7 @@ public sealed class TrialLessonTests : AuctionGameTest
         Assert.Equal(stage.tutorialStates.Count - 1, steps.Distinct().Count(name => stage.tutorialStates.Exists(step => step.tutorialName == name)));
         Rest(60);
         AssertNothingIsLeft();
-        // the question how he likes the game has come, too
+        // the question about the game's rating has opened, too
         CloseAllWindows();
         Assert.True(IsCityFree);
     }

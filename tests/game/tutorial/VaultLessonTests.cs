@@ -1,6 +1,6 @@
 namespace Tests.Game.Tutorial;
 
-/// <summary>Before a great find that he can still win.</summary>
+/// <summary>Tests the tutorial of the vault, for a player who can still win its item.</summary>
 public sealed class VaultLessonTests() : DoorLessonTest(SampleProgress.Middle)
 {
     [Fact]

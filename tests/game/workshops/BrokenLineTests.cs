@@ -2,7 +2,7 @@ using Vantor.Assemble;
 
 namespace Tests.Game.Workshops;
 
-/// <summary>A player goes through all workshops, and in each the server ends while something is worked on.</summary>
+/// <summary>Tests all workshops while the server stops during the work.</summary>
 public sealed class BrokenLineTests : WorkshopJourneyTest
 {
     [Fact]
@@ -47,7 +47,7 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
         GoHomeFrom(college.Machines[0]);
         Assert.Equal(coins, Player.playerWallet.sc);
 
-        // the press keeps nothing but tools and bricks
+        // the press only returns tools and bricks
         var scrapyard = GoOnTo<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var waste = Items.First(static item => item.Kind is { itemType: ItemType.NORMAL });
         Run(scrapyard.AddItem(1, waste));
@@ -75,7 +75,7 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
         RestartServer();
         Run(hall.HurryUpAssembling(false, ""));
         RunUntil(() => AssembleBuildingMenu.StatusOf(hall.CurrentSlot) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL);
-        // the first answer is lost on its way
+        // the response to the first request is lost
         Run(AssembleRequests.PostAssembleCollectItem(hall.PlayerBuildingId, hall.CurrentSlot!.slotNumber));
         Run(hall.CollectNewItem());
         Assert.False(hall.RuntimeAssembleData.HasAnyItem());
@@ -89,7 +89,7 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
         Assert.Equal(kept.Order(), Items.Select(static item => item.playerItemId).Order());
     }
 
-    /// <summary>Puts a find into a machine, ends the server, and pays for the rest of the wait.</summary>
+    /// <summary>Puts an item into a machine, restarts the server, and pays for the remaining time.</summary>
     RuntimeItemData Work(NewInventory drawer, WorkshopSlotController machine)
     {
         var item = PutFirst(drawer, machine);

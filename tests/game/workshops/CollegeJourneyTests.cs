@@ -21,7 +21,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             Rest(90);
             var worth = HelperCore.CalcPriceItem(item.itemConfig, item.state, status);
             Assert.Equal((worth, item.price), (state.priceValue.currentValue, menu.revealMenu.itemPrice));
-            // a box from the store has filled the storage meanwhile
+            // purchases in the store have filled the storage in the meantime
             var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
             storage.itemsLimitCount = storage.itemsData.Count;
             Press(state.collectButton.button);
@@ -53,7 +53,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
         Press(menu.revealMenu.itemRevealView);
         var state = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>().Single(static state => state.Object.ActiveInHierarchy && state.status == AppraisalStatus.REPLICA);
         Rest(22);
-        // on the find's card, which makes room for the price of another look
+        // this position is on the item's card, and the price of another appraisal appears there
         var place = new Vector2(state.itemCard.Rect.World.Max.X - 50, state.retryButton!.Rect.World.Centre.Y);
         for (var taps = 0; taps < 4; taps++)
         {

@@ -4,7 +4,7 @@ namespace Tests.Game.Workshops;
 
 public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
-    /// <summary>What somebody says now.</summary>
+    /// <summary>The speech bubble that is currently open, or null.</summary>
     static CharacterDialogView? Talk => World.Current.Scenes.FindAll<GenericCharacterDialog>().Select(static talk => talk.currentCharacterDialogView).FirstOrDefault(static view => view is not null);
 
     [Theory]
@@ -13,7 +13,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
     [InlineData(FrameType.WATERCRAFT, "sailboat_frame", "island_sailboat")]
     public void A_frame_is_looked_over_filled_built_and_comes_out_as_a_vehicle(FrameType kind, string frame, string vehicle)
     {
-        // one of each part, so that all others have to be bought
+        // the player owns one of each part, so all others have to be bought
         BeginWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerInventory.itemsData) = (50, 100_000, [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)]));
         var before = Items.Count(item => item.itemConfigId == vehicle);
         HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.Of(kind).FindBuilding()!.playerBuildingId, true, true);
@@ -30,7 +30,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Rest(60);
         analysis.CloseAnalysis();
         Rest(60);
-        // there is work now: whoever wants it can be found, and applies at the door, not between two taps
+        // now that there is work, the manager can be hired, but the offer doesn't open between two taps
         Assert.Equal((true, false), (menu.managerController.managerIcon.buttonUI.button!.IsWithinReach, menu.managerController.popUpManager.transition.hasEntered));
         while (!IsCityFree)
             GoBack();
@@ -44,7 +44,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         RunUntil(() => parts.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
         Rest(30);
         var cells = parts.partsListHolder.GetList().ConvertAll(static one => one.Get<AssemblePartCell>()!);
-        // whoever has built in his only one and goes on to the next kind at once stays there
+        // after the last part of a kind has been added, a tap on the next kind selects it, and the selection stays there
         var lacking = cells.FindAll(cell => menu.CurrentSlot!.GetNecessaryPartAmount(cell.ItemConfigId).missing > 0);
         foreach (var tapped in (Component[])[lacking[0].itemCellButton, lacking[0].button, lacking[1].itemCellButton])
         {
@@ -65,7 +65,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
                 RunUntil(() => menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing < missing);
                 Rest(70);
                 Assert.Equal(missing - 1, menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing);
-                // whoever taps on in the same place buys nothing
+                // a further tap at the same position must not buy anything
                 Assert.False(isOwned && part.hcButton.Object.ActiveInHierarchy);
             }
         Assert.True(Array.TrueForAll(menu.spawnedFrame!.parts, static part => part.isAssembled));
@@ -78,7 +78,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         var reveal = menu.Object.GetInBranch<AssembleFrameRevealingMenu>(withInactive: true)!;
         RunUntil(() => reveal.Object.ActiveInHierarchy);
         Rest(60);
-        // a full storage puts it off, and the question is still there afterwards
+        // if the storage is full, the vehicle stays in the hall, and the question appears again later
         var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
         storage.itemsLimitCount = storage.itemsData.Count;
         RunUntil(static () => Talk is { acceptButton.button.IsWithinReach: true });
@@ -92,7 +92,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         storage.itemsLimitCount = room;
         reveal.DoReveal();
         RunUntil(() => reveal.revealPopup.hasEntered);
-        // the vehicle itself has come out, whole and in its own colours
+        // the vehicle must appear complete and in its own colours
         Assert.Equal((vehicle, "", false), (menu.spawnedFrame!.body!.ModelName, menu.spawnedFrame.body.Skin, menu.spawnedFrame.blocks!.ActiveSelf));
         Rest(60);
         reveal.CollectNewItem().Forget();
@@ -100,7 +100,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Rest(60);
         Assert.False(menu.CurrentSlot!.HasItem());
 
-        // the hall gives out the next one, too
+        // a second vehicle can be built and collected in the same hall
         if (kind != FrameType.VEHICLE)
             return;
         var second = Items.First(static item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData.frameType: FrameType.VEHICLE });
@@ -129,7 +129,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         slots[^1].frame = null;
         menu.SelectSlot(0);
         Rest(60);
-        // the next frame goes where he has tapped last
+        // the next frame is put into the slot that was tapped last
         foreach (var place in (int[])[slots[^1].slotNumber, slots[0].slotNumber])
         {
             Press(World.Scenes.FindObject($"place {place}")!.Get<SlotDropItem>()!);
@@ -142,7 +142,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Run(menu.SellFrame());
         Rest(60);
         Assert.True(menu.hall.IsOpen);
-        // each bay has its own sign, also when he comes back to them
+        // each slot has its own sign, also after returning to the overview
         var signs = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.row.Slots.Children.Select(static sign => sign.Rect!.World.Centre.X).ToArray();
         Assert.Equal(slots.Count, signs.Distinct().Count());
     }
@@ -158,7 +158,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         built.assembleEndTime = GameTimeController.GetServerCurrentTime().AddSeconds(4);
         menu.SelectSlot(bays.IndexOf(built));
         Rest(120);
-        // as long as he thinks about gold, nobody asks him whether it may come out
+        // while the offer of a golden skin is open, the question about collecting the vehicle doesn't appear
         Press(World.Scenes.FindObject("in gold")!.Get<Button>()!);
         Rest(200);
         Assert.Null(Talk);
@@ -166,10 +166,10 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         RunUntil(static () => Talk is { acceptButton.button.IsWithinReach: true });
         Rest(60);
         Press(Talk!.acceptButton);
-        // it drives out, and he goes back to the bays
+        // the player leaves the slot while the vehicle drives out
         Rest(50);
         GoBack();
-        // from a hall with a single bay the way leads home
+        // in a hall with a single slot, the back key leads to the city
         bays.RemoveAll(slot => slot != built);
         menu.SelectSlot(0);
         RunUntil(static () => Talk is { acceptButton.button.IsWithinReach: true });
@@ -194,7 +194,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Press(Key.Enter);
         Assert.Equal("IN_INVENTORY_IS_FULL", Pages.GetCurrentPopup());
         GoBack();
-        // the question is there again
+        // the question appears again
         Assert.NotNull(Talk);
         GoBack();
         Assert.Equal(("ASSEMBLE_SLOTS", null), (menu.subPages.currentSubPage, Talk));

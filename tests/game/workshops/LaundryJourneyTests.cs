@@ -14,12 +14,12 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             var item = PutFirst(menu.inventory, machine);
             Assert.Equal(menu.GetPriceToCleaningItem(item), coins - Player.playerWallet.sc);
             Hurry(machine);
-            // the second one as if the college had seen it before
+            // the second item counts as already appraised
             var appraisal = machine.GetItem()!.appraisalStatus = times == 0 ? item.AppraisalStatus : AppraisalStatus.AUTHENTIC;
 
             Press(machine.readyButton.button);
             var view = menu.cleaningCollectItemView;
-            // whoever hurries on by a double tap still reads what it is worth
+            // the price is shown even if a double tap skips the animation
             if (times > 0)
             {
                 RunUntil(() => view.itemRevealView.groupTransition.hasEntered);
@@ -35,7 +35,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             RunUntil(() => machine.machine.State == MachineState.Free);
             Assert.Equal((ItemState.NORMAL, item.Kind.price), Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.state, one.price)).Single());
             Rest(20);
-            // the albums are asked about the find soon after; that keeps nobody from his next tap
+            // the collections are loaded in the background, which must not block taps
             for (var steps = 0; steps < 90; steps++, Step())
                 Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         }
@@ -50,7 +50,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         PutFirst(menu.inventory, machine);
         Hurry(machine);
         var place = new Vector3(machine.readyButton.Rect.World.Centre, 0);
-        // a double tap on the button is one
+        // a double tap on the button counts as one tap
         foreach (var (rest, isShown) in ((int, bool)[])[(12, false), (40, false), (6, true)])
         {
             World.Tap(place);
@@ -85,7 +85,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         menu.inventory.Open();
         Rest(60);
         var (find, offer) = (menu.inventory.uiItemList.optionalItemScrollView.myItems[0], World.Scenes.Find<OfferAdSlot>()!);
-        // not for whoever only looks elsewhere with a find in his hand
+        // the offer doesn't open if the player cancels the drag
         Drag(find.Rect.World.Centre, new(0, 150), World.Input.Cancel);
         Rest(30);
         Assert.False(offer.groupTransition.hasEntered);

@@ -17,7 +17,7 @@ public sealed class QuietRoomTests : WorldTest
         Features.AddAllTo(World);
         Alone.EnterRoom(World, type);
         RunUntil(() => World.Scenes.Find<BaseBuildingMenu>() is { Object.ActiveInHierarchy: true });
-        // one of the machines ends meanwhile
+        // one of the machines finishes during this time
         Step(2 * Steps);
         var allocated = new long[Steps];
         for (var step = 0; step < Steps; step++)
@@ -28,7 +28,7 @@ public sealed class QuietRoomTests : WorldTest
             World.EndFrame();
             allocated[step] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        // each second the countdowns are written anew
+        // countdowns allocate memory once a second, so the median counts
         Assert.Equal(0, allocated.Order().ElementAt(Steps / 2));
     }
 }

@@ -25,7 +25,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Press(cell);
         RunUntil(() => popup.page.isPageEnabled);
         Rest(40);
-        // that it is in is said when it is, and not below the window
+        // the message about the item appears only after it has been put in, and not below the popup
         Assert.Empty(menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>());
         Press(popup.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
         RunUntil(() => machine.machine.State == MachineState.Working);
@@ -62,7 +62,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
             GoBack();
             Rest(60);
         }
-        // nobody buys gems for what has no place at home
+        // without free storage, the game doesn't offer gems for the repair
         (Player.playerWallet.hc, Player.playerInventory.itemsLimitCount) = (0, Items.Count);
         Send(new TriggerUpdateAllUpdatableValueEvent());
         menu.OpenResultView();
@@ -70,7 +70,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Press(menu.resultView.costRepairItemButton.buttonUI.button);
         RunUntil(static () => Pages.HasPopupOpen);
         Assert.Equal((InventoryIsFull.PageName, true), (Pages.GetCurrentPopup(), slot.HasItem()));
-        // from there he can go and make room
+        // the popup has a button that leads to the storage
         Rest(60);
         Press(World.Scenes.FindObject("to storage")!.GetInBranch<Button>()!);
         WaitFor(CityPages.RadialMenu);

@@ -1,6 +1,6 @@
 namespace Tests.Game.Workshops;
 
-/// <summary>Windows of the town that open in its rooms as well, and leave what lies below them as it was.</summary>
+/// <summary>Tests popups of the city that can also open inside buildings, and must not change the page below.</summary>
 public sealed class RoomWindowsTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
     static BuildingSaveData Storage => Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
@@ -78,7 +78,7 @@ public sealed class RoomWindowsTests() : WorkshopJourneyTest(SampleProgress.Full
         GoBack();
         Rest(90);
         Assert.Equal((Interiors.NameOf(BuildingType.DISMANTLE), false), (Pages.currentPage, Pages.HasPopupOpen));
-        // he still stands in the scrapyard
+        // the player is still in the scrapyard
         Assert.Equal(BuildingType.DISMANTLE, Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData?.buildingType);
     }
 }

@@ -11,20 +11,20 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         PutFirst(menu.inventory, press);
         foreach (var other in menu.Machines.Skip(1))
         {
-            // the drawer closes up meanwhile
+            // waits until the list has closed the gap
             Rest(40);
             Assert.True(menu.inventory.IsOpen());
             PutFirst(menu.inventory, other);
         }
         Rest(20);
-        // while another place can be rented, there is still something to choose
+        // the inventory stays open as long as another slot can be rented
         Assert.Equal(menu.slotsComponent.rentSlot!.IsAvailableToRent(), menu.inventory.IsOpen());
         ShowTab(menu, DismantleTab.FRAME);
         ShowTab(menu, DismantleTab.ITEM);
         Assert.False(press.timerUI.IsStopped());
         var promised = menu.Presses.slots[0].rewards!.Sum(static reward => reward.amount);
         Hurry(press);
-        // who has no room for materials is told so at the press
+        // if there is no room for the materials, a message appears at the press
         var room = Player.playerWallet.materialsWallet.materialsLimitCount;
         Player.playerWallet.materialsWallet.materialsLimitCount = Player.playerWallet.GetAllMaterialsAmount();
         Press(press.dismantleMaterialRewardComponents.First(static one => one.Object.ActiveSelf).collectBt.button);
@@ -40,7 +40,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         ShowTab(menu, DismantleTab.FRAME);
         var (crane, owned) = (menu.dismantleFrameMenu, Items.Count);
         Assert.True(crane.inventory.Object.ActiveInHierarchy);
-        // a finished vehicle is worth more than its parts: no tap alone takes it apart
+        // a finished vehicle is worth more than its parts, so dismantling it needs a confirmation
         Press(crane.inventory.uiItemList.optionalItemScrollView.myItems.First(static cell => cell.runtimeItemData!.Kind.itemType == ItemType.ASSEMBLED_ITEM));
         RunUntil(() => menu.question.IsOpen);
         Rest(40);
@@ -50,7 +50,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         RunUntil(() => crane.mainPanel.ActiveInHierarchy);
         Rest(60);
         Assert.Equal(owned - 1, Items.Count);
-        // what comes off while the player is at the presses is gone when he returns
+        // parts that come off while the player looks at the presses are no longer shown afterwards
         var parts = Containers.Get<RuntimeDismantleScriptable>().Data.currentFrameSlot!.partsSalvaged;
         ShowTab(menu, DismantleTab.ITEM);
         parts[0].salvageAt = GameTimeController.GetServerCurrentTime();
@@ -75,7 +75,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     {
         Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox");
-        // a guitar stands in its place already
+        // the collection already contains a guitar
         foreach (var (find, reason, answer) in ((string, string, string)[])[("acoustic_guitar", "important_later", "important_no"), ("squeezebox", "important_text", "important_no"), ("squeezebox", "important_text", "important_yes")])
         {
             item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(find);

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Workshops;
 
-/// <summary>A player who taps and drags about in the workshops.</summary>
+/// <summary>Taps and drags at random in the workshops.</summary>
 public sealed class WildWorkshopTests : WorkshopJourneyTest
 {
     const int Acts = 90;
@@ -28,7 +28,7 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
                 Act();
                 Rest(Pick([1, 10, 30, 90]));
             }
-            // whatever plays comes to its end
+            // waits until all animations have ended
             Rest(600);
             for (var times = 0; !IsCityFree; times++)
             {
@@ -54,7 +54,7 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
             Drag(Pick(cells), anywhere - size / 2);
         else if (chance.Next(4) == 0)
             World.Tap(new(anywhere, 0));
-        // no finger reaches what lies beyond the screen
+        // only chooses buttons within the screen
         else if (World.Scenes.FindAll<Button>().FindAll(one => one.Rect.World.Centre is var at && at.X > 0 && at.Y > 0 && at.X < size.X && at.Y < size.Y) is { Count: > 0 } buttons)
             World.Tap(new(Pick(buttons).Rect.World.Centre, 0));
     }

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Workshops;
 
-/// <summary>A player with finds in every condition, in one of his workshops.</summary>
+/// <summary>Base class for tests in the workshops, with a player who has items in every condition.</summary>
 public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgress.Middle) : CityGameTest(progress)
 {
     protected static List<RuntimeItemData> Items => Player.playerInventory.itemsData;
@@ -14,7 +14,7 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
         return GoOnTo<T>(type);
     }
 
-    /// <summary>From the city into another workshop.</summary>
+    /// <summary>Leaves the current workshop and enters another one.</summary>
     protected T GoOnTo<T>(BuildingType type) where T : BaseBuildingMenu
     {
         HelperCity.GoDirectlyTo(type, true, true);
@@ -28,10 +28,10 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
         return World.Scenes.Find<T>()!;
     }
 
-    /// <summary>The game asks about what a collection needs.</summary>
+    /// <summary>The popup that asks before an item that a collection needs is used, or null if it isn't open.</summary>
     protected static ImportantItemConfirmationView? Question => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName ? World.Current.Scenes.Find<ImportantItemConfirmationView>() : null;
 
-    /// <summary>Taps the first find of the drawer that is as rare, and waits until its machine works.</summary>
+    /// <summary>Taps the first item in the inventory that has at least the given rarity, and waits until the machine runs.</summary>
     protected RuntimeItemData PutFirst(NewInventory drawer, WorkshopSlotController machine, Rarity atLeast = Rarity.COMMON)
     {
         var list = drawer.uiItemList.optionalItemScrollView;
@@ -64,7 +64,7 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
         Rest(40);
     }
 
-    /// <summary>Takes one material after another from a press.</summary>
+    /// <summary>Takes all materials out of a press, one after another.</summary>
     protected void Empty(SlotDismantleItem press)
     {
         while (Array.Find(press.dismantleMaterialRewardComponents, static one => one.Object.ActiveSelf) is { } material)
@@ -77,7 +77,7 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
 
     protected void Leave()
     {
-        // a curtain may still be drawn over the way back
+        // the transition may still cover the back button
         RunUntil(static () => Pages.GetBackButtonUI() is { button.IsWithinReach: true });
         GoBack();
         RunUntil(static () => IsCityFree);

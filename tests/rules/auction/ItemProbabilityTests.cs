@@ -33,7 +33,7 @@ public sealed class ItemProbabilityTests
         return spawn;
     }
 
-    // a draw gives a hat with 0.1; two and a half are drawn on average
+    // each draw yields a hat with a probability of 0.1, and there are 2.5 draws on average
     static readonly double none = Math.Pow(0.9, 2.5);
 
     public static TheoryData<SettingsAuctionData, string, double> Chances => new()

@@ -4,7 +4,7 @@ public class BuildingTests
 {
     static readonly DateTime start = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>A path whose levels know each other.</summary>
+    /// <summary>Creates a building path and links its levels to each other.</summary>
     static SettingsBuildingPathScriptable Path(params BuildingData[] levels)
     {
         var path = new SettingsBuildingPathScriptable("mill_path");
@@ -75,9 +75,9 @@ public class BuildingTests
             },
         };
         Assert.Equal(expected, level.GetBenefitValue(steps, BenefitType.SLOTS));
-        // only the small steps know this one
+        // only the minor levels define this benefit
         Assert.Equal(0, level.GetBenefitValue(steps, BenefitType.TIME));
-        // the last step is not looked at
+        // the last minor level is ignored
         Assert.Equal((2, -1), (level.GetMinorLevelForNextSlot(0), level.GetMinorLevelForNextSlot(3)));
     }
 

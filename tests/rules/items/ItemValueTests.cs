@@ -10,7 +10,7 @@ public sealed class ItemValueTests
     };
 
     [Theory]
-    [InlineData(100, ItemState.NORMAL, AppraisalStatus.AUTHENTIC, 121)] // 1.2 in single precision is a little more
+    [InlineData(100, ItemState.NORMAL, AppraisalStatus.AUTHENTIC, 121)] // 1.2 as a float is slightly more than 1.2, so the price is rounded up
     [InlineData(100, ItemState.DIRTY, AppraisalStatus.AUTHENTIC, 61)]
     [InlineData(1000, ItemState.BROKEN, AppraisalStatus.UNAPPRAISED, 700)]
     [InlineData(101, ItemState.NORMAL, AppraisalStatus.REPLICA, 51)]

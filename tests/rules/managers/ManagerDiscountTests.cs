@@ -17,7 +17,7 @@ public sealed class ManagerDiscountTests
     {
         var discount = Of(reduction, new() { expirationDate = now.AddSeconds(1) });
         Assert.Equal((lowered, TimeSpan.FromHours(hours)), (discount.Lower(price), discount.Shorten(TimeSpan.FromHours(8))));
-        // he leaves with the second in which his time ends, and what nobody sells takes nothing off
+        // the discount ends in the second in which the manager's time expires, and an unknown manager gives none
         Assert.Equal(price, Of(reduction, new() { expirationDate = now }).Lower(price));
         Assert.Equal(price, Of(reduction, new() { expirationDate = now.AddDays(1), costType = CurrencyType.AD_WATCH }).Lower(price));
     }

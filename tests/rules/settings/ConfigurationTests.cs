@@ -1,6 +1,6 @@
 namespace Tests.Rules.Settings;
 
-/// <summary>The stored settings play the server's answer.</summary>
+/// <summary>The game's stored settings are used as the server's response here.</summary>
 public sealed class ConfigurationTests
 {
     static readonly SettingsFolder folder = new(ContentFolder.Find("settings"));
@@ -10,7 +10,7 @@ public sealed class ConfigurationTests
 
     public ConfigurationTests() => settings = new DatabaseGlobalSettingsScriptable(folder, (fault, _) => reports.Add(fault));
 
-    /// <summary>An answer in which each section bears the mark "sent" as its record's id.</summary>
+    /// <summary>Creates a response in which every section's record has the id "sent".</summary>
     static ResponseAllConfigs Answer(Func<string, bool> has, string broken = "", string nonsense = "")
     {
         var sections = folder.Sections.Where(has).Select(section =>
@@ -31,7 +31,7 @@ public sealed class ConfigurationTests
         Assert.Empty(reports);
         Assert.Equal(10, answer.serverTime!.Value.ToUniversalTime().Hour);
         Assert.Equal("sent", settings.Get<SettingsGalleryScriptable>().Data.id);
-        // a part of a section that others share
+        // a record that is stored as part of another section
         Assert.Equal("statue_square", settings.Get<SettingsSquareStatueScriptable>().Data.id);
         Assert.Equal(6, settings.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData("pickup")!.initialSlots);
         Assert.Equal(9, settings.Get<SettingsCatalogScriptable>().Data.milestones[^1].milestoneIndex);
@@ -43,7 +43,7 @@ public sealed class ConfigurationTests
         settings.InitializeFromRemote(settings.Read(Answer(static section => string.CompareOrdinal(section, "H") < 0)));
         Assert.Equal("sent", settings.Get<SettingsEconomyConfigScriptable>().Data.id);
         Assert.Equal("pawnshop", settings.Get<SettingsPawnshopScriptable>().Data.id);
-        // sections that are bare lists count as empty
+        // sections that contain only a list count as empty
         Assert.Empty(settings.Get<SettingsHaulShopCarScriptable>().Data.cars);
         Assert.Empty(settings.Get<SettingsIAPStoreScriptable>().Data.storeData.products);
         Assert.Empty(reports);

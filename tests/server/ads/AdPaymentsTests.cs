@@ -64,7 +64,7 @@ public sealed class AdPaymentsTests : OperationsTest
         IsRefused(PostHurryUpCleaning, Request(withAd: true));
         Assert.Equal(Now, Hurry(withAd: false));
         var used = Player.Get<WatchedAds>().places.Single().dailyAmountUsed;
-        // its purpose has gone, so it costs nothing
+        // the item is already clean, so this ad isn't counted as used
         Hurry(withAd: true);
         Assert.Equal((2, 2), (used, Player.Get<WatchedAds>().places.Single().dailyAmountUsed));
 
@@ -100,7 +100,7 @@ public sealed class AdPaymentsTests : OperationsTest
         Ask<PlayerHaulShopResponse>(PostRentCarBucket);
         var shop = Player.OwnHaulShop(settings, Now);
         Assert.Equal(3, shop.GetExtraSlots(Now));
-        // who has one can't use up an ad for another
+        // a second request doesn't use up another ad while the player has a trailer
         Ask<PlayerHaulShopResponse>(PostRentCarBucket);
         shop.CountHaul();
         Assert.Equal(0, shop.GetExtraSlots(Now));

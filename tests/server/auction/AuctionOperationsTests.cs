@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>What the server gives for an auction, and what it believes of the report.</summary>
+/// <summary>Tests the lots that the server creates, and its checks of the game's auction reports.</summary>
 public sealed class AuctionOperationsTests : OperationsTest
 {
     AuctionUnitsData Enter(string auction = "coast_1", string entry = "") => Ask<AuctionUnitsData>(GetAuction, headers: new
@@ -14,7 +14,7 @@ public sealed class AuctionOperationsTests : OperationsTest
         entryId = entry,
     });
 
-    /// <summary>A report that buys every unit at a price and takes everything home.</summary>
+    /// <summary>Creates a report in which the player buys every unit at the same price and takes all items home.</summary>
     static FinishAuctionRequest Report(AuctionUnitsData lot, int bid) => new()
     {
         playerAuctionId = lot.playerAuctionId,
@@ -25,7 +25,7 @@ public sealed class AuctionOperationsTests : OperationsTest
 
     int LowestPrice(AuctionUnitData unit) => settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
 
-    /// <summary>What the plain sale of the finds that stay behind brings.</summary>
+    /// <summary>Returns the coins for the normal sale of the items left behind.</summary>
     static int Sold(IEnumerable<RuntimeItemData> left) => HaulSale.GetValue(left.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
 
     [Fact]
@@ -53,18 +53,18 @@ public sealed class AuctionOperationsTests : OperationsTest
         Ask<AuctionFinishData>(PostFinishAuction, Report(again, 0));
         Assert.NotEqual(first.playerAuctionId, Enter(entry: "a").playerAuctionId);
         Assert.Equal(energy - 6, Player.Wallet.energy);
-        // nor does he lose it by going elsewhere first
+        // the paid entry is also kept while the player plays another auction
         Player.Status.level = 5;
         Enter(entry: "b");
         Ask<AuctionFinishData>(PostFinishAuction, Report(Enter("category_toys", "c"), 0));
         energy = Player.Wallet.energy;
-        // the place goes on saying so, for this answer may be lost as well
+        // each response names the paid entry again, because any of them may be lost
         Assert.Equal(("b", energy), (Enter(entry: "b").auctionCooldown!.paidEntry, Player.Wallet.energy));
         Assert.Equal("", Assert.Single(Enter("category_toys", "d").changedAuctionData!).paidEntry);
         energy = Player.Wallet.energy;
         Enter(entry: "b");
         Assert.Equal(energy - 3, Player.Wallet.energy);
-        // what an answer says beside the lot belongs to no auction
+        // the player's wallet is only part of the response, and isn't stored with the lot
         Assert.Null(Player.Get<PlayerAuction>().lot!.playerWallet);
     }
 
@@ -97,7 +97,7 @@ public sealed class AuctionOperationsTests : OperationsTest
         Assert.Equal(coins - lot.units.Sum(LowestPrice) + Sold(found.Except(home)), Player.Wallet.sc);
         Assert.Same(Player.Wallet, answer.playerWallet);
 
-        // the same report under another request's id
+        // sends the same report again with another request id
         var after = GameJson.Write(Player.ReadAll(Now));
         Ask<AuctionFinishData>(PostFinishAuction, report);
         Assert.Equal(after, GameJson.Write(Player.ReadAll(Now)));
@@ -149,7 +149,7 @@ public sealed class AuctionOperationsTests : OperationsTest
             Ask<PlayerHaulShopResponse>(PostSetDefaultHaulCar, new { haulShopCarConfigId = "van" });
         }
         Assert.Equal(("van", 11, coins - 6500 - 1500), (shop.defaultHaulCar, shop.GetCarSelected()!.slots, Player.Wallet.sc));
-        // the dealer's levels carry more as well
+        // the level of the car dealer adds slots, too
         Player.City.GetBuildingSaveData(BuildingType.HAULSHOP)!.level = 3;
         Assert.Equal(11 + 2, shop.GetCarSelectedTotalSlots(Now, Player.City));
         IsRefused(PostPurchaseHaulCarSlot, new { haulShopCarConfigId = "van", slot = 13 });

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Auctions in which the player takes a single offer or leaves it.</summary>
+/// <summary>Tests auctions in which the player either takes or leaves a single offer.</summary>
 public sealed class OfferTests : OperationsTest
 {
     SettingsClassicAuctionGameplayData Rules => settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
@@ -28,7 +28,9 @@ public sealed class OfferTests : OperationsTest
         Assert.InRange(units.Count(unit => Offer(unit) > unit.items.Sum(static item => item.price)) / (float)units.Length, 0.38f, 0.52f);
     }
 
-    /// <summary>The first two rivals settle every unit in turn, also when the third is the richest: each earns a little, and the player more.</summary>
+    /// <summary>
+    /// The first two rivals win units in turn, even if the third is richer. Each of them gains less than the player, who therefore comes first.
+    /// </summary>
     [Fact]
     public void Who_is_first_on_the_results_has_finished_first()
     {
@@ -48,7 +50,9 @@ public sealed class OfferTests : OperationsTest
         Assert.Equal(1, Player.Get<PlayerTaskData>().season.tasks[0].progress);
     }
 
-    /// <summary>The rivals go on as long as anybody can pay the next step; the offer is the first price that nobody can.</summary>
+    /// <summary>
+    /// The rivals raise the price as long as any of them can pay the next step. The player is offered the first price that none of them can pay.
+    /// </summary>
     [Theory]
     [InlineData(100, 90, 100)]
     [InlineData(100, 100, 110)]

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>What the server sells during an auction, and what follows from it.</summary>
+/// <summary>Tests buying power-ups during an auction, and their effects.</summary>
 public sealed class PowerUpTests : OperationsTest
 {
     AuctionUnitsData Enter() => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "coast_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id });

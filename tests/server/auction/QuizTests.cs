@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Whoever knows what things are worth has them for nothing.</summary>
+/// <summary>Tests the price quiz, in which the player wins items by guessing their prices.</summary>
 public sealed class QuizTests : OperationsTest
 {
     [Theory]
@@ -15,7 +15,7 @@ public sealed class QuizTests : OperationsTest
         Assert.All(lot.units, static unit => Assert.Empty(unit.bids));
         Assert.Distinct(lot.units.Select(static unit => unit.items[0].itemConfigId));
         var (coins, items) = (Player.Wallet.sc, Player.Inventory.itemsData.Count);
-        // the bonus takes no place from what was loaded
+        // the bonus item is added even if the loaded items fill the storage
         Player.Inventory.itemsLimitCount = items + hits;
         Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
         {

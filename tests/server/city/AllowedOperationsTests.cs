@@ -2,7 +2,9 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>The server accepts whatever the game allows, down to the last coin: who is refused loses his connection.</summary>
+/// <summary>
+/// Tests that the server accepts every action that the game allows, even with exactly the coins needed. A refused request would disconnect the player.
+/// </summary>
 public sealed class AllowedOperationsTests : OperationsTest
 {
     static readonly DatabaseBuildingsScriptable buildings = settings.Get<DatabaseBuildingsScriptable>();
@@ -18,7 +20,7 @@ public sealed class AllowedOperationsTests : OperationsTest
         Player.LinkCity(settings);
     }
 
-    /// <summary>What can't be paid with gems.</summary>
+    /// <summary>Leaves the player with exactly the amounts of these costs, and nothing else.</summary>
     void HoldExactly(CostData[] costs)
     {
         HoldOnly([]);
@@ -26,7 +28,7 @@ public sealed class AllowedOperationsTests : OperationsTest
             Player.AddToWallet(cost.currencySubType, cost.price);
     }
 
-    /// <summary>Leaves him the coins that something costs, and for all else the gems that its button asks for.</summary>
+    /// <summary>Leaves the player with exactly the coins of a price, and with the gems that replace everything else.</summary>
     void HoldOnly(CostData[] costs)
     {
         Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
@@ -61,7 +63,7 @@ public sealed class AllowedOperationsTests : OperationsTest
         }
     }
 
-    /// <summary>As far as his level allows.</summary>
+    /// <summary>Upgrades a building as far as the player's level allows.</summary>
     void Raise(BuildingSaveData building)
     {
         var request = new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
@@ -70,7 +72,7 @@ public sealed class AllowedOperationsTests : OperationsTest
         {
             while (building.IsDoingMinorLevels())
             {
-                // by the button for the next slot, where it is offered
+                // buys all minor levels up to the next slot, as the game's button does
                 var target = data.GetMinorLevelForNextSlot(building.minorLevel) is > 0 and var slot ? slot : building.minorLevel + 1;
                 HoldExactly(data.minorLevel!.GetCumulativeCost(target - building.minorLevel));
                 Ask<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target });
@@ -130,7 +132,7 @@ public sealed class AllowedOperationsTests : OperationsTest
         var shown = Sum();
         var range = settings.Economy.GetCollectAllRange(shown.coins)!;
         (Wallet.sc, Wallet.hc) = (0, range.hcPrice);
-        // what still comes in before the server hears of it costs no more
+        // coins that are earned before the request arrives don't raise the price
         Now = Now.AddSeconds(10);
         var coins = Sum().coins;
         Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new CollectAllRequest { paidBonus = CollectAllRequest.HC, shownCoins = shown.coins });

@@ -21,7 +21,7 @@ public sealed class CityOperationsTests : OperationsTest
         return Ask<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
     }
 
-    /// <summary>Asks twice: the second time nothing may change.</summary>
+    /// <summary>Sends the same request twice, and checks that the second one changes nothing.</summary>
     void AskAgain<T>(EndpointType endpoint, object body)
     {
         Ask<T>(endpoint, body);
@@ -80,7 +80,7 @@ public sealed class CityOperationsTests : OperationsTest
         Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(coins + 3 * (int)income.amount + pawnshop.GetCapCollectValue(), Player.Wallet.sc);
 
-        // the next level counts in longer periods: what waits is paid out before
+        // the next level has a longer income period, so the collected part is paid out before the upgrade
         Enrich();
         Ask<object>(PostMinorUpgradeBuilding, new { pawnshop.playerBuildingId, targetLevel = pawnshop.GetBuildingData()!.GetLastMinorLevel() });
         Ask<object>(PostUpgradeBuilding, new { pawnshop.playerBuildingId });
@@ -183,7 +183,7 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal((Now, 1, price), (storage.endDateTime, storage.hurryUpHC, storage.hurryUpHcTotalSpent));
         Assert.Equal(999 - price, Player.Wallet.hc);
 
-        // a square has an end of its own too while it is built
+        // a statue square has an end time while it is built
         var square = Building("statue_square_path");
         (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.BUILDING, Now.AddMinutes(5));
         Ask<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { square.playerBuildingId });
@@ -309,7 +309,7 @@ public sealed class CityOperationsTests : OperationsTest
         Now = first.endDateTime!.Value.AddSeconds(1);
         Player.Status.levelNetworth = 0;
         Ask<ResponsePostCollectSquareStatueBuilding>(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
-        // it may lift him a level
+        // the statue's net worth may lift the player to a new net worth level
         Assert.Equal((35, true), (Player.Status.statueSquareNetWorth, Player.Status.levelNetworth > 0));
 
         var second = Player.City.buildingsData.Last(static building => building.buildingType == BuildingType.STATUE_SQUARE);
@@ -347,7 +347,7 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.All([damage.rentHouse.nextOccurrence, damage.statueSquare.nextOccurrence, damage.roadTrash.nextOccurrence], next => Assert.True(next > Now));
         Assert.Equal((house.playerBuildingId, BuildingStatus.MAINTENANCE), (damage.rentHouse.activeMaintenance![0].id, house.cityBuildingStatus));
 
-        // the game may take its rent and put it away before it hears of that
+        // the game may collect from a damaged house and archive it before it learns of the damage
         Now = Now.AddMinutes(20);
         var coins = Player.Wallet.sc;
         Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { house.playerBuildingId });
@@ -365,7 +365,7 @@ public sealed class CityOperationsTests : OperationsTest
         AskAgain<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[2].id });
         Assert.Equal(5, damage.roadTrash.activeMaintenance!.Length);
 
-        // who mends after the next damage was due hears of it, and of the one after
+        // a repair that arrives after the next damage was due returns the new damage and the following dates
         Now = Now.AddDays(9);
         damage = Ask<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[3].id }).playerCityMaintenance;
         Assert.All([damage.rentHouse.nextOccurrence, damage.statueSquare.nextOccurrence, damage.roadTrash.nextOccurrence], next => Assert.True(next > Now));
@@ -389,7 +389,7 @@ public sealed class CityOperationsTests : OperationsTest
         }
         Assert.Equal([20, 21], Ask<PlayerData>(GetPlayerGameState).owedLevels.levels);
 
-        // the first claim pays both, the second nothing
+        // the first request pays for both levels, the second pays nothing
         foreach (var paid in (RewardValueData[][])[[.. levels.GetRewards(20), .. levels.GetRewards(21)], []])
         {
             Assert.Equal(paid, Ask<LevelUpResponse>(PostCollectLevelUpReward, new CollectLevelRewardRequest()).collectedRewards);

@@ -1,12 +1,12 @@
 namespace Tests.Server.City;
 
-/// <summary>What the town has got since a player began.</summary>
+/// <summary>Tests buildings that were added to the game after the player began.</summary>
 public sealed class NewBuildingsTests : OperationsTest
 {
     [Fact]
     public void Who_began_before_a_building_existed_gets_it_once_and_keeps_what_stands_on_its_lot()
     {
-        // two that he doesn't know yet: on the lot of one he has built a house himself
+        // removes two buildings from the save, as if they were new. The player has built a house on the lot of one of them.
         var (dumpster, market) = (Find("dumpster_path"), Find("fleamarket_path"));
         Player.City.buildingsData.RemoveAll(building => building == dumpster || building == market);
         Player.City.buildingsData.Add(new() { playerBuildingId = "his house", buildingConfigId = "rent_house_cottage_path", lotConfigId = market.lotConfigId });

@@ -18,7 +18,7 @@ public sealed class CollectionDeedTests : GoalDeedTest
         { MissionType.NONE, "", "season VISIT_X_GALLERIES", static test =>
         {
             test.Open("gallery_path");
-            // who only arrives in the town has seen nothing yet
+            // arriving in the other player's city doesn't count as a visit to the gallery
             test.Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet", isArrival = true });
             test.Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" });
         } },

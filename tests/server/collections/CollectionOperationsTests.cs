@@ -33,7 +33,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         void Rises(Func<CollectionSaveData> step)
         {
             var before = Player.Status.collectionNetWorth;
-            // the game shows what it gets by the same sum
+            // the game calculates its displayed values with the same method
             seen.UpdateCollectSave(GameJson.Read<CollectionSaveData>(GameJson.Write(step()))!);
             Assert.True(Player.Status.collectionNetWorth > before);
             Assert.Equal(Player.Status.collectionNetWorth, Rules.GetTotalNetworth(seen.collectionsSaveData));
@@ -90,7 +90,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         IsRefused(PostCollectCatalogMilestone, new { milestoneId = "discovered_140" });
     }
 
-    // --- gallery
+    // gallery
 
     object Room(string playerBuildingId, int roomNumber, params IEnumerable<RuntimeItemData> items) => new UpdateGalleryRequest
     {

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server.Gifts;
 
-/// <summary>A week of gifts, day by day.</summary>
+/// <summary>Tests the daily gifts over several weeks.</summary>
 public sealed class DailyRewardTests : OperationsTest
 {
     PlayerDailyReward Week => Ask<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo).playerDailyReward!;
@@ -26,7 +26,7 @@ public sealed class DailyRewardTests : OperationsTest
         var bricks = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
         Collect(1);
         Collect(1);
-        // what lies ahead is for nobody
+        // the gifts of future days can't be collected
         Collect(3);
         Assert.Equal(bricks + 8, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
         Now = Now.AddDays(1);
@@ -63,7 +63,7 @@ public sealed class DailyRewardTests : OperationsTest
         Assert.Equal(1, Player.Get<WatchedAds>().places.Find(static place => place.adControlId == AdLocations.DailyGift)!.dailyAmountUsed);
         UseUpAds();
         Assert.Equal([2], Collect(1).daysCollected);
-        // today's needs none
+        // today's gift needs no ad
         Assert.Equal([2, 3], Collect(3).daysCollected);
     }
 
@@ -85,7 +85,7 @@ public sealed class DailyRewardTests : OperationsTest
     public void Who_comes_on_each_day_of_his_own_misses_none()
     {
         Now = settings.GetNextReset(Now);
-        // in the evening, in the morning, at noon of the next day…; once he stays away for two days
+        // collects in the evening, in the morning, at noon of the next day and so on. One visit comes after two missed days.
         (int Hours, int Day, string Week)[] visits =
         [
             (10, 1, "week_1"), (11, 1, "week_1"), (29, 2, "week_1"), (1, 2, "week_1"), (18, 2, "week_1"), (37, 3, "week_1"),

@@ -2,22 +2,24 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>What a player does counts once for every goal that means it, whoever has set it. Each feature tries its own deeds.</summary>
+/// <summary>
+/// Base class for tests that check that each action of a player counts exactly once for every matching goal. Each feature tests its own actions.
+/// </summary>
 public abstract class GoalDeedTest : OperationsTest
 {
     const int Far = 1_000_000;
 
-    /// <summary>What counts for an auction in which both units are won, and for a sale.</summary>
+    /// <summary>The goals that count an auction in which both units are won, and those that count a sale.</summary>
     protected const string Won = "season HAUL_X_ITEMS_CATEGORY 2, season HAUL_X_ITEMS_RARITY 2, season HAUL_X_ITEMS_STATE 2, season PLAY_AUCTION_WIN_X_UNITS 2, season PLAY_AUCTION_X, season PLAY_AUCTION_X_FINISH_1_PLACE, "
         + "today PLAY_AUCTION_WIN_X_ITEMS all, today PLAY_AUCTION_WIN_X_UNITS 2, today PLAY_AUCTION_X",
         Sold = "season SELL_X_ITEMS_CATEGORY, season SELL_X_ITEMS_PROFIT, season SELL_X_ITEMS_RARITY, today SELL_X_ITEMS_PAWNSHOP";
 
     static SettingsTaskData Rules => settings.Get<SettingsTaskScriptable>().Data;
 
-    /// <summary>In the lot that he has played for.</summary>
+    /// <summary>Number of items in the lot of the last auction.</summary>
     protected int finds;
 
-    /// <summary>Sets a mission or a great find's task, and beside it a task of every kind that is about nothing in particular.</summary>
+    /// <summary>Sets a mission or a big task, together with one general task of every type.</summary>
     void Set(Enum goal, string about)
     {
         var parameters = about.Split('~', StringSplitOptions.RemoveEmptyEntries);
@@ -30,7 +32,7 @@ public abstract class GoalDeedTest : OperationsTest
             .Select(static task => new TaskSaveData { id = task.id, taskConfigId = task.id, goal = Far })];
     }
 
-    /// <summary>How far every goal has come.</summary>
+    /// <summary>Returns the progress of every goal.</summary>
     Dictionary<string, int> Look()
     {
         var progress = Player.Get<PlayerDailyTasksData>().tasks.ToDictionary(static task => $"today {task.type}", static task => task.progress);
@@ -41,9 +43,9 @@ public abstract class GoalDeedTest : OperationsTest
         return progress;
     }
 
-    /// <param name="goal">What his mission, or a great find, asks for; none for what only tasks ask.</param>
+    /// <param name="goal">The type of the mission or big task to set. A value of another type sets none, for actions that only tasks count.</param>
     /// <param name="about">The parameters of this goal.</param>
-    /// <param name="expected">Each goal that moves on, and by how much when it is more than one step.</param>
+    /// <param name="expected">The goals whose progress must change, with the amount if it is more than 1.</param>
     protected void AssertCounts(Enum goal, string about, string expected, Action deed)
     {
         Enrich();

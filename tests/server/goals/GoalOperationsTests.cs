@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Missions, daily tasks, season tasks and the tasks before the great finds: what counts, and what is paid.</summary>
+/// <summary>Tests missions, daily tasks, season tasks and big tasks: which actions count, and which rewards are paid.</summary>
 public sealed class GoalOperationsTests : OperationsTest
 {
     static readonly SettingsMissionsData missions = settings.Get<SettingsMissionsScriptable>().Data;
@@ -13,7 +13,7 @@ public sealed class GoalOperationsTests : OperationsTest
 
     TasksData Season => Player.Get<PlayerTaskData>().season;
 
-    /// <summary>Any request: what a new day or level brings comes with it.</summary>
+    /// <summary>Sends any request, because the server creates new goals with each one.</summary>
     void Pass() => Ask<GameResponseBase>(PostCollectAllDailyTask);
 
     void Happen(Fact fact) => families.Around(Player, Now, () =>
@@ -22,7 +22,7 @@ public sealed class GoalOperationsTests : OperationsTest
         return new object();
     });
 
-    /// <summary>Lets buildings work for which tasks are set.</summary>
+    /// <summary>Puts the buildings into operation for which tasks are created.</summary>
     void Settle(int level)
     {
         Player.Status.level = level;
@@ -76,7 +76,7 @@ public sealed class GoalOperationsTests : OperationsTest
     public void Every_kind_of_goal_is_counted()
     {
         Enum[] all = [.. Enum.GetValues<MissionType>(), .. Enum.GetValues<TaskType>(), .. Enum.GetValues<DailyTaskType>(), .. Enum.GetValues<BigTaskType>()];
-        // whoever asks for goals has come
+        // DAILY_LOGIN is complete when the tasks are created, so it isn't counted
         Assert.All(all, static kind => Assert.True(GoalCounts.Has(kind) || Convert.ToInt32(kind) < 0 || kind is DailyTaskType.DAILY_LOGIN, $"{kind}"));
     }
 
@@ -86,7 +86,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Settle(12);
         var (first, ids) = (Today.tasks.ConvertAll(static task => task.type), Today.tasks.ConvertAll(static task => task.id));
         Assert.Equal((DailyTaskType.DAILY_LOGIN, Today.tasks.Count, Today.tasks.Count), (first[0], first.Distinct().Count(), ids.Distinct().Count()));
-        // the login, five others, and one about purchases
+        // the login task, five others and one about purchases
         Assert.Equal(7, Today.tasks.Count);
         Assert.Contains(first, static type => type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS);
         var login = Today.tasks[0].id;
@@ -103,7 +103,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal((0, 0), (Today.points, Today.tierCollected.Count));
         Assert.True(Today.validUntil > Now);
         Assert.Equal(200, answer.requestCode);
-        // he sees the boxes when he comes home, and once
+        // the boxes are delivered when the game starts the next time, and only once
         Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"], Ask<PlayerData>(GetPlayerGameState).mysteryboxData.Select(static box => box.mysteryboxConfigId));
         Assert.Empty(Ask<PlayerData>(GetPlayerGameState).mysteryboxData);
         Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
@@ -122,7 +122,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED], Today.tasks.Select(static task => task.status).Distinct().Order());
         Assert.Contains(Season.tasks, static task => task.IsCompleted());
         Assert.Contains(Season.tasks, static task => !task.IsCompleted());
-        // a vault that opens with its last bolt, until all finds are won
+        // one set has a last task to collect, unless all items of the big tasks are already won
         Assert.Equal(progress == SampleProgress.Middle, Player.Get<PlayerAuctionsBigTasksData>().info.Exists(static set => set.bigTasks.Count(static task => task.CanCollect()) == 1 && set.GetAmountToComplete() == 1));
     }
 
@@ -148,7 +148,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal((gems - 5, old.difficulty), (Player.Wallet.hc, other.difficulty));
         Assert.NotEqual(old.taskConfigId, other.taskConfigId);
         Assert.Same(other, Season.tasks[2]);
-        // of the day before
+        // the same old task again, as if the response had been lost
         Assert.Contains(Ask<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask, Season.tasks);
         Assert.Equal(gems - 5, Player.Wallet.hc);
 
@@ -157,7 +157,7 @@ public sealed class GoalOperationsTests : OperationsTest
             Ask<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
             Assert.Contains(task, Season.tasks);
             task.progress = task.goal;
-            // what is done isn't exchanged any more
+            // a completed task can't be replaced
             Assert.Same(task, Ask<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = task.id }).newTask);
             Ask<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
             Assert.Empty(Player.OpenedBoxes);
@@ -183,7 +183,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         var find = Player.HandOver(Player.Inventory.itemsData[0].playerItemId);
         Now = Now.AddDays(1);
-        // whoever brings something home first doesn't know yet of the finds in it, which need its place
+        // an item that is returned to the storage first may overfill it, because the chest's items have taken its slot
         families.Around(Player, Now, () =>
         {
             Player.TakeBack(find);
@@ -200,7 +200,7 @@ public sealed class GoalOperationsTests : OperationsTest
     {
         Pass();
         Assert.Empty(Player.Get<PlayerAuctionsBigTasksData>().info);
-        // his level rises within a request
+        // the level rises within a request
         families.Around(Player, Now, () => Player.Status.level = 10);
         var set = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
         Assert.Equal((1, "lost_temple_tasks_1", 3), (set.auctionOrder, set.bigTasksId, set.bigTasks.Length));
@@ -219,7 +219,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal((gems + 15, 2, "lost_temple_tasks_2"), (Player.Wallet.hc, set.auctionOrder, set.bigTasksId));
         Ask<AuctionUnitsData>(GetAuction, headers: entry);
         Assert.Throws<Refusal>(() => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "lost_temple_2", entry.pinConfigId }));
-        // what was won there is in no vault any more
+        // an item that the player has won is no longer in the vault
         Find("sun_mask");
         Assert.Throws<Refusal>(() => Ask<AuctionUnitsData>(GetAuction, headers: entry));
     }

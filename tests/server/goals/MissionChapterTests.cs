@@ -1,6 +1,6 @@
 namespace Tests.Server;
 
-/// <summary>Nobody is asked for what his level doesn't allow yet.</summary>
+/// <summary>Tests that no mission asks for something that the player's level doesn't allow yet.</summary>
 public sealed class MissionChapterTests : OperationsTest
 {
     static readonly DatabaseBuildingsScriptable paths = settings.Get<DatabaseBuildingsScriptable>();
@@ -18,7 +18,7 @@ public sealed class MissionChapterTests : OperationsTest
         Assert.Empty(closed);
     }
 
-    /// <summary>Lets the player have reached whatever his level allows.</summary>
+    /// <summary>Gives the player everything that the level allows.</summary>
     void Grow(int level)
     {
         Player.Status.level = level;
@@ -43,7 +43,7 @@ public sealed class MissionChapterTests : OperationsTest
 
     bool IsPossible(MissionData mission)
     {
-        // a mission before these has had the house built, or the vehicle begun
+        // for these types, an earlier mission has already had the house built or the vehicle started
         if (mission.type is not (MissionType.COMPLETE_ASSEMBLE or MissionType.EARN_X_SC_RENTHOUSE) && !GoalCounts.IsOpen(new(mission.type, mission.@params, Player, settings, Now)))
             return false;
         var about = mission.@params.FirstOrDefault() ?? "";

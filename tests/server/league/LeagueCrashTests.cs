@@ -12,7 +12,7 @@ public sealed class LeagueCrashTests : CrashTest
         var state = await Begin();
         (state.playerStatus.level, state.playerInfo.username, state.playerWallet.sc) = (12, "Ada", 5000);
         await Save(state);
-        // to a Monday
+        // advances the clock to a Monday
         await ComeBackAfter(new DateTime(2031, 1, 6, 12, 0, 0, DateTimeKind.Utc) - Clock.GetUtcNow().UtcDateTime);
 
         var registered = await Interrupted<PlayerLeagueResponse>("POST", PostRegisterPlayerSync, new { leagueId = await LeagueId() });

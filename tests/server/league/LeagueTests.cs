@@ -6,7 +6,7 @@ public sealed class LeagueTests : OperationsTest
 {
     static readonly DateTime monday = new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Kinds that are worth something, in different categories.</summary>
+    /// <summary>Items of different categories that have a value.</summary>
     static readonly string[] kinds = [.. settings.Get<DatabaseItemsScriptable>().items.Select(static one => one.Data).Where(static kind => kind is { itemType: ItemType.NORMAL, rarity: Rarity.UNCOMMON }).Select(static kind => kind.id).Take(7)];
 
     public LeagueTests()
@@ -40,14 +40,14 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal((1, 5, PlayerLeagueAllocation.UP), (own.position, own.items.Count, own.nextAllocation));
         Assert.DoesNotContain(finds, Player.Inventory.itemsData.Contains);
 
-        // the end finds the storage full
+        // the storage is full when the league ends
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         Now = monday.AddDays(20);
         var end = Tell();
         Assert.Equal((RegisterLeagueStatus.REWARD_READY, 1, PlayerLeagueAllocation.UP), (end.playerLeague!.status, end.playerLeague.endPosition, end.playerLeague.nextAllocation));
         Assert.True(end.league!.startDate > monday.AddDays(7));
         Assert.Equal(RegisterLeagueStatus.REWARD_READY, Register().playerLeague!.status);
-        // what the days before have brought is his, too
+        // the income of the past days also belongs to the player
         coins = Player.Wallet.sc;
         for (var time = 0; time < 2; time++)
         {
@@ -57,7 +57,7 @@ public sealed class LeagueTests : OperationsTest
             Assert.Equal(rules.GetDivisionByOrder(2)!.networth, Player.Status.leagueNetWorth);
         }
 
-        // the next one has its price, once however often one asks, and nobody shows a find twice
+        // Joining the next league costs coins only once, however often the request is sent. Items that have been shown can't be shown again.
         Now = monday.AddDays(21);
         Tell();
         coins = Player.Wallet.sc;
@@ -103,7 +103,7 @@ public sealed class LeagueTests : OperationsTest
         IsRefused(PostLeaguePostScore, new LeagueScoreItem?[] { null });
         Assert.Equal(5, Player.Inventory.itemsData.Count(item => new[] { good, twin, dirty, used, other }.Contains(item)));
 
-        // just too late
+        // after the end of the submission period
         Now = monday.AddHours(152);
         Assert.Empty(Shown(good));
         Assert.Contains(good, Player.Inventory.itemsData);
@@ -133,7 +133,7 @@ public sealed class LeagueTests : OperationsTest
             Assert.Equal(scores.OrderByDescending(static one => one.score), scores);
             Assert.Equal(28, scores.IntersectBy(before.Select(static one => one.userId), static one => one.userId).Count(static one => one.userId != "ada"));
         }
-        // the group stays until both have their prizes
+        // the group is kept until both players have collected their rewards
         var group = Tell().playerLeague!.groupId;
         foreach (var (player, isLeft) in new[] { (ada, true), (bea, false) })
         {
@@ -156,7 +156,7 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal(RegisterLeagueStatus.REGISTERED, Register().playerLeague!.status);
         Assert.Equal(coins - 500, Player.Wallet.sc);
         Assert.Contains(find, Player.Inventory.itemsData);
-        // the other week has a place for him, too
+        // the player can also join the league of the following week
         Now = today.AddDays(14);
         Collect();
         Player.Get<PlayerLeague>().divisionOrder = 2;
@@ -194,7 +194,7 @@ public sealed class LeagueTests : OperationsTest
         Assert.True(scoring.Of(scoring.FindBest(Player.Inventory.itemsData.Concat(Player.Get<PlayerLeague>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > answer.playerLeagueScore.score);
         Assert.InRange(Player.Get<PlayerMilestonesNetworthData>().collectedLevels.Count, 1, Player.Status.highestLevelNetworth - 1);
     }
-    /// <summary>Nobody has shown anything that he could stay behind.</summary>
+    /// <summary>In the first minute no player has shown any items, so the sample player has no score to keep up with.</summary>
     [Fact]
     public void A_prepared_player_can_begin_in_the_first_minute_of_a_week()
     {

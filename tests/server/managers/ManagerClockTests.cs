@@ -15,7 +15,7 @@ public sealed class ManagerClockTests : CrashTest
             Assert.Equal(end.AddMinutes(30), await GetEnd());
     }
 
-    /// <summary>The machine then begins years ago.</summary>
+    /// <summary>After a flat battery, the machine's clock starts at a date years ago.</summary>
     [Fact]
     public async Task After_a_flat_battery_he_still_serves_his_hour()
     {

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server.Managers;
 
-/// <summary>Somebody with work for managers in his pawnshop and his garage.</summary>
+/// <summary>Tests managers for a player who has work for them in the pawnshop and in the garage.</summary>
 public sealed class ManagerTests : OperationsTest
 {
     const string PawnshopOffer = "pawnshop_manager", HallOffer = "assemble_manager_vehicle";
@@ -31,7 +31,7 @@ public sealed class ManagerTests : OperationsTest
 
     void Fetch(PaidOrder order) => Ask<object>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
 
-    /// <summary>Puts a frame with all its parts into a place of the garage.</summary>
+    /// <summary>Puts a frame with all its parts into a slot of the garage.</summary>
     void PutFrame(int place, string frame = "scooter_frame")
     {
         Ask<object>(PostAssembleAddFrame, new { playerBuildingId = hall, slotNumber = place, Find(frame).playerItemId });
@@ -54,7 +54,7 @@ public sealed class ManagerTests : OperationsTest
             Assert.Equal(Now.AddHours(1), HireForFree(PawnshopOffer).playerBuffs?.pawnshopManager.expirationDate ?? Buffs.pawnshopManager.expirationDate);
         Assert.Equal((wait * 0.7, Now.AddMinutes(2)), (End - Now, buyer.endTime));
         Assert.Equal((shop, 1), (Buffs.pawnshopManager.id, Buffs.pawnshopManager.hasBoughtCounter));
-        // what is laid down later waits as long
+        // the manager's discount also applies to items that are added later
         Lay("concert_violin", 2);
         Assert.Equal(End, Player.Get<PlayerPawnshops>().places[0].slots[1].offer!.endTime);
 
@@ -69,7 +69,7 @@ public sealed class ManagerTests : OperationsTest
     {
         var order = Pay(PawnshopOffer).order!;
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(PawnshopOffer).problem);
-        // a play is over before the payment arrives
+        // a manager hired with an ad starts before the payment arrives
         Ask<object>(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
         Assert.Equal((Now.AddMinutes(30), CurrencyType.AD_WATCH), (Buffs.pawnshopManager.expirationDate, Buffs.pawnshopManager.costType));
         IsRefused(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
@@ -106,7 +106,7 @@ public sealed class ManagerTests : OperationsTest
         PutFrame(1);
         Fetch(Pay(HallOffer).order!);
         Now = Buffs.assembleManager.Max(static one => one.expirationDate)!.Value.AddSeconds(2);
-        // with the first answer the old day is paid
+        // the first request pays out the income of the past day
         Ask<PaymentsResponse>("store/payments");
         var coins = Player.Wallet.sc;
         Begin(1);
@@ -125,7 +125,7 @@ public sealed class ManagerTests : OperationsTest
         Fetch(Pay("golden_skin_vehicle", 2).order!);
         Assert.Equal((false, true), (Hall.Find(1).goldenPurchased, Hall.Find(2).goldenPurchased));
 
-        // the first one leaves while its gold is on the way
+        // the first vehicle is collected before the payment for its golden skin arrives
         var order = Pay("golden_skin_vehicle", 1).order!;
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("golden_skin_vehicle", 1).problem);
         Now = Now.AddDays(1);

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>What the pins of the map give, take and count, and whom they let in.</summary>
+/// <summary>Tests the pins of the map: their rewards and costs, progress, and who may enter them.</summary>
 public sealed class MapOperationsTests : OperationsTest
 {
     static MapGameplayPinsData Map => settings.Get<SettingsMapGameplayPinsScriptable>().Data;
@@ -100,7 +100,7 @@ public sealed class MapOperationsTests : OperationsTest
         Enter(invited.id, invited.auctionsData[0].auctionId);
         var other = open.Find(pin => pin != invited)!;
         IsKeptOut(other.id, other.auctionsData[0].auctionId);
-        // who had to buy energy for it comes a little late
+        // the player may enter shortly after the invitation has expired, because buying energy takes time
         Now = Now.AddHours(12).AddMinutes(2);
         Enter(invited.id, invited.auctionsData[0].auctionId);
         Now = Now.AddMinutes(2);

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Two real players of one server.</summary>
+/// <summary>Tests two real players on the same server.</summary>
 public sealed class GuestTests : ServerTest
 {
     static readonly (string, string) staff = (RequestHeaders.StaffKey, "staff");

@@ -4,7 +4,7 @@ namespace Tests.Server;
 
 public sealed class RewardTests : OperationsTest
 {
-    /// <summary>What the settings promise and no feature gives yet. Whoever builds one takes it off this list.</summary>
+    /// <summary>Rewards that the settings contain but no feature supports yet. Remove an entry when its feature is built.</summary>
     static readonly string[] notYet = ["STATUS NET_WORTH"];
 
     [Fact]

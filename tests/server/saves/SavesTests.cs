@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Server;
 
-/// <summary>Databases as earlier versions wrote them, of players at some levels.</summary>
+/// <summary>Tests databases that earlier versions have written, for players at several levels.</summary>
 public sealed class SavesTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("saves-").FullName;
@@ -40,7 +40,7 @@ public sealed class SavesTests : IDisposable
         return GameJson.Read<IdentityAnswer>(await answer.Content.ReadAsStringAsync())!;
     }
 
-    /// <summary>Every value that says something, wherever it stands.</summary>
+    /// <summary>Returns all values of a JSON tree that aren't empty or zero, wherever they stand.</summary>
     static IEnumerable<string> ValuesIn(JsonNode? node) => node switch
     {
         JsonObject members => members.SelectMany(static member => ValuesIn(member.Value)),

@@ -3,7 +3,10 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Tests.Server;
 
-/// <summary>Compares what players store with fields.txt beside it. <c>RENEW_FIELDS=1 ./check server/saves</c> adds the new fields: from then on they are there for ever, too.</summary>
+/// <summary>
+/// Compares the fields that players store with fields.txt. <c>RENEW_FIELDS=1 ./check server/saves</c> adds new fields to the file. A field in the file must
+/// never be removed.
+/// </summary>
 public sealed class StoredFieldsTests
 {
     static string Text([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "fields.txt");

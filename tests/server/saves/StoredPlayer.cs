@@ -2,15 +2,15 @@ using System.IO.Compression;
 
 namespace Tests.Server;
 
-/// <summary>A player as an earlier version has stored him, such as "level-12".</summary>
+/// <summary>Players that an earlier version has stored, for example "level-12".</summary>
 public static class StoredPlayer
 {
     static string Place => Path.Combine(AppContext.BaseDirectory, "saves");
 
     public static TheoryData<string> All => [.. Directory.EnumerateFiles(Place).Select(static file => Path.GetFileName(file)[..^".db.gz".Length])];
 
-    /// <summary>Puts his database into a server's folder.</summary>
-    /// <returns>The credential by which he signs in.</returns>
+    /// <summary>Unpacks the player's database into a server's data folder.</summary>
+    /// <returns>The credential with which the player signs in.</returns>
     public static string Unpack(string name, string folder)
     {
         Directory.CreateDirectory(folder);

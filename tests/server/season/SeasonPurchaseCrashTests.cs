@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server.Season;
 
-/// <summary>Somebody who has found a relic, has no pass yet, and left much of the season before.</summary>
+/// <summary>Tests purchases for a player who has found a relic, has no season pass yet, and has uncollected rewards of the last season.</summary>
 public sealed class SeasonPurchaseCrashTests : CrashTest
 {
     protected override SampleProgress Beginners => SampleProgress.Full;
@@ -21,12 +21,12 @@ public sealed class SeasonPurchaseCrashTests : CrashTest
         settings.Prepare();
         var seasons = settings.Get<SettingsSeasonPassScriptable>().Data;
 
-        // the second of the season's relics is found, and hasn't brought its points
+        // the season's next relic has been found, but its points haven't been collected
         var relic = seasons.GetSeasonPassById(pass.id)!.relicItems[relics];
         var paid = (await Interrupted<SeasonPassResponse>("POST", PostCollectRelicPointsSeasonPass, new CollectRelicPointsRequest { seasonId = pass.id, itemConfigId = relic.itemConfigId })).playerSeasonPass!;
         Assert.Equal((points + relic.points, relics + 1), (paid.points, paid.relicsCollected.Count));
 
-        // by then the card holds enough
+        // waits until the practice card has enough money
         await Get<PaymentsResponse>("store/payments");
         await ComeBackAfter(TimeSpan.FromDays(14));
         var order = (await Interrupted<PayResponse>("POST", "store/pay", new PayRequest { storeProductId = "season_pass_premium" })).order!;

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server.Season;
 
-/// <summary>Points, gifts and relics of a season, what is left when it ends, and what the store sells of it.</summary>
+/// <summary>Tests a season's points, rewards and relics, the uncollected rewards at its end, and the offers in the store.</summary>
 public sealed class SeasonTests : OperationsTest
 {
     static SettingsSeasonPassData Seasons => settings.Get<SettingsSeasonPassScriptable>().Data;
@@ -114,12 +114,12 @@ public sealed class SeasonTests : OperationsTest
         Collect(1);
         Player.Get<PlayerGameplayData>().AddAuctionData(new() { auctionId = "season_winter", numEntries = 2, endDateTime = Current.endDate.AddHours(1) });
         Now = Current.endDate;
-        // it was on its way when the season ended
+        // this request was sent before the season ended
         Collect(2, season: first);
         Assert.NotEqual(first, Pass.id);
         Assert.Equal((0, first), (Pass.points, Pass.oldSeason!.id));
         Assert.Equal([2, 3], Pass.oldSeason.missingRewards);
-        // the new season's auction costs what a first visit does
+        // the entry cost of the new season's auction starts again at the first price
         Assert.Equal((0, default), Ask<SeasonPassResponse>(GetSeasonPass).changedAuctionData!.ConvertAll(static use => (use.numEntries, use.endDateTime)).Single());
         Assert.Equal((3, first), (Pass.lastChancePurchase!.level, Pass.lastChancePurchase.id));
 
@@ -128,7 +128,7 @@ public sealed class SeasonTests : OperationsTest
         Now = Now.AddMonths(7);
         Look();
         Assert.Equal((second, bricks + 15), (Pass.oldSeason!.id, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK)));
-        // nothing has taken its place
+        // later seasons have left no rewards behind, so the old one is still kept
         Now = Now.AddMonths(2);
         Look();
         Assert.Equal((second, null), (Pass.oldSeason?.id, Pass.lastChancePurchase));
@@ -149,7 +149,7 @@ public sealed class SeasonTests : OperationsTest
         Now = end;
         Look();
         Assert.Equal((first, 70), (Pass.oldSeason!.id, Pass.oldSeason.points));
-        // a moment that is over can't bring the old house back
+        // setting the clock back doesn't bring back the old season
         Now = end.AddHours(-1);
         Look();
         Assert.NotEqual(first, Pass.id);
@@ -198,7 +198,7 @@ public sealed class SeasonTests : OperationsTest
         IsRefused(PostCollectRelicPointsSeasonPass, request);
     }
 
-    /// <summary>One that comes home late was still on the truck when the season ended.</summary>
+    /// <summary>If <paramref name="isLate"/> is true, the truck brings the relic home only after the season has ended.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]
@@ -254,7 +254,7 @@ public sealed class SeasonTests : OperationsTest
         IsRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product == "last_chance_free" ? "last_chance_low" : "last_chance_free" });
         var before = Player.Wallet.hc;
         Ask<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
-        // what is in the boxes comes on top
+        // the boxes may contain further gems
         Assert.InRange(Player.Wallet.hc, before - price, before - price + 200);
         Assert.Equal(level >= 16, Player.Get<PlayerSkinsData>().GetUnlockedSkinById(skin) is not null);
         IsRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
@@ -262,7 +262,7 @@ public sealed class SeasonTests : OperationsTest
 
     [Theory]
     [InlineData(16, 3)]
-    // the skin's price alone would be gems for gems
+    // apart from the skin, this offer would only sell gems for gems
     [InlineData(29, 0)]
     public void The_last_chance_sells_no_skin_twice(int level, int gifts)
     {

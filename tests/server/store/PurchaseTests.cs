@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Who pays gets his goods once; who lies gets nothing.</summary>
+/// <summary>Tests that products are delivered exactly once when they are paid for, and never without a valid payment.</summary>
 public sealed class PurchaseTests : OperationsTest
 {
     static readonly StoreData catalogue = settings.Get<SettingsIAPStoreScriptable>().Data.storeData;
@@ -15,7 +15,7 @@ public sealed class PurchaseTests : OperationsTest
 
     void IsNotSold(string product, string receipt = "") => IsRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
 
-    /// <summary>What the card holds, by the price that can just be paid.</summary>
+    /// <summary>The balance of the practice card.</summary>
     int Money => Ask<PaymentsResponse>("store/payments").account.values[0];
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class PurchaseTests : OperationsTest
         Assert.Equal(PaymentProblem.TOO_LITTLE_MONEY, Pay("hc_pack_3").problem);
         var missing = Ask<PaymentsResponse>("store/payments").prices.ToDictionary(static price => price.storeProductId, static price => price.left);
         Assert.Equal(("practice_card_mondays", 4, "practice_card_next_monday"), (missing["hc_pack_3"].key, missing["hc_pack_3"].values[1], missing["piggy_big"].key));
-        // earlier versions have noted the Monday's midnight
+        // earlier versions stored midnight of the Monday
         Player.Get<PracticeCard.Account>().filled = new(2030, 4, 29, 0, 0, 0, DateTimeKind.Utc);
         Now = new(2030, 5, 6, 9, 59, 59, DateTimeKind.Utc);
         Assert.Equal(10, Money);
@@ -82,7 +82,7 @@ public sealed class PurchaseTests : OperationsTest
         Assert.Equal(0, Money);
     }
 
-    /// <summary>A level, and what isn't sold there.</summary>
+    /// <summary>A player level, and a product that isn't sold at that level.</summary>
     [Theory]
     [InlineData(1, "sc_pack_1_level_39")]
     [InlineData(1, "kick_retry_hc")]
@@ -113,9 +113,9 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void What_is_sold_once_is_sold_once()
     {
-        // what is worth most is there for the first money
+        // the best offer is already affordable with the player's first money
         var bundle = Pay("starter_bundle").order!;
-        // also while it is on its way
+        // the bundle can't be bought again while a payment for it is unfinished
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("starter_bundle").problem);
         Buy("starter_bundle", bundle.receipt);
         Player.Status.level = 15;

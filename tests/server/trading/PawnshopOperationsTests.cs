@@ -36,7 +36,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
         return Copy(Look().pawnshopSlots![slotNumber - 1].offer!);
     }
 
-    /// <summary>As the game holds it, whatever becomes of the server's own.</summary>
+    /// <summary>Returns a copy, as the game would receive it, which doesn't change with the server's record.</summary>
     static T Copy<T>(T record) => GameJson.Read<T>(GameJson.Write(record))!;
 
     [Fact]
@@ -48,13 +48,13 @@ public sealed class PawnshopOperationsTests : OperationsTest
         Assert.Equal(Now + Rules.GetTimeByItemData(watch, 1), laid.offer.endTime);
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
 
-        // hours later, the buyer comes when the player does
+        // the buyer arrives when the player looks, even if that is hours later
         Now = Now.AddHours(5);
         var offer = Copy(Look().pawnshopSlots![0].offer!);
         Assert.Equal(Now + Rules.GetOfferTime(watch, 1), offer.endTime);
         Assert.Equal((int)MathF.Floor(watch.price + watch.price * offer.priceDiff), offer.value);
 
-        // and his offer counts until another one was sent, also after its time
+        // the buyer's offer is valid until the server has sent another one, even after its end time
         Now = Now.AddHours(1);
         var (coins, experience) = (Player.Wallet.sc, Player.Status.experience);
         var sold = Accept(offer.offerId);
@@ -70,7 +70,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     {
         var watch = Find("pocket_watch");
         var laid = Lay(watch);
-        // a hurry that comes too late is the next buyer's time
+        // if hurrying comes too late, it shortens the wait for the following buyer
         Player.Wallet.hc = 100;
         Now = laid.offer!.endTime!.Value.AddSeconds(-0.5);
         Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
@@ -118,10 +118,10 @@ public sealed class PawnshopOperationsTests : OperationsTest
         for (var next = 0; next < 12; next++)
         {
             var (seen, gems) = (Look().pawnshopSlots![0].offer!.priceDiff, Player.Wallet.hc);
-            // he was in the store for his gems, and the buyer wanted to go
+            // the player spent some time in the store to get gems, and the buyer's time ran out meanwhile
             Now = Now.AddMinutes(seen < 0.2f ? 30 : 0);
             Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
-            // one step more each time; where only luck brings more, nothing is sold
+            // each hurry raises the offer by one step. Offers above the last step only occur by chance and can't be bought.
             var more = Look().pawnshopSlots![0].offer!.priceDiff;
             Assert.True(seen >= 0.2f ? (more, Player.Wallet.hc) == (seen, gems) : MathF.Abs(more - seen - 0.1f) < 0.01f && Player.Wallet.hc < gems, $"{more} after {seen}");
         }

@@ -30,19 +30,19 @@ public sealed class TradeCrashTests : CrashTest
     {
         await Prepare();
 
-        // a dig
+        // opens a bin of the dumpster
         await Get<ResponseDumpsterGetInfo>(GetPlayerDumpster);
         var yard = (await Interrupted<ResponseDumpsterCollect>("POST", PostCollectDumpsterReward, new { attempt = 1, currencyType = "CURRENCY", currencySubType = "FREE" })).playerDumpster!;
         Assert.Equal(2, yard.GetCurrentAttempts());
 
-        // a glass for a hat and coins
+        // buys a glass for a hat and coins
         var state = await State();
         var (coins, glass) = (state.playerWallet.sc, state.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         var market = (await Get<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", IdOf("fleamarket_path")))).playerFleaMarket!;
         var bargain = new object[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 80 }, new { bargainType = "ITEM", bargainSubType = "top_hat", amount = 1 } };
         Assert.Equal(BargainState.SUCCESS, (await Interrupted<ResponseBargainFleaMarket>("POST", PostFleaMarketAttemptBargain, new { market.playerBuildingId, market.slots[0].offerId, bargain })).bargainResult);
 
-        // a watch goes on the market, and comes back
+        // offers a watch on the global market, and takes it back
         var hall = IdOf("globalmarket_path");
         var deal = (await Interrupted<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
         {
@@ -51,7 +51,7 @@ public sealed class TradeCrashTests : CrashTest
         Assert.DoesNotContain("pocket_watch", (await State()).playerInventory.itemsData.Select(static item => item.playerItemId));
         await Interrupted<ResponsePostRemoveMarketNegotiation>("POST", PostRemoveMarketNegotiation, new { playerBuildingId = hall, deal.negotiationId });
 
-        // and a bear into the suitcase
+        // starts an exchange with the scout
         await Interrupted<ResponseScoutItemExchange>("POST", PostScoutStartExchange, new { playerItemId = "teddy_bear" });
 
         var after = await State();
@@ -71,7 +71,7 @@ public sealed class TradeCrashTests : CrashTest
         async Task<NegotiationSaveData[]> List(TypeNegotiation type) =>
             (await Interrupted<ResponseGetGlobalMarketTypeNegotiationsList>("POST", PostGlobalMarketTypeNegotiationList, new { playerBuildingId = hall, negotiationType = (int)type, filters = Array.Empty<object>() })).negotiationsList;
 
-        // somebody else's find is bought, and sold on to whoever asks for one
+        // buys an item on the global market, and sells it to a trader who is looking for one
         var before = await State();
         var deal = (await List(TypeNegotiation.OFFER)).MinBy(static one => one.negotiationValue!.price)!;
         var bought = (await Accept(deal, "")).itemData!;
@@ -87,7 +87,7 @@ public sealed class TradeCrashTests : CrashTest
         Assert.Equal(player.playerWallet.sc + wish.negotiationValue!.price, after.playerWallet.sc);
         Assert.DoesNotContain(after.playerInventory.itemsData, static item => item.playerItemId == "asked for");
 
-        // the money for a watch is fetched a day later
+        // collects the money for a watch a day later
         var own = (await Interrupted<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
         {
             playerBuildingId = hall, negotiationType = 0, slotNumber = 1, playerItemId = "pocket_watch", itemConfigId = "pocket_watch", negotiationValue = new { currencyType = "CURRENCY", currencySubType = "SC", price = 100 },
@@ -97,7 +97,7 @@ public sealed class TradeCrashTests : CrashTest
         await Interrupted<ResponsePostCollectNegotiation>("POST", PostCollectMarketNegotiation, new { playerBuildingId = hall, own.negotiationId });
         Assert.Equal(coins + own.GetValueWithTax(), (await State()).playerWallet.sc);
 
-        // one more word at a stall, and new people when everybody has gone
+        // makes another offer at a stall, and calls new traders when all have left
         var fair = IdOf("fleamarket_path");
         var market = (await Get<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", fair))).playerFleaMarket!;
         for (var times = 0; times < 3; times++)
@@ -110,7 +110,7 @@ public sealed class TradeCrashTests : CrashTest
         Assert.Equal((1, market.slots.Count), (renewed.dailyResets, renewed.slots.Count(static stall => stall.IsOpen)));
         Assert.Equal(gems - 1 - 10, (await State()).playerWallet.hc);
 
-        // a search, and a swap that is hurried and unpacked
+        // pays for a search, and for an exchange that is finished early and collected
         await Interrupted<ResponseBuyScoutCollector>("POST", PostPurchaseScout, new { scoutType = ScoutType.CATEGORY, scoutSubType = "technology" });
         Assert.Equal(gems - 11 - 10, (await State()).playerWallet.hc);
         await Interrupted<ResponseScoutItemExchange>("POST", PostScoutStartExchange, new { playerItemId = "teddy_bear" });

@@ -48,7 +48,7 @@ public sealed class LessonTests : OperationsTest
         });
         Assert.Equal([true, true, true, true, false, false],
             Knows(TutorialStageType.FirstAuction, TutorialStageType.Mission, TutorialStageType.Building, TutorialStageType.College, TutorialStageType.Gallery, TutorialStageType.League01));
-        // what a later level opens is still to be learnt
+        // tutorials for features of later levels aren't completed yet
         Change(static player => player.Status.level = 6);
         Assert.Equal([false], Knows(TutorialStageType.Gallery));
     }

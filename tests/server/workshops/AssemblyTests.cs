@@ -3,7 +3,7 @@ using static Vantor.RuntimeData.AssembleSlot;
 
 namespace Tests.Server;
 
-/// <summary>From a frame to its vehicle.</summary>
+/// <summary>Tests building a vehicle from its frame and parts.</summary>
 public sealed class AssemblyTests : OperationsTest
 {
     AssembleSlot Place(RuntimeAssembleData hall) => hall.slots![0];
@@ -22,7 +22,7 @@ public sealed class AssemblyTests : OperationsTest
         IsRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, Find("scooter_frame").playerItemId });
         IsRefused(PostAssembleStart, request);
 
-        // more wheels than it takes are left, as is what doesn't belong to it
+        // surplus wheels and parts of other vehicles stay in the storage
         Player.Inventory.itemsData.RemoveAll(static item => item.itemConfigId is "car_wheel");
         for (var number = 0; number < 4; number++)
             Ask<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, Find("car_wheel").playerItemId });
@@ -77,7 +77,8 @@ public sealed class AssemblyTests : OperationsTest
         Assert.Equal(MathF.Round(worth * 0.65f), Player.Wallet.sc - coins);
         Assert.DoesNotContain(Player.Inventory.itemsData, item => item.playerItemId == frame.playerItemId);
 
-        // in a frame each part counts at its full price, whatever its state: nobody earns by filling one with scrap
+        // The selling price counts each part at its full price, whatever its condition. Even so, a frame full of broken parts must not sell for more than they
+        // cost.
         var items = settings.Get<DatabaseItemsScriptable>();
         foreach (var kind in items.items.Select(static one => one.Data).Where(static one => one.itemType == ItemType.FRAME))
         {

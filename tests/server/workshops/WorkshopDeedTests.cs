@@ -20,7 +20,7 @@ public sealed class WorkshopDeedTests : GoalDeedTest
     [MemberData(nameof(Deeds))]
     public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<WorkshopDeedTests> deed) => AssertCounts(goal, about, expected, () => deed(this));
 
-    /// <summary>Everything is asked for twice.</summary>
+    /// <summary>Sends each request twice, and checks that the action is counted once.</summary>
     void Work(string path, ItemState state, params EndpointType[] steps)
     {
         var request = new { playerBuildingId = Open(path), slotNumber = 1, Find("tin_robot", state).playerItemId, id = "coins", boughtHC = true, payToCollect = true };

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Laundry, college and repair shop.</summary>
+/// <summary>Tests the laundry, the college and the repair shop.</summary>
 public sealed class WorkshopOperationsTests : OperationsTest
 {
     const string Unappraised = "tin_robot", Chair = "wing_armchair";
@@ -43,7 +43,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
         Assert.Equal(gems, Player.Wallet.hc);
         Ask<object>(finish, request);
 
-        // a place costs coins once the building is large enough for it
+        // a slot can be bought for coins once the building has a sufficient level
         IsRefused(buy, request);
         Building(path).level = 2;
         var coins = Player.Wallet.sc;

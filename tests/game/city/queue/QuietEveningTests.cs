@@ -2,7 +2,7 @@ using Tests.Game.Auction;
 
 namespace Tests.Game.City;
 
-/// <summary>Somebody who has played for long comes home, and counts what nobody asked for.</summary>
+/// <summary>Base class for tests that count the popups that open by themselves while an advanced player plays for a long time.</summary>
 public abstract class QuietEveningTests(SampleProgress progress, bool isTaught = false) : AuctionGameTest(progress, isTaught)
 {
     const double TenMinutes = 600;
@@ -12,7 +12,7 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
     readonly HashSet<string> queued = [];
     EventManager? bus;
 
-    /// <summary>Each start has a bus of its own.</summary>
+    /// <summary>Subscribes to the game's events again after each restart, because the game then has a new event manager.</summary>
     protected override void WhileWaiting()
     {
         if (EventManager.InstanceOrNone is not { } now || now == bus)
@@ -34,10 +34,10 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
             unasked.Add(page);
     }
 
-    /// <summary>His finds are on their way into the storage.</summary>
+    /// <summary>True while the camera follows the truck that brings the items home.</summary>
     bool IsTruckInView => World.Scenes.Find<AnimatedTruckView>() is { } truck && World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera == truck.virtualCamera;
 
-    /// <summary>Answers whatever greets him, until his town has been free for a while.</summary>
+    /// <summary>Closes everything that opens by itself, until the city has been free for a while. Returns the number of popups.</summary>
     protected int ComeHome()
     {
         opened.Clear();
@@ -52,7 +52,7 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
         return opened.Count;
     }
 
-    /// <summary>The computer slept, and the game begins anew on another day.</summary>
+    /// <summary>Puts the game into the background, so that it restarts on another day, and returns the number of popups.</summary>
     protected int ComeBackAfter(TimeSpan time)
     {
         World.Slot<DailyRewardsPopup.Opening>().alreadyQueuedOpening = World.Slot<PopupNews.Opening>().alreadyQueuedOpening = false;
@@ -62,13 +62,13 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
         return ComeHome();
     }
 
-    /// <summary>Auctions, a workshop, the map and the shop, and some thoughts between them.</summary>
+    /// <summary>Plays auctions and visits a workshop, the map and the store, with breaks between them.</summary>
     protected void PlayOn()
     {
-        // room for what he wins
+        // makes room for the items that the player wins
         Prepare(static player => player.playerInventory.itemsData.RemoveRange(0, 12));
         unasked.Clear();
-        // a question that waits for him doesn't come between him and his truck
+        // opens the question about notifications now, so that it doesn't interrupt the drive home
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
         var begin = World.Time.UnscaledNow;
         for (var round = 0; World.Time.UnscaledNow < begin + 2 * TenMinutes; round++)
@@ -112,7 +112,7 @@ public sealed class QuietEveningInTheMiddleTests() : QuietEveningTests(SamplePro
         PlayOn();
         Assert.InRange(ComeBackAfter(TimeSpan.FromDays(1)), 1, 2);
         PlayOn();
-        // a question that comes up right under his tap makes way for what he has tapped
+        // a popup that opens at the moment of a tap closes again, and the tap counts for the building below
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
         for (var minutes = 0; minutes < 11; minutes++)
             Rest(3600);
@@ -137,7 +137,7 @@ public sealed class QuietFirstHourTests() : QuietEveningTests(SampleProgress.New
         RunUntilCity();
         RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);
         LedPart.End();
-        // the guest book would like to come with every level
+        // makes the guest book available at every new level
         var review = Containers.Get<SettingsGameReviewScriptable>().Data;
         (review.startLevel, isPatient) = (2, true);
         for (var auction = 0; auction < 6; auction++)
@@ -153,7 +153,7 @@ public sealed class QuietFirstHourTests() : QuietEveningTests(SampleProgress.New
                 Rest(1);
             }
             Assert.InRange(opened.Count + (sets ? 1 : 0), 0, 2);
-            // new sets, or what his wealth has brought him, are enough for once
+            // the popup about a new season waits for another time if other popups have already opened
             Assert.False(opened.Exists(static one => one.Page == Vantor.Season.OpenPopup) && (sets || opened.Count > 1), "the season can't wait");
             if (Player.playerStatus.level > level)
                 Assert.Equal([LevelUpController.IN_LEVEL_UP_PAGE], opened.Select(static one => one.Page));
@@ -170,7 +170,7 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         World.Slot<PopupNews.Opening>().alreadyQueuedOpening = false;
         Assert.InRange(ComeHome(), 0, 2);
         Assert.Equal(2, ComeBackAfter(TimeSpan.FromDays(365)));
-        // a season and his week in the league are over: he hears of one thing each time he comes home
+        // a season and a league week have ended, but only one popup about them opens on each return to the city
         Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.League, canAccumulate: false));
         ComeHomeFromTheLaundry();
         foreach (var popup in (string[])[Vantor.Season.OldRewardsPopup, Vantor.Season.OpenPopup])
@@ -178,7 +178,7 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
             RunUntil(() => Pages.GetCurrentPopup() == popup);
             Rest(60);
             Send(new TriggerClosePopup(closeAllPopups: true));
-            // who closes his album was never gone
+            // closing the album doesn't count as a return to the city
             Send(new TriggerChangePage(CollectionPages.Catalog));
             Rest(120);
             GoBack();
@@ -230,7 +230,7 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         GoBack();
         RunUntil(static () => IsCityFree);
         Rest(300);
-        // and looks at what would come next
+        // looks at the next upgrade of a building
         OpenUpgrade(City.GetBuildingViewByType(BuildingType.CLEANING)!);
         GoBack();
         Rest(300);

@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Audio;
 
-/// <summary>Nobody hears the sounds in a test, so numbers stand for ears.</summary>
+/// <summary>Checks the sounds by measuring them, because tests can't listen to them.</summary>
 public sealed class SoundContentTests
 {
     static readonly string folder = ContentFolder.Find("waves");
@@ -11,7 +11,7 @@ public sealed class SoundContentTests
     [Fact]
     public void Every_sound_of_the_game_has_a_wave()
     {
-        // newer ones are known by their own names alone
+        // sounds of the newer list are referenced only by their own names
         var served = uses.SelectMany(static one => one.Where(use => use != one.Key)).ToList();
         Assert.Equal(Enum.GetValues<AudioList>().Where(static id => id != AudioList.NONE).Select(static id => id.ToString()).Order(), served.Order());
     }
@@ -44,7 +44,7 @@ public sealed class SoundContentTests
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
-    /// <summary>Decibels of the loudest fifth of a second.</summary>
+    /// <summary>Returns the volume of the loudest fifth of a second, in decibels.</summary>
     static double Loudest(Wave wave) => wave.Samples.Chunk(Wave.Rate / 5 * wave.Channels)
         .Max(static piece => 10 * Math.Log10(piece.Sum(static sample => sample / 32768.0 * (sample / 32768.0)) / piece.Length + 1e-12));
 }

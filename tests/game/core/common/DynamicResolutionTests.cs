@@ -18,7 +18,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
         new SceneObject("resolution").Add<DynamicResolution>();
         Draw(0, 2);
         Assert.Equal(1, device.WorldScale);
-        // a tenth too long
+        // the frame takes 10 % too long
         Draw(100 / 3.0 * 1.1, 1);
         Assert.Equal(0.96f, device.WorldScale, 0.001);
         Draw(100, 20);
@@ -37,7 +37,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
         var resolution = new SceneObject("resolution").Add<DynamicResolution>();
         Draw(100, 60 * 24);
         Assert.Equal(0.6f * 0.95f, device.WorldScale, 0.001);
-        // time without a picture of its own counts for nobody
+        // frames that are drawn while it is disabled don't count
         resolution.Enabled = false;
         Draw(100, 60 * 30);
         resolution.Enabled = true;

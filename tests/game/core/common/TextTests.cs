@@ -42,7 +42,7 @@ public sealed class TextTests : WorldTest
         StringTables.Language = "en";
         Assert.Equal("1,234", HelperConvertAndFormat.FormatNumber(1234));
 
-        // what a task changes must outlive the task
+        // the language must stay changed after the task has ended
         static async Task ChangeLater()
         {
             await Task.CompletedTask;

@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Ui;
 
-/// <summary>What fits elements to the screen and dresses them.</summary>
+/// <summary>Tests the components that fit elements to the screen and decorate them.</summary>
 public sealed class EffectTests : UiTest
 {
     [Fact]
@@ -15,7 +15,7 @@ public sealed class EffectTests : UiTest
         Step();
         Assert.Equal(new Box2(new(60, 0), new(1200, 720)), panel.Rect!.World);
         Assert.Equal(new Box2(Vector2.Zero, new(1200, 720)), ground.Rect.World);
-        // measured once for all
+        // the safe area is measured only once
         World.Ui.SafeArea = null;
         Assert.Equal(60, Box(Screen, "second", new(100)).Add<SafeArea>().Rect.World.Min.X);
     }
@@ -118,7 +118,7 @@ public sealed class EffectTests : UiTest
         Assert.Equal(["yes", "no"], answers);
         Assert.True(floating.isOpen);
 
-        // asked again while it is open: the first answers are forgotten
+        // a second question replaces the open one, whose answers are dropped
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell that?", "For 50", "Yes", "No", () => answers.Add("that"), null, corner));
         Tap("yes");
         Assert.Equal(["yes", "no", "that"], answers);

@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Ui;
 
-/// <summary>The fields of the kit, written in and opened as a player does it.</summary>
+/// <summary>Tests the kit's input fields by typing into them and opening them as a player does.</summary>
 public sealed class FieldTests : UiTest
 {
     readonly List<string> ended = [];
@@ -56,7 +56,7 @@ public sealed class FieldTests : UiTest
         Press(Key.Escape);
         Assert.Equal("Ada Lovelace Lovelace", field.Content);
 
-        // a slow picture brings all of it at once
+        // all input arrives within a single slow frame
         Tap("name");
         Press(Key.Control, Key.A);
         foreach (var one in "1500<<<<27<800")

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Pages that load before they show.</summary>
+/// <summary>Tests pages that load data before they appear.</summary>
 public sealed class LoadedPageTests : WorldTest
 {
     sealed class Loader : Component, ILoadPage

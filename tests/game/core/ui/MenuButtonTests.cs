@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Buttons that lead through menus and the world.</summary>
+/// <summary>Tests buttons that open menus or lead to places in the city.</summary>
 public sealed class MenuButtonTests : UiTest
 {
     [Fact]
@@ -28,7 +28,7 @@ public sealed class MenuButtonTests : UiTest
         Assert.Equal(["league"], unlocked);
     }
 
-    /// <summary>The window on top may have opened first.</summary>
+    /// <summary>The popup on top isn't always the one that opened last.</summary>
     [Theory]
     [InlineData("below", "above")]
     [InlineData("above", "below")]

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.Core.Ui;
 
-/// <summary>What watches the navigation commands: the record of the pages, the back key, queued pages, overlays, hidden elements.</summary>
+/// <summary>Tests everything that reacts to navigation events: the record of open pages, the back key, queued pages, overlays and hidden elements.</summary>
 public sealed class PageStateTests : WorldTest
 {
     sealed class Shown : BaseTransition
@@ -217,7 +217,7 @@ public sealed class PageStateTests : WorldTest
         Step(10);
         Assert.Equal(["NEWS", "LETTER", "OFFER"], opened);
 
-        // whoever looks at it himself meanwhile isn't shown it again
+        // a queued page isn't opened if the player has already opened it
         tutorial.Data.currentTutorial = TutorialStageType.None;
         Send(new TriggerQueuedUIPage("NEWS", canAccumulate: false));
         Send(new TriggerOpenPopup("NEWS"));
@@ -256,10 +256,10 @@ public sealed class PageStateTests : WorldTest
             Send(new TriggerQueuedUIPage(page, canAccumulate: false));
         Send(new TriggerChangePage(CityPages.Main));
         Step(60);
-        // what he has earned comes first, also when it comes late
+        // a reward comes before all other queued pages, even if it was queued last
         Send(new TriggerQueuedUIPage("GIFT", canAccumulate: false));
         Assert.Equal("GIFT", Next());
-        // over the store nothing opens when something above it closes
+        // a queued page doesn't open when a popup above the store closes
         Send(new TriggerOpenPopup("STORE"));
         Send(new TriggerOpenPopup("THANKS"));
         Send(new TriggerClosePopup());
@@ -269,7 +269,7 @@ public sealed class PageStateTests : WorldTest
         Assert.Equal("NEWS", Next());
         Send(new TriggerClosePopup());
         Assert.Equal("", Next());
-        // a while later, but not between two taps
+        // a while later the next page opens, but not between two taps
         Step(600 * GameTime.StepsPerSecond);
         World.Input.Add(new InputEvent(InputKind.PointerDown, default));
         Step();
@@ -307,7 +307,7 @@ public sealed class PageStateTests : WorldTest
         Assert.Equal(["in", "out"], overlay.Calls);
         Assert.Equal([1, 0], reports);
 
-        // requests that nobody takes back are forgotten, and whoever asks what is up learns it
+        // a loading overlay that is never closed disappears after a while, and its state can be queried
         Send(new TriggerLoadingUI(true, LoadingScreenType.MINIMAL));
         Send(new TriggerLoadingUIChangeCount(LoadingScreenType.MINIMAL));
         Assert.True(overlay.hasEntered);
@@ -446,7 +446,7 @@ public sealed class PageStateTests : WorldTest
         camera.DipatchEvent();
         Assert.Equal((2, "IN_TRANSITION", false), (sent.Count, pages.Data.currentPage, arrived));
         var end = Assert.IsType<TriggerChangeCamera>(sent[1]).callbackTransition!;
-        // another view was asked for on the way, and its page stays
+        // the player has moved to another view in the meantime, so its page stays open
         end();
         Assert.Equal(("IN_TRANSITION", true), (pages.Data.currentPage, arrived));
         Containers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = MyCameraType.MAP;

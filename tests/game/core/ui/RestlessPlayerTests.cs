@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.Core.Ui;
 
-/// <summary>A player who never waits, while loaders take their time and some of them fail.</summary>
+/// <summary>Opens and closes pages at random without waiting, while their loaders are slow and sometimes fail.</summary>
 public sealed class RestlessPlayerTests : WorldTest
 {
     sealed class Loader : Component, ILoadPage
@@ -36,7 +36,7 @@ public sealed class RestlessPlayerTests : WorldTest
         var done = new List<GameEvent>();
         for (var command = 0; command < 25; command++)
         {
-            // one in five names belongs to nothing here
+            // one in five names doesn't belong to any page
             done.Add(chance.Next(8) switch
             {
                 <= 2 => new TriggerChangePage($"page {chance.Next(5)}"),

@@ -199,7 +199,7 @@ public sealed class WidgetTests : UiTest
             Step(2);
             Assert.Equal(isSold, ad.Object.ActiveInHierarchy);
         }
-        // also what is filled before it is seen
+        // the button must also disappear in time if it was filled while the screen was hidden
         Screen.SetActive(false);
         ad.SetHurryTextFromMinutes(0, end.AddSeconds(90));
         Screen.SetActive(true);
@@ -230,7 +230,7 @@ public sealed class WidgetTests : UiTest
         foreach (var name in (string[])["first", "second"])
         {
             Screen.AdButton(name, "Slot~Rent").FillAdButton(_ => paid.Add(name));
-            // the second one comes up under the pointer
+            // the second button appears below the pointer
             Step(70);
             Tap(name);
             EventManager.Instance.DispatchEvent(new OnShowAdStart("Slot~Rent", AdType.VIDEO));

@@ -15,7 +15,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
         Rest(90);
     }
 
-    /// <summary>Opens a bin, and looks at everything that comes out.</summary>
+    /// <summary>Opens a bin, and closes the pages that show its contents.</summary>
     void Dig(int bin)
     {
         RunUntil(() => Yard.CanChoose && Yard.dumpsters[bin].Object.Get<Button>()!.IsWithinReach);
@@ -27,7 +27,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
         Rest(60);
     }
 
-    /// <summary>A box waits for a tap.</summary>
+    /// <summary>Runs until the condition is true, and taps on the boxes that open.</summary>
     void LookAtGainsUntil(Func<bool> isDone) => RunUntil(() =>
     {
         if (World.Scenes.FindObject("gains") is { ActiveInHierarchy: true } gains && gains.GetInBranch<ButtonUI>() is { } next)
@@ -87,7 +87,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
         RunUntil(() => Bins.nextDailyReset > reset && Yard.CanChoose);
         Assert.Equal(1, Bins.GetCurrentAttempts());
         Assert.DoesNotContain(Yard.dumpsters, static bin => bin.isCollected);
-        // the play was for a dig of yesterday
+        // the ad was started the day before, so its bin is no longer available
         WatchPlay();
         Dig(1);
     }

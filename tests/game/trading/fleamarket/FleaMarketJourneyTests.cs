@@ -24,7 +24,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Rest(60);
     }
 
-    /// <summary>Puts some of a thing into the pan, and waits for the owner's answer.</summary>
+    /// <summary>Offers an amount of a currency, and waits for the trader's answer.</summary>
     void Offer(CurrencyType thing, int amount)
     {
         var input = Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[thing];
@@ -46,18 +46,18 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         var (tools, glass) = (Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         Offer(CurrencyType.TOOL, 2);
         Assert.Equal((SLOTS, 1, tools), (Lane.State, Market.slots[0].attempts, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
-        // as when the market rises while he stands at a stall
+        // loads the market's data again while the player is at a stall
         Run(Containers.Get<RuntimeFleaMarketScriptable>().Load());
         Offer(CurrencyType.TOOL, 6);
         Assert.Equal((PREVIEW_SLOTS, tools - 6, glass + 1), (Lane.State, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS)));
         Assert.False(Market.slots[0].IsOpen);
 
-        // a find for coins at the third stall, on the way over the second
+        // buys an item for coins at the third stall, moving past the second one
         StepUpTo(2);
         Lane.Walk(1);
         Rest(60);
         var kind = Market.slots[2].offer![0].bargainSubType;
-        // he can look at it before he haggles
+        // the player can look at the item before making an offer
         Press(Lane.slotView.offerDetails.Get<Button>()!);
         Assert.Equal((true, kind), (Lane.itemInfoView.itemInfoTransition.hasEntered, Lane.itemInfoView.itemInfoView.runtimeItemData?.itemConfigId));
         Assert.False(Lane.itemInfoView.itemInfoView.txtAcquisitionDate!.Object.ActiveInHierarchy);
@@ -65,7 +65,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         GoBack();
         var purse = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
         Hold(purse.moreButton, 150);
-        // fast, and yet not past the price of common things at once
+        // holding the button raises the amount quickly, but not beyond the price of common items
         Assert.InRange(purse.GetAmount(), 200, 1000);
         purse.ResetInput();
         var coins = purse.inputField;
@@ -79,7 +79,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);
         AssertPurseIsThatOfTheServer();
 
-        // and all of it is still so when the player comes again
+        // all of this is unchanged after a restart
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Enter();
@@ -105,7 +105,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Rest(30);
         Assert.Empty(view.fleaMarketOffersInputController.bargainOffers);
         Assert.Contains(find, Lane.inventory.uiItemList.GetItemCells().Select(static one => one.runtimeItemData));
-        // nobody is sent away by one tap
+        // sending a trader away needs a confirmation
         foreach (var isSure in (bool[])[false, true])
         {
             Press(view.discardButton);
@@ -117,10 +117,10 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         }
         StepUpTo(2);
         Assert.True(Lane.arrows[0].ActiveInHierarchy);
-        // back leads to the lane first, then to the town
+        // the back key leads to the row of stalls first, and then to the city
         GoBack();
         Assert.Equal(PREVIEW_SLOTS, Lane.State);
-        // from the last stall that has something no arrow leads on
+        // at the last stall with an offer, there is no arrow to the next one
         Market.slots.FindAll(static slot => slot.slotNumber != 2).ForEach(static slot => slot.offer = []);
         Lane.RefreshState(false);
         StepUpTo(2);
@@ -140,7 +140,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         StepUpTo(1);
         RunUntil(() => !Market.slots.Exists(slot => old.Contains(slot.offerId)) && Lane.State == PREVIEW_SLOTS);
         Assert.All(Lane.signs, static sign => Assert.True(sign.Object.ActiveSelf));
-        // of the tents that higher levels put up, only the next one has a sign
+        // of the stalls that higher levels add, only the next one has a sign
         Market.slots.RemoveRange(4, 3);
         Lane.RefreshState(false);
         Assert.Equal([true, true, true, true, true, false, false], Lane.signs.Select(static sign => sign.Object.ActiveSelf));

@@ -32,11 +32,11 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
 
     bool IsIdle() => SubPage == "IN_NEGOTIATIONS_MENU" && Hall.negotiationMenu.interactableCanvas.Interactable;
 
-    /// <summary>Chooses the first find that is offered, and hasn't sent it off yet.</summary>
+    /// <summary>Selects the first item of the list, without publishing the deal.</summary>
     void Compose(TypeNegotiation type)
     {
         var tag = Tags.First(static tag => tag.currentStatus == EMPTY).Rect.World.Centre;
-        // the second half of a double tap chooses nothing for him
+        // the second half of a double tap must not select anything
         TapTwice(tag);
         Come("IN_SELECT_NEGOTIATION_MENU");
         Press(World.Scenes.FindObject($"choose_{type}".ToLowerInvariant())!.Get<Button>()!);
@@ -45,11 +45,11 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         Come($"IN_SET_{type}_MENU");
     }
 
-    /// <summary>Packs the first find that is offered, at its price.</summary>
+    /// <summary>Publishes a deal for the first item of the list, at its normal price.</summary>
     NegotiationSaveData SendOff(TypeNegotiation type)
     {
         Compose(type);
-        // a tap beside it leads back
+        // a tap beside the popup leads back
         World.Tap(new Vector3(World.Ui.ScreenSize * new Vector2(0.02f, 0.4f), 0));
         Come($"IN_CREATE_{type}_MENU");
         Press(Sheet<GlobalMarketItemCellView>());
@@ -68,12 +68,12 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
     {
         Begin();
         Enter();
-        // the highest hall has no place without a crate
+        // at the highest level, each slot of the hall is available
         Assert.Equal(Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data.GetLastLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS), Tags.Length);
         var finds = Player.playerInventory.itemsData.Count;
         var deal = SendOff(TypeNegotiation.OFFER);
         Assert.Equal(finds - 1, Player.playerInventory.itemsData.Count);
-        // within a day one in two hundred finds nobody
+        // About one in 200 items finds no buyer within a day, so three days pass.
         LeaveFor(TimeSpan.FromDays(3));
         Enter();
         var sold = Array.Find(Tags, tag => tag.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == deal.negotiationId)!;
@@ -82,7 +82,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         Press(sold);
         RunUntil(() => Player.playerWallet.sc == coins + deal.GetValueWithTax());
         RunUntil(() => Market.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId) && Hall.negotiationMenu.interactableCanvas.Interactable);
-        // the others close up: a tap was meant for what lay there before
+        // while the other deals move together, a tap on the old position has no effect
         Press(sold);
         Assert.True(IsIdle());
         Rest(60);
@@ -95,18 +95,18 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
     [Fact]
     public void The_town_hears_within_the_hour_that_somebody_has_agreed_and_nothing_of_what_was_never_sent_off()
     {
-        // all of it happens within a day: boxes of an old one would still wait
+        // everything must happen on one day, because boxes of the day before would open
         PassUntil("Wed 00:10");
         Begin();
         Enter();
-        // a single find interests nobody on one of fifty days
+        // Two items are offered, because a single one finds no buyer on one of 50 days.
         SendOff(TypeNegotiation.OFFER);
         SendOff(TypeNegotiation.OFFER);
         Compose(TypeNegotiation.OFFER);
         Hall.Leave();
         RunUntil(static () => IsCityFree);
         Rest(60);
-        // one was sold, and one has come back
+        // one deal was successful, and one has expired
         var sign = World.Scenes.FindAll<GlobalMarketNecessaryInteractionNotificationComponent>()[0];
         Assert.Equal((true, 2), (sign.CheckActiveNotification(), sign.amount));
         for (var minutes = 0; sign.amount == 2; minutes += 10)
@@ -140,14 +140,14 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         Assert.Equal((coins - deal.negotiationValue!.price, deal.itemData!.itemConfigId), (Player.playerWallet.sc, Player.playerInventory.itemsData[^1].itemConfigId));
         RunUntil(() => !Market.boughtNegotiation);
 
-        // to his own deals, and on to a wish that he gives up
+        // opens the player's own deals, and then cancels a new request
         Press(Hall.tabGroupMenu.GetTab($"{NEGOTIATIONS}")!);
         Come("IN_NEGOTIATIONS_MENU");
-        // whoever brings what he looks for knows what it is
+        // requested items are always delivered without a need for an appraisal
         Assert.Equal(AppraisalStatus.UNAPPRAISABLE, SendOff(TypeNegotiation.REQUISITION).itemData!.AppraisalStatus);
         Compose(TypeNegotiation.REQUISITION);
         Assert.Equal(AppraisalStatus.UNAPPRAISABLE, Market.Deal.itemData!.AppraisalStatus);
-        // the tab under which he composes it asks as well
+        // leaving by either of the two tabs needs a confirmation
         foreach (var tab in (GlobalMarketBuildingMenu.MenuType[])[NEGOTIATIONS, REQUISITIONS])
         {
             Press(Hall.tabGroupMenu.GetTab($"{tab}")!);

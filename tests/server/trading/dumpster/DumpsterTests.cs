@@ -30,12 +30,12 @@ public sealed class DumpsterTests : OperationsTest
         Assert.False(Look().HasAvailableAttempt(settings.Get<SettingsDumpsterScriptable>().Data));
         IsClosed(5, CurrencyType.FREE);
 
-        // the game may ask a moment early
+        // the game may send its request a moment too early
         var reset = Look().nextDailyReset!.Value;
         Now = reset.AddSeconds(-0.5);
         Assert.Equal(reset.AddDays(1), Look().nextDailyReset);
         Assert.Equal(1, Look().GetCurrentAttempts());
-        // who opens a bin after midnight opens the one that he sees
+        // a request sent after midnight opens the bin that the player still sees
         Now = reset.AddDays(2);
         Dig(1, CurrencyType.FREE);
         Assert.Equal(1, Look().GetCurrentAttempts());

@@ -19,7 +19,7 @@ public sealed class FleaMarketTests : OperationsTest
 
     static FleaMarketBagainOfferData Coins(int amount) => new() { bargainType = EnumType.CURRENCY, bargainSubType = "SC", amount = amount };
 
-    /// <summary>The stall with a glass, for which coins are no more welcome than anything else.</summary>
+    /// <summary>Returns the stall that offers a glass. It asks for tools, so coins have their normal value there.</summary>
     FleaMarketSlotData GlassStall()
     {
         Look();
@@ -37,12 +37,12 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(BargainState.FAILED, Offer(stall.offerId, Coins(39)).bargainResult);
         Assert.Equal(BargainState.NONE, Offer(stall.offerId).bargainResult);
         Assert.Equal((1, 100_000), (stall.attempts, Player.Wallet.sc));
-        // no client of this game sends that
+        // the game never sends this kind of offer
         Assert.Equal(400, Assert.Throws<Refusal>(() => Offer(stall.offerId, new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 })).Status);
         var done = Offer(stall.offerId, Coins(80));
         Assert.Equal(["GLASS"], done.rewards!.Select(static one => one.bargainSubType));
         Assert.Equal((glass + 1, 99_920, experience + 1), (Player.Wallet.GetAmountMaterial(CurrencyType.GLASS), Player.Wallet.sc, Player.Status.experience));
-        // once more: the stall is empty
+        // sends the same offer again, but the stall is empty now
         Assert.Equal(BargainState.FAILED, Offer(stall.offerId, Coins(80)).bargainResult);
         Assert.Equal(99_920, Player.Wallet.sc);
     }
@@ -60,7 +60,7 @@ public sealed class FleaMarketTests : OperationsTest
                 Player.Get<PlayerFleaMarkets>().places[0].nextResetAt = Now;
                 Player.Wallet.RemoveAllMaterials();
             }
-        // from half the price to all of it
+        // the probability rises from half the price up to the full price
         Assert.InRange(taken[45], 20, 60);
         Assert.InRange(taken[60], 120, 180);
         Assert.InRange(taken[75], 240, 280);
@@ -97,7 +97,7 @@ public sealed class FleaMarketTests : OperationsTest
         var tools = new FleaMarketBagainOfferData { bargainType = EnumType.MATERIAL, bargainSubType = "TOOL", amount = 3 };
         Assert.Equal(["GLASS", "BRICK"], Offer(stall.offerId, tools, Coins(35)).rewards!.Select(static one => one.bargainSubType));
 
-        // a find counts a tenth more than its price
+        // an item counts as 10 % more than its price
         stall = Player.Get<PlayerFleaMarkets>().places[0].slots[3];
         stall.request = CurrencyType.ITEM;
         var find = Find("pocket_watch");
@@ -121,7 +121,7 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(BargainState.FAILED, Offer(first.slots[1].offerId, Coins(1000)).bargainResult);
         Assert.Equal(coins, Player.Wallet.sc);
 
-        // only for who has nobody left to talk to
+        // new traders are sold only when all of them have left
         Player.Wallet.hc = 100;
         void Reset() => Ask<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = market });
         Reset();
@@ -134,12 +134,12 @@ public sealed class FleaMarketTests : OperationsTest
         }
         SendAllAway();
         IsRefused(PostFleaMarketResetOffers, new { playerBuildingId = market });
-        // whoever would pay just after midnight gets the new day's for nothing
+        // shortly after midnight, the new day's traders are free
         Now = Now.AddDays(1);
         Reset();
         Assert.Equal((70, 7), (Player.Wallet.hc, Player.Get<PlayerFleaMarkets>().places[0].slots.Count(static slot => slot.IsOpen)));
         Assert.Equal(0, Player.Get<PlayerFleaMarkets>().places[0].dailyResets);
-        // and so does, a little earlier, whoever would pay just before it
+        // the same is true shortly before midnight
         SendAllAway();
         Now = Look().nextResetAt.AddSeconds(-20);
         Reset();

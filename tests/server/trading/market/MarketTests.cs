@@ -43,13 +43,13 @@ public sealed class MarketTests : OperationsTest
         Now = Now.AddDays(1.5);
         var sold = Own(id)!;
         Assert.True(sold.successful && sold.username.Length > 0 && sold.username != "Ada");
-        // too late to take it back
+        // the item is sold, so it can't be taken back
         Assert.Throws<Refusal>(() => Do(PostRemoveMarketNegotiation, id));
         Do(PostRenewMarketNegotiation, id);
         var coins = Player.Wallet.sc;
         for (var time = 0; time < 2; time++)
             Do(PostCollectMarketNegotiation, id);
-        // more than the counter's first buyer usually pays, or nobody would wait
+        // the price is higher than what the pawnshop usually pays at once
         Assert.Equal(coins + (int)(1.08 * watch.price), Player.Wallet.sc);
         Assert.Null(Own(id));
     }
@@ -131,11 +131,11 @@ public sealed class MarketTests : OperationsTest
         Accept(wish, Find(wish.itemData.itemConfigId).playerItemId);
         Assert.Equal(coins + wish.negotiationValue.price, Player.Wallet.sc);
 
-        // whoever had to buy coins first still gets it
+        // a deal can still be accepted shortly after its end, because the player may have had to buy coins first
         Now = offers[2].endDateTime!.Value.AddMinutes(1);
         Assert.False(Accept(offers[2], "").negotiationFailed);
 
-        // a list of yesterday is worth nothing
+        // deals of an old list have expired
         Now = Now.AddDays(2);
         Assert.True(Accept(offers[1], "").negotiationFailed);
     }
@@ -143,10 +143,10 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Whatever_is_listed_can_be_had_after_other_deals_a_new_level_and_through_a_filter()
     {
-        // the hour at which most deals stand
+        // the hour of the day with the most deals
         Now = Now.AddHours(10);
         var first = List(TypeNegotiation.OFFER);
-        // a filter looks further than the list
+        // a filter also finds deals that aren't in the unfiltered list
         var hidden = Enum.GetValues<Rarity>().SelectMany(rarity => List(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")))
             .ExceptBy(first.Select(static deal => deal.negotiationId), static deal => deal.negotiationId).ToArray();
         Assert.NotEmpty(hidden);

@@ -18,7 +18,7 @@ public sealed class ScoutTests : OperationsTest
     public void In_its_hour_every_lot_holds_a_piece_that_the_player_lacks()
     {
         Enrich();
-        // three pieces at home, two to find
+        // the player owns three of the collection's items, and two are missing
         foreach (var piece in Pieces[..3])
             Find(piece);
         Search(ScoutType.COLLECTION, Set);
@@ -41,7 +41,7 @@ public sealed class ScoutTests : OperationsTest
     public void Nobody_is_sent_out_for_nothing()
     {
         Enrich();
-        // without a pin, with nothing left to find, before one can go there
+        // searches without a pin, for a complete collection, or for a locked pin are refused
         Assert.Throws<Refusal>(() => Search(ScoutType.COLLECTION, "school_play"));
         Assert.Throws<Refusal>(() => Search(ScoutType.CATEGORY, "nature"));
         foreach (var piece in Pieces)
@@ -62,7 +62,7 @@ public sealed class ScoutTests : OperationsTest
     {
         Enrich();
         Player.Set(new PlayerMissionData { chapterOrder = 9, missionOrder = 2, goal = 1, type = MissionType.USE_COLLECTOR_SCOUT, status = MissionStatus.ONGOING });
-        // a season's set, and what only special auctions bring, nobody would look for
+        // collections of seasons and of special auctions can't be searched for
         Player.Get<PlayerCollections>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static set => set.IsSearched)
             .Select(static set => new CollectionSaveData { collectionId = set.collectionId, timesCompleted = set.GetMaxCompletionAmount() })];
         foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data.id).Where(static id => id != "teddy_bear"))
@@ -94,14 +94,14 @@ public sealed class ScoutTests : OperationsTest
         for (var time = 0; time < 2; time++)
             others.Add(Ask<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "NONE" }).playerItemExchangeRequest!.newItemConfigId);
         Assert.True(Player.Wallet.hc < 100);
-        // what is paid for is worth more each time, and never more than what was given
+        // exchanges that are paid for return better items each time, but never better than the item given
         var prices = others.ConvertAll(kind => settings.Get<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price);
         Assert.True(prices[0] < prices[1] && prices[1] < prices[2] && prices[2] <= given.price);
         var count = Player.Inventory.itemsData.Count;
         for (var time = 0; time < 2; time++)
             Ask<GameResponseBase>(PostScoutFinishExchange);
         Assert.Equal((count + 1, others[2]), (Player.Inventory.itemsData.Count, Player.Inventory.itemsData[^1].itemConfigId));
-        // the college would make more of it than was given
+        // otherwise an appraisal could make the item more valuable than the one given
         Assert.Equal(AppraisalStatus.UNAPPRAISABLE, Player.Inventory.itemsData[^1].appraisalStatus);
     }
 

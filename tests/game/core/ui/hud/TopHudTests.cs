@@ -54,7 +54,7 @@ public sealed class TopHudTests : UiTest
         Step(150);
         Assert.Equal((19, start.AddSeconds(61)), (Wallet.energy, Wallet.nextWinEnergy));
         Assert.All(entries, static entry => Assert.Equal(("19/20", true), (Shown(entry.updatableValue), entry.energyTimerContent.ActiveSelf)));
-        // a page hides the bar for a while
+        // hides the bar for a while, as some pages do
         Screen.SetActive(false);
         Step(30);
         Screen.SetActive(true);
@@ -121,7 +121,7 @@ public sealed class TopHudTests : UiTest
             return;
         Tap("plus");
         Assert.Equal((popup, deposit), (opened, Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData));
-        // whoever was not at the haul isn't sent there
+        // the upgrade page only returns to the haul if it was opened there
         Assert.Equal("", Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.previousPageUpgrade);
     }
 

@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Ui.Scroll;
 
-/// <summary>Long lists and grids: a view of 200 units with cells of 50.</summary>
+/// <summary>Tests long lists and grids. The view is 200 units high, and each cell 50.</summary>
 public sealed class FancyScrollTests : UiTest
 {
     static int fills;
@@ -63,7 +63,7 @@ public sealed class FancyScrollTests : UiTest
         return list;
     }
 
-    /// <summary>The items that are seen, each with its distance from the view's upper end.</summary>
+    /// <summary>Returns the visible items, each with its distance from the top of the view.</summary>
     static List<(int Item, float From)> Seen(List list) =>
     [
         .. list.Object.GetAllInBranch<Cell>()
@@ -169,7 +169,7 @@ public sealed class FancyScrollTests : UiTest
         {
             World.Input.Add(new InputEvent(InputKind.PointerMove, middle + new Vector2(0, way)));
             Step();
-            // one more each time
+            // adds one item in each round
             list.Show(20 + way / 10);
         }
         Assert.Equal((1, -40f), Seen(list)[0]);
@@ -178,7 +178,7 @@ public sealed class FancyScrollTests : UiTest
         list.Show(100);
         Step(60);
         Assert.InRange(Seen(list)[0].Item, 3, 20);
-        // and one that has become shorter shows its end
+        // a list that has become shorter scrolls to its new end
         list.Jump(99, 1);
         list.Show(10);
         Step(60);

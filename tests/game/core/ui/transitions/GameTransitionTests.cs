@@ -102,7 +102,7 @@ public sealed class GameTransitionTests : WorldTest
         Step(10);
         Assert.Equal("+-++", Shown());
 
-        // whoever hides them before all have come gets none of them
+        // elements that haven't appeared yet when the line is hidden don't appear any more
         line.SetState(false);
         (line.disableChildsFirst, line.enterDelay) = (true, 0.1f);
         line.DoTween(true);

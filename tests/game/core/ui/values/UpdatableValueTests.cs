@@ -28,7 +28,7 @@ public sealed class UpdatableValueTests : UiTest
         Step(30);
         Assert.Contains($"{FeedbackColor.Color(Theme.Raised).prefix}1,2", value.valueText.Content);
         Assert.Equal(1.22f, Scale(value));
-        // a newer value starts again from what was shown before the first count
+        // a new value starts counting from the value that was shown before the first count
         value.SetValue(500, doFeedback: true, callback: () => ends++);
         Step();
         Assert.Contains($"{FeedbackColor.Color(Theme.Lowered).prefix}1,000", value.valueText.Content);
