@@ -22,7 +22,7 @@ static class AnalyticsFigures
             // warms up code that runs for the first time
             for (var warm = 0; warm < 100; warm++)
                 EventManager.Instance.DispatchEvent(new OnGameplayResultsFinished());
-            return Table.Median(200, static () =>
+            return FigureTable.MeasureMedian(200, static () =>
             {
                 var start = Stopwatch.GetTimestamp();
                 EventManager.Instance.DispatchEvent(new OnGameplayResultsFinished());
@@ -44,8 +44,8 @@ static class AnalyticsFigures
         var folder = Directory.CreateTempSubdirectory("bench-");
         try
         {
-            using var diary = new AnalyticsDiary(Path.Combine(folder.FullName, "analytics.jsonl"), TimeProvider.System, static () => "bench");
-            town.World.Slot<OutsideServices>().Events = diary;
+            using var diary = new AnalyticsFileWriter(Path.Combine(folder.FullName, "analytics.jsonl"), TimeProvider.System, static () => "bench");
+            town.World.GetSingleton<PlatformServices>().Events = diary;
             AnalyticsSystems.Build();
             diary.Allow(true);
             return measure(town);

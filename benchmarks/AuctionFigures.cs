@@ -30,7 +30,7 @@ static class AuctionFigures
         new("auction", "a frame of the bidding at the low level", "ms", 33.3, static () => With(device: true, static game =>
         {
             game.RunUntil(AuctionPages.Auction);
-            return Table.Median(Frames, game.TimeOfFrame);
+            return FigureTable.MeasureMedian(Frames, game.TimeOfFrame);
         })),
         new("auction", "bytes allocated in a quiet frame of it", "B", 0, static () => With(device: true, static game => AllocateInQuiet(game, AuctionPages.Auction))),
         new("auction", "the other kinds: from nothing until the slowest is seen", "ms", 2000, static () => others.Max(static one => With(device: false, game => game.RunUntil(one.Arrival).Taken, one.Place))),
@@ -38,7 +38,7 @@ static class AuctionFigures
         {
             game.RunUntil(one.Page);
             game.Pass(Settling);
-            return Table.Median(Frames, game.TimeOfFrame);
+            return FigureTable.MeasureMedian(Frames, game.TimeOfFrame);
         }, one.Place))),
         new("auction", "the other kinds: most bytes allocated in a quiet frame", "B", 0, static () => others.Max(static one => With(device: true, game => AllocateInQuiet(game, one.Page), one.Place))),
         new("auction", "memory after 20 auctions beyond that after the second", "MB", 6, static () => With(device: false, static game =>
@@ -68,7 +68,7 @@ static class AuctionFigures
         game.Pass(Settling);
         new Vantor.Events.Auction.AuctionPauseSettings { pauseEverything = true }.Trigger();
         game.Pass(Settling);
-        return Table.Allocated(Frames, frames =>
+        return FigureTable.MeasureAllocation(Frames, frames =>
         {
             for (; frames > 0; frames--)
                 game.Frame();
@@ -85,7 +85,7 @@ static class AuctionFigures
         public Game(bool hasDevice, string place)
         {
             this.place = place;
-            device = hasDevice ? Table.OpenWindow() : null;
+            device = hasDevice ? FigureTable.OpenWindow() : null;
             Features.AddAllTo(world);
             new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
             Open();
@@ -95,7 +95,7 @@ static class AuctionFigures
         public void Open()
         {
             EventManager.Instance.DispatchEvent(new TriggerChangePage(""));
-            LoneAuction.Hold(world, place);
+            StandaloneAuction.Start(world, place);
         }
 
         public void Pass(int steps)
@@ -108,7 +108,7 @@ static class AuctionFigures
         {
             var (start, longest) = (Stopwatch.GetTimestamp(), 0.0);
             Frame();
-            while (Containers.Get<RuntimePagesScriptable>().Data.currentPage != page)
+            while (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != page)
             {
                 var step = Stopwatch.GetTimestamp();
                 world.Step();
@@ -132,7 +132,7 @@ static class AuctionFigures
             {
                 device.BeginFrame();
                 world.Cameras.Draw(device);
-                world.Ui.Composer.Draw(device);
+                world.Ui.Renderer.Draw(device);
                 device.EndFrame();
             }
             world.EndFrame();

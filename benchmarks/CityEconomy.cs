@@ -8,7 +8,7 @@ static class CityEconomy
     static readonly Lazy<Settings> prepared = new(static () =>
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Prepare();
+        settings.Load();
         return settings;
     });
 
@@ -79,8 +79,8 @@ static class CityEconomy
         var auctions = settings.Get<DatabaseAuctionsScriptable>().auctions;
         return requirements.Concat(settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => Levels.First(level => At(level).CheckRequirements(lot.Data.requirementsData))))
             .Concat(auctions.Select(static auction => auction.GetLevel()))
-            .Concat(auctions.Where(static auction => auction.gameplayType is not GameplayType.CLASSIC).SelectMany(AuctionStep.Of).Select(static step => step.Level))
-            .Concat(Levels.Skip(1).Where(level => AverageAuction.GetEarnings(settings.Get<DatabaseAuctionsScriptable>(), level) > AverageAuction.GetEarnings(settings.Get<DatabaseAuctionsScriptable>(), level - 1)));
+            .Concat(auctions.Where(static auction => auction.gameplayType is not GameplayType.CLASSIC).SelectMany(AuctionAtLevel.GetSteps).Select(static step => step.Level))
+            .Concat(Levels.Skip(1).Where(level => AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level) > AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level - 1)));
     }
 
     static int CountIdleRaises(BuildingPathData path)

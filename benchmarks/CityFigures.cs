@@ -7,39 +7,39 @@ static class CityFigures
 {
     const int Buildings = 150, Frames = 90;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     public static IEnumerable<Figure> All =>
     [
         new("city", $"city of {Buildings} buildings: from nothing until it is loaded", "ms", 1500, static () => Run(null, static (_, taken) => taken)),
-        new("city", $"city of {Buildings} buildings: bytes allocated in a quiet frame", "B", 0, static () => Run(Table.OpenWindow(), static (frame, _) => Table.Allocated(Frames, frames =>
+        new("city", $"city of {Buildings} buildings: bytes allocated in a quiet frame", "B", 0, static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureAllocation(Frames, frames =>
         {
             for (; frames > 0; frames--)
                 frame();
         }))),
-        new("city", $"city of {Buildings} buildings: a frame at the low level", "ms", 33.3, static () => Run(Table.OpenWindow(), static (frame, _) => Table.Median(Frames, () =>
+        new("city", $"city of {Buildings} buildings: a frame at the low level", "ms", 33.3, static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureMedian(Frames, () =>
         {
             var start = Stopwatch.GetTimestamp();
             frame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
         // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
-        new("city", $"city of {Buildings} buildings: processor time of such a frame, all cores", "ms", 133, static () => Run(Table.OpenWindow(), static (frame, _) => Table.ProcessorTime(Frames, frame))),
-        new("city", "  of it the step of the game", "ms", 8, static () => Run(Table.OpenWindow(), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step)),
-        new("city", "  the step and the interface", "ms", 25, static () => Run(Table.OpenWindow(), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step | Parts.Interface)),
-        new("city", "  the step and the town", "ms", 120, static () => Run(Table.OpenWindow(), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step | Parts.Town)),
+        new("city", $"city of {Buildings} buildings: processor time of such a frame, all cores", "ms", 133, static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame))),
+        new("city", "  of it the step of the game", "ms", 8, static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step)),
+        new("city", "  the step and the interface", "ms", 25, static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Interface)),
+        new("city", "  the step and the town", "ms", 120, static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Town)),
     ];
 
     /// <summary>The parts of a frame that can be measured separately.</summary>
     [Flags]
-    enum Parts { Step = 1, Town = 2, Interface = 4, All = Step | Town | Interface }
+    enum FrameParts { Step = 1, Town = 2, Interface = 4, All = Step | Town | Interface }
 
-    static double Run(WindowDevice? device, Func<Action, double, double> measure, Parts parts = Parts.All)
+    static double Run(WindowDevice? device, Func<Action, double, double> measure, FrameParts parts = FrameParts.All)
     {
         using var window = device;
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
-        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         Fill(player.playerCity);
         Decorate(player);
         ScatterTrash(player);
@@ -64,10 +64,10 @@ static class CityFigures
         {
             world.Step();
             device.BeginFrame();
-            if (parts.HasFlag(Parts.Town))
+            if (parts.HasFlag(FrameParts.Town))
                 world.Cameras.Draw(device);
-            if (parts.HasFlag(Parts.Interface))
-                world.Ui.Composer.Draw(device);
+            if (parts.HasFlag(FrameParts.Interface))
+                world.Ui.Renderer.Draw(device);
             device.EndFrame();
             world.EndFrame();
         }
@@ -79,7 +79,7 @@ static class CityFigures
         var city = player.playerCity;
         (string Id, string Lot)[] monuments = [("lost_temple", "73_lot"), ("little_realm", "74_lot")];
         string[] sets = ["garage_band", "nursery_heroes", "analog_age", "summer_break"];
-        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
         foreach (var (index, (id, lot)) in monuments.Index())
         {
             var save = new CollectionSaveData { collectionId = id, placedItemsSlot = [1, 3, 5], timesCompleted = index };
@@ -92,10 +92,10 @@ static class CityFigures
             square.cityBuildingStatus = BuildingStatus.NORMAL;
             city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = id, level = 3 });
         }
-        Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
+        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
         SampleCity.Link(city);
-        SampleCity.Dress(player);
-        player.playerSkins.Wear(SkinType.CITY, RuntimePlayerSkinsScriptable.GetPlacement(SkinType.CITY, SkinSubType.MAIN_CITY, ""), "skin_lantern_town");
+        SampleCity.ApplySkins(player);
+        player.playerSkins.ReplaceSkin(SkinType.CITY, RuntimePlayerSkinsScriptable.GetPlacement(SkinType.CITY, SkinSubType.MAIN_CITY, ""), "skin_lantern_town");
     }
 
     /// <summary>Adds the largest possible amount of trash.</summary>
@@ -107,7 +107,7 @@ static class CityFigures
         player.playerCityMaintenance.roadTrash = new()
         {
             nextOccurrence = later,
-            activeMaintenance = [.. Enumerable.Range(1, Containers.Get<SettingsCityMaintenanceScriptable>().Data.roadTrash.maxLimit)
+            activeMaintenance = [.. Enumerable.Range(1, DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.roadTrash.maxLimit)
                 .Select(static spot => new ActiveRoadMaintenance { id = $"{spot}", trashType = (RoadTrashMaintenanceType)(spot - 1), costReward = "road_small" })],
         };
     }
@@ -116,7 +116,7 @@ static class CityFigures
     static void Fill(PlayerCityData city)
     {
         GameTimeController.SetServerCurrentTime(DateTime.UtcNow);
-        var (lots, paths) = (Containers.Get<DatabaseLotsScriptable>().Containers, Containers.Get<DatabaseBuildingsScriptable>().Containers);
+        var (lots, paths) = (DataContainers.Get<DatabaseLotsScriptable>().Containers, DataContainers.Get<DatabaseBuildingsScriptable>().Containers);
         city.lotsData = [.. lots.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
         city.buildingsData = [.. Enumerable.Range(0, Buildings).Select(index => new BuildingSaveData
         {

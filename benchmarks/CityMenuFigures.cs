@@ -8,16 +8,16 @@ static class CityMenuFigures
 {
     const int Frames = 200;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     static readonly (string Name, Action Open)[] menus =
     [
-        ("the build menu", static () => City.GetLotView(Containers.Get<RuntimePlayerCityScriptable>().Data.GetFreeLotView())!.OnTapLot()),
+        ("the build menu", static () => City.GetLotView(DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetFreeLotView())!.OnTapLot()),
         ("an upgrade view", static () =>
         {
             var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
             City.SetSelectedBuilding(storage, true);
-            Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData);
+            DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData);
             EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.BuildingUpgrade));
             EventManager.Instance.DispatchEvent(new TriggerOpenPopup(CityPages.Upgrade));
         }),
@@ -27,7 +27,7 @@ static class CityMenuFigures
 
     public static IEnumerable<Figure> All =>
     [
-        .. menus.Select(static menu => new Figure("menus", $"the longest frame while {menu.Name} first opens", "ms", 50, () => Table.Median(3, () => Run(town =>
+        .. menus.Select(static menu => new Figure("menus", $"the longest frame while {menu.Name} first opens", "ms", 50, () => FigureTable.MeasureMedian(3, () => Run(town =>
         {
             menu.Open();
             return town.Longest();
@@ -38,7 +38,7 @@ static class CityMenuFigures
             town.Longest();
             var tabs = town.World.Scenes.Find<CityBuildingSelectionView>()!.listTabsComponent.Object.GetAllInBranch<Button>();
             var next = 0;
-            return Table.Median(5, () =>
+            return FigureTable.MeasureMedian(5, () =>
             {
                 tabs[++next % tabs.Count].Click();
                 return town.Longest();
@@ -50,13 +50,13 @@ static class CityMenuFigures
             town.Longest();
             town.Longest();
             // once a second a countdown changes its text, so the median counts
-            return Table.Median(Frames, town.Allocated);
+            return FigureTable.MeasureMedian(Frames, town.Allocated);
         }))),
-        new("menus", "until a neighbour's city stands after the answer, gates aside", "ms", 500, static () => Table.Median(3, Visit)),
+        new("menus", "until a neighbour's city stands after the answer, gates aside", "ms", 500, static () => FigureTable.MeasureMedian(3, MeasureVisit)),
     ];
 
     /// <summary>Runs a city and its interface frame by frame, without drawing the 3D scene.</summary>
-    internal sealed class Town(World world, SteppedClock clock)
+    internal sealed class Town(World world, ManualClock clock)
     {
         readonly HeadlessDevice device = new();
 
@@ -74,7 +74,7 @@ static class CityMenuFigures
         {
             world.Step();
             device.BeginFrame();
-            world.Ui.Composer.Draw(device);
+            world.Ui.Renderer.Draw(device);
             world.EndFrame();
         }
 
@@ -109,16 +109,16 @@ static class CityMenuFigures
 
     internal static double Run(Func<Town, double> measure)
     {
-        var clock = new SteppedClock();
+        var clock = new ManualClock();
         using var world = new World(clock, seed: 1);
         Features.AddAllTo(world);
-        Alone.AddCity(world, "growing city", static player =>
+        StandaloneScenes.RegisterCityScene(world, "growing city", static player =>
         {
             (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 90_000, 500);
-            SampleCity.Grow(player.playerCity, 30);
+            SampleCity.AddBuildings(player.playerCity, 30);
         });
         // keeps the newspaper from opening, as it would cover the city
-        world.Slot<PopupNews.Opening>().alreadyQueuedOpening = true;
+        world.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening = true;
         var town = new Town(world, clock);
         town.Load("growing city");
         HelperCity.GoToCityPage();
@@ -126,13 +126,13 @@ static class CityMenuFigures
         return measure(town);
     }
 
-    static double Visit() => Run(static town =>
+    static double MeasureVisit() => Run(static town =>
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Prepare();
-        var neighbours = new Neighbours(settings);
-        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
-        player.cityVisit.playerCity = player.otherCity = GameJson.Read<PlayerCityData>(GameJson.Write(neighbours.Visit(settings.People.Neighbours[^1], new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc)).playerCity))!;
+        settings.Load();
+        var neighbours = new CityVisitFactory(settings);
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        player.cityVisit.playerCity = player.otherCity = GameJson.Read<PlayerCityData>(GameJson.Write(neighbours.Create(settings.Bots.Neighbours[^1], new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc)).playerCity))!;
         SampleCity.Link(player.otherCity);
         player.cityVisit.isVisiting = true;
         town.World.Scenes.Unload("growing city").Forget();

@@ -8,7 +8,7 @@ static class DecorationEconomy
     static readonly Lazy<Settings> prepared = new(static () =>
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Prepare();
+        settings.Load();
         return settings;
     });
 
@@ -16,8 +16,8 @@ static class DecorationEconomy
     [
         new("economy", "four golden statues in a month, of a finished city's net worth", "%", 25,
             static () => 100.0 * Squares * CollectionsPerMonth * prepared.Value.Get<SettingsSquareStatueScriptable>().Data.GetNWPerLevel(StatuesLevel.GOLD) / CountFinishedCity()),
-        new("economy", "auctions for a skin: how far outside 25 to 250", "", 0, static () => SkinPrices().Max(static price => Table.Off(price, 25, 250))),
-        new("economy", "auctions for all skins: how far outside 500 to 800", "", 0, static () => Table.Off(SkinPrices().Sum(), 500, 800)),
+        new("economy", "auctions for a skin: how far outside 25 to 250", "", 0, static () => SkinPrices().Max(static price => FigureTable.GetDistanceFromRange(price, 25, 250))),
+        new("economy", "auctions for all skins: how far outside 500 to 800", "", 0, static () => FigureTable.GetDistanceFromRange(SkinPrices().Sum(), 500, 800)),
     ];
 
     /// <summary>Returns the net worth of a city with every building that the last level allows, all at their highest level.</summary>
@@ -31,7 +31,7 @@ static class DecorationEconomy
     /// <summary>Returns the prices of all skins that are sold for coins, measured in average auctions.</summary>
     static IEnumerable<double> SkinPrices()
     {
-        var earnings = AverageAuction.GetEarnings(prepared.Value.Get<DatabaseAuctionsScriptable>(), SkinLevel);
+        var earnings = AuctionProfitEstimator.GetProfit(prepared.Value.Get<DatabaseAuctionsScriptable>(), SkinLevel);
         var store = prepared.Value.Get<SettingsIAPStoreScriptable>().Data.storeData;
         return prepared.Value.Get<SettingsSkinsScriptable>().Data.skins.Select(skin => store.GetProductByID(skin.gameProductId))
             .Where(static product => product?.productCostType == CurrencyType.SC).Select(product => product!.pricing.cost / earnings);

@@ -8,7 +8,7 @@ static class DecorationFigures
 {
     const int Frames = 90;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     // The limit of 133 ms of processor time is four cores for a thirtieth of a second. Other programs hardly change it.
     public static IEnumerable<Figure> All =>
@@ -21,17 +21,17 @@ static class DecorationFigures
         new("decoration", "from a tap to a square's statue", "ms", 500, static () => Visit(static city =>
         {
             City.SetSelectedBuilding(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE), true);
-            return city.Open(Interiors.NameOf(BuildingType.STATUE_SQUARE), () => city.World.Scenes.Find<SquareStatueBuildingMenu>() is { Object.ActiveInHierarchy: true });
+            return city.Open(BuildingInteriors.GetPageName(BuildingType.STATUE_SQUARE), () => city.World.Scenes.Find<SquareStatueBuildingMenu>() is { Object.ActiveInHierarchy: true });
         })),
         new("decoration", "processor time of a frame while the whole town changes", "ms", 133, static () => Visit(static city =>
         {
             city.World.Scenes.Find<CitySkinSystem>()!.EditSkinCity("skin_autumn_town");
-            return Table.ProcessorTime(Frames, () => city.Frame());
+            return FigureTable.MeasureProcessorTime(Frames, () => city.Frame());
         })),
         new("decoration", "processor time of a frame while a statue is unveiled", "ms", 133, static () => Visit(static city =>
         {
             ((SquareStatueBuildingView)City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!).EditSquareStatue("analog_age", null);
-            return Table.ProcessorTime(Frames, () => city.Frame());
+            return FigureTable.MeasureProcessorTime(Frames, () => city.Frame());
         })),
         new("decoration", "bytes allocated in a quiet frame on the evening of lanterns", "B", 0, static () => Visit(static city =>
         {
@@ -39,19 +39,19 @@ static class DecorationFigures
             for (var frame = 0; frame < 3 * Frames; frame++)
                 city.Frame();
             // a bird's song allocates memory now and then, so the median counts
-            return Table.AllocatedInFrame(Frames, () => city.Frame());
+            return FigureTable.MeasureFrameAllocation(Frames, () => city.Frame());
         })),
     ];
 
     /// <summary>Runs a city in a window.</summary>
-    sealed class Stay(World world, WindowDevice device)
+    sealed class TestCity(World world, WindowDevice device)
     {
         public World World => world;
 
         public double Frame()
         {
             var start = Stopwatch.GetTimestamp();
-            Table.Frame(world, device);
+            FigureTable.RunFrame(world, device);
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
@@ -75,19 +75,19 @@ static class DecorationFigures
         }
     }
 
-    static double Visit(Func<Stay, double> measure)
+    static double Visit(Func<TestCity, double> measure)
     {
-        using var device = Table.OpenWindow();
+        using var device = FigureTable.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
-        Alone.AddCity(world, "city", static player =>
+        StandaloneScenes.RegisterCityScene(world, "city", static player =>
         {
-            Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
-            SampleCity.Grow(player.playerCity, 60);
-            SampleCity.Dress(player);
+            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
+            SampleCity.AddBuildings(player.playerCity, 60);
+            SampleCity.ApplySkins(player);
         });
         world.Scenes.Load("city");
-        var stay = new Stay(world, device);
+        var stay = new TestCity(world, device);
         stay.StepUntil(static () => City.isCityLoaded);
         for (var frame = 0; frame < 2 * Frames; frame++)
             stay.Frame();

@@ -15,10 +15,10 @@ static class EventFigures
     public static IEnumerable<Figure> All =>
     [
         new("events", "event to one listener, against a direct delegate call", "x", 8, () => Send() / Call()),
-        new("events", "memory for 10,000 events to one listener", "B", 0, () => With(bus => Table.Allocated(1, _ => Send(bus, 10_000)))),
+        new("events", "memory for 10,000 events to one listener", "B", 0, () => With(bus => FigureTable.MeasureAllocation(1, _ => Send(bus, 10_000)))),
     ];
 
-    static double Send() => With(bus => Table.Nanoseconds(1_000_000, calls => Send(bus, calls)));
+    static double Send() => With(bus => FigureTable.MeasureNanoseconds(1_000_000, calls => Send(bus, calls)));
 
     static void Send(EventManager bus, int calls)
     {
@@ -29,7 +29,7 @@ static class EventFigures
     static double Call()
     {
         EventManager.EventDelegate<Ticked> hear = Hear;
-        return Table.Nanoseconds(1_000_000, calls =>
+        return FigureTable.MeasureNanoseconds(1_000_000, calls =>
         {
             for (var call = 0; call < calls; call++)
                 hear(ticked);
@@ -38,7 +38,7 @@ static class EventFigures
 
     static double With(Func<EventManager, double> measure)
     {
-        using var world = new World(new SteppedClock());
+        using var world = new World(new ManualClock());
         var bus = EventManager.Instance;
         bus.AddListener<Ticked>(Hear);
         return measure(bus);

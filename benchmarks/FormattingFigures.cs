@@ -20,7 +20,7 @@ static class FormattingFigures
     static Figure Beyond(string what, Func<string> format) => new("formatting", $"memory for {what}, besides the text", "B", 0, () =>
     {
         var size = (EmptyText + 2 * format().Length + 7) / 8 * 8;
-        return Table.Allocated(1000, calls =>
+        return FigureTable.MeasureAllocation(1000, calls =>
         {
             for (var call = 0; call < calls; call++)
                 format();

@@ -10,20 +10,20 @@ static class GalleryFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("gallery", "from the gates to a room, all six full", "ms", 500, static () => Table.Median(3, Load)),
+        new("gallery", "from the gates to a room, all six full", "ms", 500, static () => FigureTable.MeasureMedian(3, Load)),
         new("gallery", "a frame with all labels on", "ms", 33, static () => Enter(static gallery => gallery.MedianFrame())),
         new("gallery", "a frame while a find is dragged", "ms", 33, Drag),
-        new("gallery", "bytes allocated in a quiet frame", "B", 0, static () => Enter(static gallery => Table.Median(Frames, gallery.Allocated))),
-        new("gallery", "the longest step on the way to the next room", "ms", 16, static () => Table.Median(3, static () => Enter(static gallery =>
+        new("gallery", "bytes allocated in a quiet frame", "B", 0, static () => Enter(static gallery => FigureTable.MeasureMedian(Frames, gallery.Allocated))),
+        new("gallery", "the longest step on the way to the next room", "ms", 16, static () => FigureTable.MeasureMedian(3, static () => Enter(static gallery =>
         {
             gallery.View.GoToNextRoom();
             return Enumerable.Range(0, Frames).Max(_ => gallery.Step());
         }))),
-        new("gallery", "from a tap to a collection's room", "ms", 1000, static () => Table.Median(3, OpenCollection)),
+        new("gallery", "from a tap to a collection's room", "ms", 1000, static () => FigureTable.MeasureMedian(3, OpenCollection)),
     ];
 
     /// <summary>Runs a gallery in a window.</summary>
-    sealed class Stay(World world, WindowDevice device)
+    sealed class TestGallery(World world, WindowDevice device)
     {
         readonly GameLoop loop = new(world, device);
 
@@ -40,7 +40,7 @@ static class GalleryFigures
             return taken;
         }
 
-        public double MedianFrame() => Table.Median(Frames, () => Taken(() => Step()));
+        public double MedianFrame() => FigureTable.MeasureMedian(Frames, () => Taken(() => Step()));
 
         public double Allocated()
         {
@@ -71,9 +71,9 @@ static class GalleryFigures
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    static double InWindow(Func<Stay, double> measure)
+    static double InWindow(Func<TestGallery, double> measure)
     {
-        using var device = Table.OpenWindow();
+        using var device = FigureTable.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         SampleCity.UseWithoutPlayer();
@@ -87,14 +87,14 @@ static class GalleryFigures
         return Taken(() => Enter(gallery));
     });
 
-    static void Enter(Stay gallery)
+    static void Enter(TestGallery gallery)
     {
         gallery.World.Scenes.Load(GalleryPages.Scene);
         gallery.StepUntil(() => gallery.World.Scenes.Find<GalleryView>()?.GetCurrentRoomView() is not null);
     }
 
     /// <summary>Opens a gallery, shows all price labels and waits until nothing moves any more.</summary>
-    static double Enter(Func<Stay, double> measure) => InWindow(gallery =>
+    static double Enter(Func<TestGallery, double> measure) => InWindow(gallery =>
     {
         Enter(gallery);
         gallery.View.ToggleNetworthTooltips();
@@ -111,7 +111,7 @@ static class GalleryFigures
         var place = gallery.World.Cameras.ToScreen(gallery.View.itemGridObjects!.Keys.First().GetCollider()!.Bounds.Centre);
         gallery.World.Input.Add(new InputEvent(InputKind.PointerDown, new(place.X, place.Y)));
         var turn = 0f;
-        return Table.Median(Frames, () => Taken(() =>
+        return FigureTable.MeasureMedian(Frames, () => Taken(() =>
         {
             gallery.World.Input.Add(new InputEvent(InputKind.PointerMove, new(place.X + 160 * MathF.Sin(turn += 0.1f), place.Y - 40 * MathF.Sin(turn * 3))));
             gallery.Step();
@@ -122,8 +122,8 @@ static class GalleryFigures
     {
         collections.World.Scenes.Load(CollectionPages.Scene);
         collections.StepUntil(() => collections.World.Scenes.Find<Collection3DController>() is not null);
-        var settings = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("opera_night")!;
-        Containers.Get<RuntimeCollectionsScriptable>().CurrentData.SetSelectedItemCollection(new(settings, new() { collectionId = settings.collectionId }, null, 1));
+        var settings = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("opera_night")!;
+        DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.SetSelectedItemCollection(new(settings, new() { collectionId = settings.collectionId }, null, 1));
         return Taken(() =>
         {
             var way = collections.World.Scenes.Find<Collection3DController>()!.SetRunningCollection();

@@ -8,37 +8,37 @@ static class GoalFigures
     const int Frames = 200;
 
     /// <summary>The tabs of the board that this player can open. The relics' tab is locked without a season.</summary>
-    static readonly HubSheet[] sheets = [.. HubSheet.All.Where(static sheet => sheet.Tab != HubTasksTab.NONE)];
+    static readonly HubPageDefinition[] sheets = [.. HubPageDefinition.All.Where(static sheet => sheet.Tab != HubTasksTab.NONE)];
 
     public static IEnumerable<Figure> All =>
     [
-        .. sheets.Select(static sheet => new Figure("goals", $"until the board stands, open at {sheet.Page}", "ms", 500, () => Run(town => Open(town, sheet)))),
+        .. sheets.Select(static sheet => new Figure("goals", $"until the board stands, open at {sheet.SubPageName}", "ms", 500, () => Run(town => Open(town, sheet)))),
         new("goals", "the longest frame while a tab of the board changes", "ms", 33, static () => Run(static town =>
         {
             Open(town, sheets[0]);
             town.Longest();
             return sheets.Max(sheet =>
             {
-                town.World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(sheet.Page)!.OnClick();
+                town.World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(sheet.SubPageName)!.OnClick();
                 return town.Longest();
             });
         })),
-        .. sheets.Select(static sheet => new Figure("goals", $"bytes allocated in a quiet frame of {sheet.Page}", "B", 0, () => Run(town =>
+        .. sheets.Select(static sheet => new Figure("goals", $"bytes allocated in a quiet frame of {sheet.SubPageName}", "B", 0, () => Run(town =>
         {
             Open(town, sheet);
             town.Longest();
             town.Longest();
-            return Table.Median(Frames, town.Allocated);
+            return FigureTable.MeasureMedian(Frames, town.Allocated);
         }))),
         new("goals", "what counting for all goals adds to a request", "ms", 0.05, static () => WithPlayer(static (player, now) =>
         {
-            Family[] families = [.. Families.Create(Shared.Settings).Where(static family => family is MissionFamily or DailyTaskFamily or TaskFamily or BigTaskFamily)];
-            return Table.Nanoseconds(1000, calls =>
+            FeatureEndpoints[] families = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).Where(static family => family is MissionEndpoints or DailyTaskEndpoints or TaskEndpoints or BigTaskEndpoints)];
+            return FigureTable.MeasureNanoseconds(1000, calls =>
             {
                 for (var call = 0; call < calls; call++)
-                    families.Around(player, now, () =>
+                    families.Run(player, now, () =>
                     {
-                        player.Report(new AuctionFinished("", "", 1, [], 0));
+                        player.Report(new AuctionFinishedEvent("", "", 1, [], 0));
                         return player;
                     });
             }) / 1_000_000;
@@ -48,15 +48,15 @@ static class GoalFigures
     /// <summary>Runs a city whose player has goals of all types, created by the server's code.</summary>
     static double Run(Func<CityMenuFigures.Town, double> measure) => CityMenuFigures.Run(town => WithPlayer((from, _) =>
     {
-        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
-        var (mission, asked) = (player.playerMission, from.Look<PlayerMissionData>());
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        var (mission, asked) = (player.playerMission, from.GetReadOnly<PlayerMissionData>());
         (mission.chapterOrder, mission.missionOrder, mission.type, mission.@params, mission.goal, mission.status) =
             (asked.chapterOrder, asked.missionOrder, asked.type, asked.@params, asked.goal, asked.status);
-        var (today, set) = (player.playerDailyTasks, from.Look<PlayerDailyTasksData>());
+        var (today, set) = (player.playerDailyTasks, from.GetReadOnly<PlayerDailyTasksData>());
         (today.tasks, today.rewardTierBoxes, today.validUntil) = (set.tasks, set.rewardTierBoxes, set.validUntil);
-        var (season, tags) = (player.playerTasks.season, from.Look<PlayerTaskData>().season);
+        var (season, tags) = (player.playerTasks.season, from.GetReadOnly<PlayerTaskData>().season);
         (season.tasks, season.validUntil) = (tags.tasks, tags.validUntil);
-        player.playerAuctionsBigTasks.info = from.Look<PlayerAuctionsBigTasksData>().info;
+        player.playerAuctionsBigTasks.info = from.GetReadOnly<PlayerAuctionsBigTasksData>().info;
         return measure(town);
     }));
 
@@ -65,10 +65,10 @@ static class GoalFigures
         var folder = Directory.CreateTempSubdirectory("goals-");
         try
         {
-            using var store = new Store(Path.Combine(folder.FullName, "players.db"));
+            using var store = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
             var (player, now) = (new Player("ada", store, 7), DateTime.UtcNow);
-            new NewPlayers(Shared.Settings, SampleProgress.Middle).Begin(player, now);
-            Families.Create(Shared.Settings).Around(player, now, () => player);
+            new NewPlayerFactory(BenchmarkSettings.Settings, SampleProgress.Middle).EnsureCreated(player, now);
+            EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).Run(player, now, () => player);
             return measure(player, now);
         }
         finally
@@ -77,13 +77,13 @@ static class GoalFigures
         }
     }
 
-    static double Open(CityMenuFigures.Town town, HubSheet sheet)
+    static double Open(CityMenuFigures.Town town, HubPageDefinition sheet)
     {
         HubTasksController.Open(sheet.Tab);
         var sum = 0.0;
         do
             sum += town.Time();
-        while (town.World.Scenes.Find<HubTasksController>()?.tabGroup.selectedTab?.id != sheet.Page);
+        while (town.World.Scenes.Find<HubTasksController>()?.tabGroup.selectedTab?.id != sheet.SubPageName);
         return sum;
     }
 }

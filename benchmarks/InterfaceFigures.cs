@@ -10,12 +10,12 @@ static class InterfaceFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("interface", "the interface's own calls in a quiet frame, town and top bar on screen", "ms", 0.5, static () => OverTown(static (loop, draw) => Table.Median(200, () =>
+        new("interface", "the interface's own calls in a quiet frame, town and top bar on screen", "ms", 0.5, static () => OverTown(static (loop, draw) => FigureTable.MeasureMedian(200, () =>
         {
             loop();
             return Taken(draw);
         }))),
-        new("interface", "bytes allocated in such a frame", "B", 0, static () => OverTown(static (loop, _) => Table.Median(100, () =>
+        new("interface", "bytes allocated in such a frame", "B", 0, static () => OverTown(static (loop, _) => FigureTable.MeasureMedian(100, () =>
         {
             // the countdown in the top bar allocates memory in some frames, so the median counts
             var before = GC.GetAllocatedBytesForCurrentThread();
@@ -40,14 +40,14 @@ static class InterfaceFigures
     /// <param name="measure">Receives an action that runs a whole frame, and one that runs only the interface's part.</param>
     static double OverTown(Func<Action, Action, double> measure)
     {
-        using var device = Table.OpenWindow();
+        using var device = FigureTable.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         world.Scenes.Load("hud");
         var loop = new GameLoop(world, device);
         for (var frame = 0; frame < 150; frame++)
             Frame();
-        return measure(Frame, () => world.Ui.Composer.Draw(device));
+        return measure(Frame, () => world.Ui.Renderer.Draw(device));
 
         void Frame()
         {
@@ -61,12 +61,12 @@ static class InterfaceFigures
     /// <summary>Returns the time that it takes to open a page for the first time.</summary>
     static double OpenFirst()
     {
-        using var device = Table.OpenWindow();
+        using var device = FigureTable.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         var canvas = Canvas.Create("pages").Object;
         // the median leaves out the first pages, which run code for the first time
-        return Table.Median(9, () =>
+        return FigureTable.MeasureMedian(9, () =>
         {
             var page = BuildPage(canvas);
             Frame(world, device);
@@ -83,7 +83,7 @@ static class InterfaceFigures
     /// <summary>Opens each page of the kit scene by name, including pages that load data, are rebuilt or lie in another scene.</summary>
     static double OpenAgain()
     {
-        var (device, clock) = (new HeadlessDevice(), new SteppedClock());
+        var (device, clock) = (new HeadlessDevice(), new ManualClock());
         using var world = new World(clock, seed: 1);
         Features.AddAllTo(world);
         world.Scenes.Load("kit");
@@ -96,14 +96,14 @@ static class InterfaceFigures
         return pages.controlledPages.ConvertAll(static page => page.showOn[0]).Max(page =>
         {
             Visit(page);
-            return Table.Median(3, () => Visit(page));
+            return FigureTable.MeasureMedian(3, () => Visit(page));
         });
 
         double Visit(string page)
         {
             EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
             var longest = Watch();
-            Containers.Get<RuntimePagesScriptable>().Data.GetBackButtonUI()?.OnBack();
+            DataContainers.Get<RuntimePagesScriptable>().Data.GetBackButtonUI()?.OnBack();
             EventManager.Instance.DispatchEvent(new TriggerChangePage(""));
             Watch();
             return longest;
@@ -118,13 +118,13 @@ static class InterfaceFigures
 
     static double ShowGains()
     {
-        var clock = new SteppedClock();
+        var clock = new ManualClock();
         using var world = new World(clock, seed: 1);
         Features.AddAllTo(world);
         world.Scenes.Load("hud");
-        LastingSystems.BuildAll(new SceneObject("lasting"));
+        PersistentSystems.BuildAll(new SceneObject("lasting"));
         Watch(60);
-        return Table.Median(5, () =>
+        return FigureTable.MeasureMedian(5, () =>
         {
             EventManager.Instance.DispatchEvent(new TriggerRewardEvent(
                 [.. Enumerable.Range(1, 100).Select(static amount => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = amount }))]));
@@ -138,17 +138,17 @@ static class InterfaceFigures
         });
     }
 
-    static double LoadPages(int count) => Table.Median(15, () =>
+    static double LoadPages(int count) => FigureTable.MeasureMedian(15, () =>
     {
         using var world = new World(seed: 1);
         for (var index = 0; index < count; index++)
         {
             var name = $"page {index}";
-            ScenePages.Add(world, new(name, canvas => BuildPage(canvas).Page(name)) { IsPopup = index % 3 == 0 });
+            ScenePages.Add(world, new(name, canvas => BuildPage(canvas).AsPage(name)) { IsPopup = index % 3 == 0 });
         }
         return Taken(() =>
         {
-            using (world.Build())
+            using (world.BeginBuild())
                 new SceneObject("pages").Add<ScenePages>(static pages => pages.sceneName = GameScenes.City);
             world.Step();
         });
@@ -158,7 +158,7 @@ static class InterfaceFigures
     {
         world.Step();
         device.BeginFrame();
-        world.Ui.Composer.Draw(device);
+        world.Ui.Renderer.Draw(device);
         world.EndFrame();
     }
 
@@ -170,11 +170,11 @@ static class InterfaceFigures
             for (var index = 0; index < Cards; index++)
                 grid.Card(HelperConvertAndFormat.GetRarityColor((Rarity)(index % 5)), new(96, 84), card =>
                 {
-                    card.Picture(Icons.Portrait(models[index % models.Length]), 50).Object.Pinned(new(0.5f, 1), new(50), new(0, -4));
-                    card.Text($"Number {index + 1}", Theme.CardName).Object.Pinned(new(0.5f, 0), new(88, 20), new(0, 7));
+                    card.Picture(Icons.Portrait(models[index % models.Length]), 50).Object.PinAt(new(0.5f, 1), new(50), new(0, -4));
+                    card.Text($"Number {index + 1}", Theme.CardName).Object.PinAt(new(0.5f, 0), new(88, 20), new(0, 7));
                 });
         }), 1120);
-        return page.Appearing();
+        return page.AddPopTransition();
     }
 
     /// <summary>Starts the game as a program, and returns the time at which it reports its first frame.</summary>

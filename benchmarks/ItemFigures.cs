@@ -13,7 +13,7 @@ static class ItemFigures
 
     static List<RuntimeItemData> Make(int count)
     {
-        var database = Containers.Get<DatabaseItemsScriptable>();
+        var database = DataContainers.Get<DatabaseItemsScriptable>();
         var chance = new Random(5);
         return [.. Enumerable.Range(0, count).Select(number =>
         {
@@ -35,7 +35,7 @@ static class ItemFigures
             possibleItemRarities = (ItemRarityFlag)31,
             sorterDictionary = { [ItemSorter.COLLECTION] = new(true, 0), [ItemSorter.RARITY] = new(true, 1), [ItemSorter.PRICE] = new(true, 2) },
         };
-        return Table.Nanoseconds(20, calls =>
+        return FigureTable.MeasureNanoseconds(20, calls =>
         {
             for (var call = 0; call < calls; call++)
                 HelperItemsSorter.SorterItems(settings, items);
@@ -47,12 +47,12 @@ static class ItemFigures
     {
         const int frames = 600;
         long bytes = 0, ticks = 0;
-        var clock = new SteppedClock();
+        var clock = new ManualClock();
         using var world = new World(clock);
         Features.AddAllTo(world);
         var device = new HeadlessDevice();
-        var list = Canvas.Create("screen").Object.DraggableItems(default);
-        list.Rect.At(new(0.5f), new(1200, 190));
+        var list = Canvas.Create("screen").Object.DraggableItemList(default);
+        list.Rect.PlaceAt(new(0.5f), new(1200, 190));
         list.SetDraggableItems(static _ => { }, Make(1000), list.Object);
         var scroll = list.optionalItemScrollView.scrollRect;
         for (var round = 0; round < 3; round++)
@@ -73,7 +73,7 @@ static class ItemFigures
                 var (before, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
                 world.Step();
                 device.BeginFrame();
-                world.Ui.Composer.Draw(device);
+                world.Ui.Renderer.Draw(device);
                 world.EndFrame();
                 (bytes, ticks) = (bytes + GC.GetAllocatedBytesForCurrentThread() - before, ticks + Stopwatch.GetElapsedTime(start).Ticks);
             }

@@ -10,27 +10,27 @@ static class MapFigures
     public static IEnumerable<Figure> All =>
     [
         new("map", "the map: from its first sight until all pins stand", "ms", 500, static () => Run(static (_, taken) => taken)),
-        new("map", "a frame of the map with all pins at the low level", "ms", 33.3, static () => Run(static (frame, _) => Table.Median(Frames, () =>
+        new("map", "a frame of the map with all pins at the low level", "ms", 33.3, static () => Run(static (frame, _) => FigureTable.MeasureMedian(Frames, () =>
         {
             var start = Stopwatch.GetTimestamp();
             frame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
         // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
-        new("map", "processor time of such a frame, all cores", "ms", 133, static () => Run(static (frame, _) => Table.ProcessorTime(Frames, frame))),
-        new("map", "bytes allocated in a quiet frame of it", "B", 0, static () => Run(static (frame, _) => Table.AllocatedInFrame(Frames, frame))),
+        new("map", "processor time of such a frame, all cores", "ms", 133, static () => Run(static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame))),
+        new("map", "bytes allocated in a quiet frame of it", "B", 0, static () => Run(static (frame, _) => FigureTable.MeasureFrameAllocation(Frames, frame))),
     ];
 
     static double Run(Func<Action, double, double> measure)
     {
-        using var device = Table.OpenWindow();
+        using var device = FigureTable.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         SampleCity.UseWithoutPlayer();
-        Prepare(Containers.Get<RuntimePlayerDataScriptable>().Data);
+        Prepare(DataContainers.Get<RuntimePlayerDataScriptable>().Data);
         world.Scenes.Register("city", static _ => CityScene.Build());
         world.Scenes.Load("city");
-        while (!Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded)
+        while (!DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded)
         {
             world.Step();
             world.EndFrame();
@@ -44,21 +44,21 @@ static class MapFigures
         {
             world.Step();
             world.EndFrame();
-            if (Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback)
+            if (DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback)
                 rest = 600;
         }
         for (var frame = 0; frame < 60; frame++)
             Frame();
         return measure(Frame, taken);
 
-        void Frame() => Table.Frame(world, device);
+        void Frame() => FigureTable.RunFrame(world, device);
     }
 
     /// <summary>Unlocks and completes all pins for the player.</summary>
     static void Prepare(PlayerData player)
     {
         player.playerStatus.level = 60;
-        foreach (var pin in Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
+        foreach (var pin in DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
             player.mapPinsData.AddMapPinStateData(new() { pinId = pin.id, hasCompletedGoals = true, isBought = true });
     }
 }

@@ -8,9 +8,9 @@ static class MemoryFigures
     const int Rounds = 4;
 
     /// <summary>Megabytes that the game may use in addition if there is no graphics card, because textures and meshes then lie in its own memory.</summary>
-    const int DrawnInSoftware = 200;
+    const int SoftwareRenderingMegabytes = 200;
 
-    static readonly Lazy<(string Place, int[] Megabytes)[]> tour = new(GoRound);
+    static readonly Lazy<(string Place, int[] Megabytes)[]> tour = new(MeasureMemory);
 
     public static IEnumerable<Figure> All =>
     [
@@ -19,18 +19,18 @@ static class MemoryFigures
     ];
 
     /// <summary>Returns the memory at each place in megabytes, with one value for each round.</summary>
-    static (string, int[])[] GoRound()
+    static (string, int[])[] MeasureMemory()
     {
         var folder = Directory.CreateTempSubdirectory("tour-");
-        var server = PreparedGame.StartServer(folder.FullName, TimeProvider.System, SampleProgress.Full);
+        var server = BenchmarkGame.StartServer(folder.FullName, TimeProvider.System, SampleProgress.Full);
         try
         {
-            using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(Tour).Assembly.Location, nameof(Tour), server.Address.ToString(), folder.FullName, $"{Rounds}"]) { RedirectStandardOutput = true })!;
+            using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(MemoryTour).Assembly.Location, nameof(MemoryTour), server.Address.ToString(), folder.FullName, $"{Rounds}"]) { RedirectStandardOutput = true })!;
             var lines = game.StandardOutput.ReadToEnd().Split('\n').Select(static line => line.Split('\t')).Where(static line => line.Length == 4).ToArray();
             game.WaitForExit();
             if (game.ExitCode != 0)
                 throw new InvalidOperationException("the tour ended early");
-            var places = lines.GroupBy(static line => line[1], static line => int.Parse(line[2]) - (line[3] == "software" ? DrawnInSoftware : 0)).Select(static place => (place.Key, place.ToArray())).ToArray();
+            var places = lines.GroupBy(static line => line[1], static line => int.Parse(line[2]) - (line[3] == "software" ? SoftwareRenderingMegabytes : 0)).Select(static place => (place.Key, place.ToArray())).ToArray();
             foreach (var (place, megabytes) in places)
                 Console.WriteLine($"{"",-6} {place,-70} {string.Join(" ", megabytes.Select(static one => $"{one,5}"))} MB");
             return places;

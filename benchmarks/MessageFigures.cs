@@ -13,22 +13,22 @@ static class MessageFigures
 
     public static IEnumerable<Figure> All =>
     [
-        .. windows.Select(static window => new Figure("messages", $"{window.Name} opens", "ms", 500, () => PreparedGame.In(CityPages.Main, game => Open(game, window.Page)))),
-        new("messages", "a frame while the paper spins", "ms", 28, static () => Spin(PreparedGame.Wall)),
+        .. windows.Select(static window => new Figure("messages", $"{window.Name} opens", "ms", 500, () => BenchmarkGame.MeasureOnPage(CityPages.Main, game => Open(game, window.Page)))),
+        new("messages", "a frame while the paper spins", "ms", 28, static () => Spin(BenchmarkGame.MeasureFrameTime)),
         // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
-        new("messages", "processor time of such a frame, all cores", "ms", 133, static () => Spin(Table.ProcessorTime)),
-        new("messages", "bytes allocated in a quiet frame while ten notifications wait", "B", 0, static () => PreparedGame.In(CityPages.Main, static game =>
+        new("messages", "processor time of such a frame, all cores", "ms", 133, static () => Spin(FigureTable.MeasureProcessorTime)),
+        new("messages", "bytes allocated in a quiet frame while ten notifications wait", "B", 0, static () => BenchmarkGame.MeasureOnPage(CityPages.Main, static game =>
         {
             for (var hour = 1; hour <= 10; hour++)
                 LocalNotificationFactory.Make(LocalNotificationType.CLEANING_ITEM_COMPLETED, $"{hour}", LocalNotificationFactory.Now.Date.AddDays(1).AddHours(8 + hour), "cleaning_notification").SendNotification();
-            return Containers.Get<RuntimeLocalNotificationScriptable>().Data.GetAllLocalNotifications(false).Count >= 10 ? game.Allocated() : double.NaN;
+            return DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetAllLocalNotifications(false).Count >= 10 ? game.MeasureAllocation() : double.NaN;
         })),
     ];
 
-    static double Open(PreparedGame game, string page) => game.Open(
-        () => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(page)), () => Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == page);
+    static double Open(BenchmarkGame game, string page) => game.MeasureOpening(
+        () => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(page)), () => DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == page);
 
-    static double Spin(Func<int, Action, double> measure) => PreparedGame.In(CityPages.Main, game =>
+    static double Spin(Func<int, Action, double> measure) => BenchmarkGame.MeasureOnPage(CityPages.Main, game =>
     {
         Open(game, PopupNews.PageName);
         return measure(Spinning, game.Step);

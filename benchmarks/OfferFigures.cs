@@ -9,7 +9,7 @@ static class OfferFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("offers", "until the theater is open", "ms", 500, static () => Table.Median(3, static () => CityMenuFigures.Run(static town =>
+        new("offers", "until the theater is open", "ms", 500, static () => FigureTable.MeasureMedian(3, static () => CityMenuFigures.Run(static town =>
         {
             var stage = Begin();
             var sum = 0.0;
@@ -23,22 +23,22 @@ static class OfferFigures
             game.RunUntil(AuctionPages.Auction);
             Begin();
             game.Pass(Frames);
-            return Table.Median(Frames / 8, game.TimeOfFrame);
+            return FigureTable.MeasureMedian(Frames / 8, game.TimeOfFrame);
         })),
         new("offers", "bytes allocated in a quiet frame of the town with pig and gift", "B", 0, static () => CityMenuFigures.Run(static town =>
         {
-            Containers.Get<RuntimePlayerWalletScriptable>().Data.piggyBank = new() { piggyId = "big", currentAmount = 200, dateStarted = GameTimeController.GetServerCurrentTime() };
-            var ads = Containers.Get<RuntimeAdsStateScriptable>().Data;
-            ads.Update(new(), Containers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
+            DataContainers.Get<RuntimePlayerWalletScriptable>().Data.piggyBank = new() { piggyId = "big", currentAmount = 200, dateStarted = GameTimeController.GetServerCurrentTime() };
+            var ads = DataContainers.Get<RuntimeAdsStateScriptable>().Data;
+            ads.Update(new(), DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
             ads.hasRewardedAdAvailable = true;
             HelperCity.GoToCityPage();
             for (var frame = 0; frame < Settling; frame++)
                 town.Frame();
             if (town.World.Scenes.Find<RewardedVideoCityObjView>() is null || town.World.Scenes.Find<PiggyBankIcon>() is not { transition.hasEntered: true })
                 throw new InvalidOperationException("there is no pig, or no gift");
-            return Table.Median(Frames, town.Allocated);
+            return FigureTable.MeasureMedian(Frames, town.Allocated);
         })),
     ];
 
-    static Task Begin() => new PaperTheatre().Show(AdType.VIDEO);
+    static Task Begin() => new TheatreAdService().Show(AdType.VIDEO);
 }

@@ -6,18 +6,18 @@ static class PawnshopEconomy
     /// <summary>The number of buyers that a slightly patient player waits for. The last one's offer is always accepted.</summary>
     const int Patience = 3;
 
-    static readonly Lazy<CounterTrade[]> trades = new(static () =>
+    static readonly Lazy<PawnshopSeller[]> trades = new(static () =>
     {
         PrintRarities();
-        var trades = Array.ConvertAll(LifeFigures.Hours.Value, static life => life.Get<CounterTrade>());
-        Console.WriteLine($"in a new player's first hour {trades.Average(static one => one.Sold):0.0} of {trades.Average(static one => one.Offered):0.0} finds that no set needs are sold");
+        var trades = Array.ConvertAll(LifeFigures.Hours.Value, static life => life.GetState<PawnshopSeller>());
+        Console.WriteLine($"in a new player's first hour {trades.Average(static one => one.SoldCount):0.0} of {trades.Average(static one => one.OfferedCount):0.0} finds that no set needs are sold");
         return trades;
     });
 
     public static IEnumerable<Figure> All =>
     [
         new("economy", "finds for sale that a new player sells in his first hour, below two thirds", "%", 0,
-            static () => Math.Max(0, 200 / 3.0 - 100.0 * trades.Value.Sum(static one => one.Sold) / trades.Value.Sum(static one => one.Offered))),
+            static () => Math.Max(0, 200 / 3.0 - 100.0 * trades.Value.Sum(static one => one.SoldCount) / trades.Value.Sum(static one => one.OfferedCount))),
         new("economy", "what they bring, off 100 to 110 % of their worth", "%", 0,
             static () => 100 * trades.Value.Sum(static one => one.Earned) / trades.Value.Sum(static one => one.Worth) is var share ? Math.Max(0, Math.Max(100 - share, share - 110)) : 0),
         new("economy", "his time at the counter", "min", 12, static () => trades.Value.Average(static one => one.Minutes)),
@@ -26,7 +26,7 @@ static class PawnshopEconomy
     static void PrintRarities()
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Prepare();
+        settings.Load();
         var rules = settings.Get<SettingsPawnshopScriptable>().Data;
         var left = 1 + settings.Get<SettingsHaulScriptable>().Data.normalProfit;
         var first = rules.offerTaxRate.Sum(static kind => (double)kind.percent * (1 + kind.rate));

@@ -12,28 +12,28 @@ static class PawnshopFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("pawnshop", "the full shop: what it takes to open", "ms", 500, static () => Table.Median(3, static () => Run(null))),
-        new("pawnshop", "a frame at the low level", "ms", 33.3, static () => Run(static frame => Table.Median(Frames, () =>
+        new("pawnshop", "the full shop: what it takes to open", "ms", 500, static () => FigureTable.MeasureMedian(3, static () => Run(null))),
+        new("pawnshop", "a frame at the low level", "ms", 33.3, static () => Run(static frame => FigureTable.MeasureMedian(Frames, () =>
         {
             var start = Stopwatch.GetTimestamp();
             frame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
         // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
-        new("pawnshop", "processor time of such a frame, all cores", "ms", 133, static () => Run(static frame => Table.ProcessorTime(Frames, frame))),
-        new("pawnshop", "bytes allocated in a quiet frame", "B", 0, static () => Run(static frame => Table.AllocatedInFrame(Frames, frame))),
+        new("pawnshop", "processor time of such a frame, all cores", "ms", 133, static () => Run(static frame => FigureTable.MeasureProcessorTime(Frames, frame))),
+        new("pawnshop", "bytes allocated in a quiet frame", "B", 0, static () => Run(static frame => FigureTable.MeasureFrameAllocation(Frames, frame))),
     ];
 
     /// <param name="measure">Receives an action that runs a whole frame. If null, the method returns the milliseconds that it took to open the shop.</param>
     static double Run(Func<Action, double>? measure)
     {
-        using var device = Table.OpenWindow();
+        using var device = FigureTable.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
-        LoneServer.Of(world).fixedAnswers[EndpointType.GetPawnshopInfo] = GameJson.Write(new GetPawnshopResponse { playerPawnshop = Fill() });
+        InProcessServer.GetOrCreate(world).fixedResponses[EndpointType.GetPawnshopInfo] = GameJson.Write(new GetPawnshopResponse { playerPawnshop = Fill() });
         world.Step();
         var start = Stopwatch.GetTimestamp();
-        Alone.EnterRoom(world, BuildingType.PAWNSHOP);
+        StandaloneScenes.OpenInterior(world, BuildingType.PAWNSHOP);
         while (world.Scenes.Find<PawnshopBuildingMenu>() is not { } menu || menu.GetSlots().Count == 0)
         {
             world.Step();
@@ -49,16 +49,16 @@ static class PawnshopFigures
             Frame();
         return measure(Frame);
 
-        void Frame() => Table.Frame(world, device);
+        void Frame() => FigureTable.RunFrame(world, device);
     }
 
     /// <summary>Creates a pawnshop with an item in each slot and a buyer in front of each.</summary>
     static PlayerPawnshopSaveDate Fill()
     {
-        var building = Containers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
+        var building = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
         (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, 5);
-        Containers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(building);
-        var (items, rules, now) = (Containers.Get<DatabaseItemsScriptable>(), Containers.Get<SettingsPawnshopScriptable>().Data, GameTimeController.GetServerCurrentTime());
+        DataContainers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(building);
+        var (items, rules, now) = (DataContainers.Get<DatabaseItemsScriptable>(), DataContainers.Get<SettingsPawnshopScriptable>().Data, GameTimeController.GetServerCurrentTime());
         return new()
         {
             playerBuildingId = building.playerBuildingId,

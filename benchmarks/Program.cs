@@ -1,8 +1,8 @@
 using Bench;
 
-if (args is [nameof(Tour), var server, var folder, var rounds])
+if (args is [nameof(MemoryTour), var server, var folder, var rounds])
 {
-    Tour.Run(new(server), folder, int.Parse(rounds));
+    MemoryTour.Run(new(server), folder, int.Parse(rounds));
     return 0;
 }
-return Table.Run(args);
+return FigureTable.Run(args);

@@ -10,16 +10,16 @@ static class SeasonEconomy
 
     static readonly CurrencyType[] fine = [CurrencyType.GLASS, CurrencyType.SLAB, CurrencyType.CEMENT, CurrencyType.GEAR];
 
-    static Settings Settings => Shared.Settings;
+    static Settings Settings => BenchmarkSettings.Settings;
 
     static SeasonPassData Season => Settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(new(2030, 5, 20))!;
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "gems a day from gifts and free rooms, off 4 to 6", "", 0, static () => Table.Off(Daily(CurrencyType.HC), 4, 6)),
-        new("economy", "energy a day from gifts and free rooms, off 8 to 10", "", 0, static () => Table.Off(Daily(CurrencyType.ENERGY), 8, 10)),
+        new("economy", "gems a day from gifts and free rooms, off 4 to 6", "", 0, static () => FigureTable.GetDistanceFromRange(Daily(CurrencyType.HC), 4, 6)),
+        new("economy", "energy a day from gifts and free rooms, off 8 to 10", "", 0, static () => FigureTable.GetDistanceFromRange(Daily(CurrencyType.ENERGY), 8, 10)),
         new("economy", "fine materials a day from gifts and free rooms", "", 2, static () => Daily(fine)),
-        new("economy", "days to the last floor with all tasks, off 38 to 45", "", 0, static () => Table.Off(DaysToLast(2 * Easy + 2 * Medium + Hard), 38, 45)),
+        new("economy", "days to the last floor with all tasks, off 38 to 45", "", 0, static () => FigureTable.GetDistanceFromRange(DaysToLast(2 * Easy + 2 * Medium + Hard), 38, 45)),
         new("economy", "days to the last floor with three tasks a day", "", 59, static () => DaysToLast(Easy + Medium + Hard)),
         new("economy", "auctions of a season until a sensible bidder has its relics", "", 10, AuctionsToRelics),
     ];
@@ -53,20 +53,20 @@ static class SeasonEconomy
     static int Search(string pinId, SettingsAuctionData auction, int level, int seed)
     {
         var folder = Directory.CreateTempSubdirectory("relics-");
-        using var store = new Store(Path.Combine(folder.FullName, "players.db"));
+        using var store = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
         var (player, now) = (new Player("ada", store, seed), Season.startDate);
-        new NewPlayers(Settings).Begin(player, now);
-        var (lots, bidder, held) = (new Lots(Settings), new SensibleBidder(Settings), 0);
+        new NewPlayerFactory(Settings).EnsureCreated(player, now);
+        var (lots, bidder, held) = (new AuctionLotFactory(Settings), new SimulatedBidder(Settings), 0);
         while (held < MostAuctions && Season.relicItems.Any(relic => !player.Catalogue.kinds.ContainsKey(relic.itemConfigId)))
         {
             held++;
-            var lot = lots.Draw(auction, level, player.Chance, now);
+            var lot = lots.Create(auction, level, player.Random, now);
             var average = lot.units.SelectMany(static unit => unit.items).Average(static item => item.price);
             player.HideRelics(lot, pinId, lots, Settings, now);
-            foreach (var (unit, price) in lot.units.Zip(bidder.Bid(lot, average, int.MaxValue, player.Chance)))
+            foreach (var (unit, price) in lot.units.Zip(bidder.Bid(lot, average, int.MaxValue, player.Random)))
                 if (price > 0)
                     foreach (var item in unit.items)
-                        player.Catalogue.Note(item, now);
+                        player.Catalogue.AddItem(item, now);
         }
         store.Dispose();
         folder.Delete(recursive: true);

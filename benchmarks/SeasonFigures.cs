@@ -28,8 +28,8 @@ static class SeasonFigures
             Open(town);
             town.Longest();
             var house = town.World.Scenes.Find<SeasonPassScrollView>()!;
-            house.Hang(0);
-            house.Sink(20);
+            house.SetLantern(0);
+            house.MoveLantern(20);
             return town.Longest();
         })),
         new("season", "bytes allocated in a quiet frame of the house", "B", 0, static () => CityMenuFigures.Run(static town =>
@@ -37,7 +37,7 @@ static class SeasonFigures
             Open(town);
             town.Longest();
             town.Longest();
-            return Table.Median(Frames, town.Allocated);
+            return FigureTable.MeasureMedian(Frames, town.Allocated);
         })),
     ];
 
@@ -49,11 +49,11 @@ static class SeasonFigures
 
     static double Open(CityMenuFigures.Town town)
     {
-        var (seasons, pass) = (Season.Settings, Season.Pass);
+        var (seasons, pass) = (CurrentSeason.Settings, CurrentSeason.Pass);
         var season = seasons.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!;
         (pass.id, pass.premium, pass.points) = (season.id, true, season.maxPoints);
         (pass.rewardsCollected, pass.premiumCollected) = ([.. season.milestones.Select(static one => one.level)], [.. season.milestones.Select(static one => one.level)]);
-        CityPages.Open(Season.Page);
+        CityPages.Open(CurrentSeason.Page);
         return town.Time();
     }
 }

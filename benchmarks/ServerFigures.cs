@@ -9,14 +9,14 @@ static class ServerFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("server", "the server's share of a request that changes the player (median of 1,000)", "ms", 1, () => With(AnswerRequests)),
-        new("server", "the longest frame while an answer of 1 MB comes in", "ms", 1000f / GameTime.StepsPerSecond, () => With(TakeLongAnswer)),
+        new("server", "the server's share of a request that changes the player (median of 1,000)", "ms", 1, () => RunWithServer(MeasureRequests)),
+        new("server", "the longest frame while an answer of 1 MB comes in", "ms", 1000f / GameTime.StepsPerSecond, () => RunWithServer(MeasureLongResponse)),
     ];
 
-    internal static double With(Func<GameServer, Task<double>> measure, TimeProvider? clock = null, SampleProgress newPlayersAre = SampleProgress.New)
+    internal static double RunWithServer(Func<GameServer, Task<double>> measure, TimeProvider? clock = null, SampleProgress newPlayersAre = SampleProgress.New)
     {
         var folder = Directory.CreateTempSubdirectory("bench-");
-        var options = new ServerOptions { DataFolder = folder.FullName, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), StaffKey = staffKey, Clock = clock ?? TimeProvider.System, NewPlayersAre = newPlayersAre };
+        var options = new ServerOptions { DataFolder = folder.FullName, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), StaffKey = staffKey, Clock = clock ?? TimeProvider.System, NewPlayerProgress = newPlayersAre };
         try
         {
             return Task.Run(async () =>
@@ -32,23 +32,23 @@ static class ServerFigures
     }
 
     /// <summary>Returns the longest time that the game's main thread is busy with a large response within one frame.</summary>
-    static async Task<double> TakeLongAnswer(GameServer server)
+    static async Task<double> MeasureLongResponse(GameServer server)
     {
         using var connection = new ServerConnection(TimeProvider.System);
-        var identity = GameJson.Read<IdentityAnswer>((await connection.Send(HttpMethod.Post, server.Address + "identity/sign-in", [],
+        var identity = GameJson.Read<IdentityResponse>((await connection.Send(HttpMethod.Post, server.Address + "identity/sign-in", [],
             """{"credential":"a credential for the benchmark alone"}""", TimeSpan.FromSeconds(15))).Text)!;
         await connection.Send(HttpMethod.Get, server.Address + "player/game-state", [new(RequestHeaders.UserToken, identity.token)], "", TimeSpan.FromSeconds(15));
         var state = new PlayerData { id = identity.userId };
         for (var item = 0; item < 5000; item++)
             state.playerInventory.itemsData.Add(new() { playerItemId = Guid.NewGuid().ToString("N"), itemConfigId = "teddy_bear" });
         await connection.Send(HttpMethod.Post, server.Address + "admin/tools/save-full-game-state", [new(RequestHeaders.StaffKey, staffKey)], GameJson.Write(state), TimeSpan.FromSeconds(15));
-        return await Task.Factory.StartNew(() => Play(server, identity), TaskCreationOptions.LongRunning);
+        return await Task.Factory.StartNew(() => MeasureLongestFrame(server, identity), TaskCreationOptions.LongRunning);
     }
 
-    static double Play(GameServer server, IdentityAnswer identity)
+    static double MeasureLongestFrame(GameServer server, IdentityResponse identity)
     {
         using var world = new World();
-        APIEndpoints.Use(new ServerAddresses().With(server.Address.ToString()));
+        APIEndpoints.Use(new ServerAddresses().WithDefault(server.Address.ToString()));
         FirebaseController.UserToken = identity.token;
         _ = WebRequestController.Instance;
         new SceneObject("updates").Add<GameUpdateController>();
@@ -73,11 +73,11 @@ static class ServerFigures
     }
 
     /// <summary>Returns the time of requests that change data, sent one after another over a local connection.</summary>
-    static async Task<double> AnswerRequests(GameServer server)
+    static async Task<double> MeasureRequests(GameServer server)
     {
         using var connection = new ServerConnection(TimeProvider.System);
         var answer = await Send(HttpMethod.Post, "identity/sign-in", "", """{"credential":"a credential for the benchmark alone"}""");
-        var token = GameJson.Read<IdentityAnswer>(answer.Text)!.token;
+        var token = GameJson.Read<IdentityResponse>(answer.Text)!.token;
         var taken = new double[requests];
         for (var request = -200; request < requests; request++)
         {
@@ -89,7 +89,7 @@ static class ServerFigures
         Array.Sort(taken);
         return taken[requests / 2];
 
-        Task<Exchange> Send(HttpMethod method, string path, string token, string body) => connection.Send(method, server.Address + path,
+        Task<HttpResult> Send(HttpMethod method, string path, string token, string body) => connection.Send(method, server.Address + path,
             [new(RequestHeaders.UserToken, token), new(RequestHeaders.RequestId, Guid.NewGuid().ToString("N"))], body, TimeSpan.FromSeconds(15));
     }
 }

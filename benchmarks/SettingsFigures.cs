@@ -19,12 +19,12 @@ static class SettingsFigures
     public static IEnumerable<Figure> All =>
     [
         new("settings", "the whole configuration handed over, for the first time", "ms", 50, HandOver),
-        new("settings", "memory to test requirements", "B", 0, () => Allocated(static () => Requirements.CheckRequirements(requirements, player, LogicalOperatorType.AND, DateTime.MinValue))),
+        new("settings", "memory to test requirements", "B", 0, () => Allocated(static () => RequirementChecker.CheckRequirements(requirements, player, LogicalOperatorType.AND, DateTime.MinValue))),
         new("settings", "memory to test a button's requirements", "B", 0, () => Allocated(static () => player.playerStatus.CheckRequirements(requirements))),
         new("settings", "memory to test a button's price", "B", 0, () => Allocated(static () => player.playerWallet.CheckCosts(costs))),
     ];
 
-    static double Allocated(Func<bool> check) => Table.Allocated(1000, calls =>
+    static double Allocated(Func<bool> check) => FigureTable.MeasureAllocation(1000, calls =>
     {
         for (var call = 0; call < calls; call++)
             check();

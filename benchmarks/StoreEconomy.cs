@@ -9,7 +9,7 @@ static class StoreEconomy
     /// <summary>The first level of each range of levels with its own box contents.</summary>
     static readonly int[] boxLevels = [1, 7, 12, 25, 36];
 
-    static Settings Settings => Shared.Settings;
+    static Settings Settings => BenchmarkSettings.Settings;
 
     static int HighestLevel => Settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel();
 
@@ -24,7 +24,7 @@ static class StoreEconomy
         new("economy", "gems that a bundle costs more than all that is in it", "", 0, static () => Bundles().Max(static bundle => Math.Max(0, bundle.Price - bundle.Goods.Sum(GetPriceAlone)))),
     ];
 
-    static double Auction(int level) => AverageAuction.GetEarnings(Settings.Get<DatabaseAuctionsScriptable>(), level);
+    static double Auction(int level) => AuctionProfitEstimator.GetProfit(Settings.Get<DatabaseAuctionsScriptable>(), level);
 
     static double GetWorstGem()
     {
@@ -37,7 +37,7 @@ static class StoreEconomy
             {
                 var perGem = one.Worth / one.product.pricing.cost;
                 Console.WriteLine($"{one.product.gameProductId,-26} {one.level,5} {perGem,9:0.000}");
-                return Table.Off(100 * perGem, 4, 15);
+                return FigureTable.GetDistanceFromRange(100 * perGem, 4, 15);
             });
     }
 
@@ -62,7 +62,7 @@ static class StoreEconomy
         // the last reward is priced for players who already own the season's skin
         var skins = new PlayerSkinsData { unlocked = [new() { skinConfigId = season.skinId }] };
         foreach (var reached in season.milestones)
-            if (PlayerSeasons.OfferLastChance(new() { id = season.id, points = reached.points, premium = true }, season, skins) is { } offer && Products.Find(product => product.gameProductId == season.GetChancePurchaseProductIdByLevel(offer.level, premium: true)) is { } product)
+            if (PlayerSeasonPassExtensions.OfferLastChance(new() { id = season.id, points = reached.points, premium = true }, season, skins) is { } offer && Products.Find(product => product.gameProductId == season.GetChancePurchaseProductIdByLevel(offer.level, premium: true)) is { } product)
                 yield return (product.pricing.cost, offer.rewards);
     }
 
@@ -89,7 +89,7 @@ static class StoreEconomy
     static double GetWorth(string box, int level)
     {
         var content = Settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(box)!.GetContent(level);
-        var coins = content.rewards.Sum(range => (range.min + range.max) / 2.0 * (range.rewardSubType == nameof(CurrencyType.HC) ? AverageAuction.GetCoinsPerGem(Settings.Get<DatabaseAuctionsScriptable>(), level) : 1));
+        var coins = content.rewards.Sum(range => (range.min + range.max) / 2.0 * (range.rewardSubType == nameof(CurrencyType.HC) ? AuctionProfitEstimator.GetCoinsPerGem(Settings.Get<DatabaseAuctionsScriptable>(), level) : 1));
         if (content.itemRewards is { } items)
         {
             var (pool, kinds) = (Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(items.poolConfigId)!, Settings.Get<DatabaseItemsScriptable>());
@@ -101,7 +101,7 @@ static class StoreEconomy
     /// <summary>Returns the most gems that a week's practice money buys. The starter bundle is left out, because it can be bought only once.</summary>
     static double GetGemsPerWeek()
     {
-        var card = Settings.ReadOwn<PracticeCard.Terms>("practice-card");
+        var card = Settings.ReadServerData<PracticeCard.Terms>("practice-card");
         return Products.Where(static product => product is { productCostType: CurrencyType.REAL_MONEY, iapType: ProductType.Consumable } && product.GetRewardBySubType(CurrencyType.HC) is not null)
             .Max(product => card.prices.TryGetValue(product.pricing.storeProductId!, out var price) ? (double)product.GetRewardBySubType(CurrencyType.HC)!.value / price * card.weekly : 0);
     }

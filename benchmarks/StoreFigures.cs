@@ -14,7 +14,7 @@ static class StoreFigures
         {
             Open(town);
             town.Longest();
-            var passage = town.World.Scenes.Find<StoreController>()!.passage;
+            var passage = town.World.Scenes.Find<StoreController>()!.scrollView;
             return Enumerable.Range(0, Frames).Max(step =>
             {
                 passage.Offset = new(step * 18, 0);
@@ -26,7 +26,7 @@ static class StoreFigures
             Open(town);
             town.Longest();
             town.Longest();
-            return Table.Median(Frames, town.Allocated);
+            return FigureTable.MeasureMedian(Frames, town.Allocated);
         })),
     ];
 

@@ -10,13 +10,13 @@ static class TaskEconomy
     /// <summary>Types of tasks that are done in the city, without auctions. They aren't measured.</summary>
     static readonly HashSet<TaskType> inTown = [TaskType.VISIT_X_GALLERIES, TaskType.ASSEMBLE_X_VEHICLES, TaskType.COLLECT_X_TIMES_RENTAL_HOUSE, TaskType.TRADE_X_TIMES, TaskType.TRADE_WITH_X_MATERIAL];
 
-    sealed record Effort(int Level, TaskConfigData Task, string About, Difficult Difficulty, double Auctions, double Hours);
+    sealed record TaskResult(int Level, TaskConfigData Task, string About, Difficult Difficulty, double Auctions, double Hours);
 
-    static SettingsTaskData Rules => Shared.Settings.Get<SettingsTaskScriptable>().Data;
+    static SettingsTaskData Rules => BenchmarkSettings.Settings.Get<SettingsTaskScriptable>().Data;
 
-    static readonly Lazy<Effort[]> efforts = new(static () =>
+    static readonly Lazy<TaskResult[]> efforts = new(static () =>
     {
-        Effort[] all = [.. levels.AsParallel().AsOrdered().SelectMany(Play)];
+        TaskResult[] all = [.. levels.AsParallel().AsOrdered().SelectMany(Play)];
         foreach (var hardest in all.GroupBy(static one => (one.Difficulty, one.Task.id)).Select(static group => group.MaxBy(static one => one.Auctions)!).OrderBy(static one => one.Difficulty).ThenByDescending(static one => one.Auctions))
             Console.WriteLine($"{hardest.Difficulty,-6} {hardest.Task.id,-15} {hardest.About,-24} {hardest.Auctions,5:0.0} auctions at level {hardest.Level}");
         return all;
@@ -33,19 +33,19 @@ static class TaskEconomy
     static Figure Most(string name, Difficult difficulty, double limit) =>
         new("economy", $"auctions that {name} task of a season takes at most", "", limit, () => Math.Round(efforts.Value.Where(one => one.Difficulty == difficulty).Max(static one => one.Auctions), 1));
 
-    static IEnumerable<Effort> Play(int level)
+    static IEnumerable<TaskResult> Play(int level)
     {
         var folder = Directory.CreateTempSubdirectory("tasks-");
         try
         {
-            using var store = new Store(Path.Combine(folder.FullName, "players.db"));
-            var trip = new Trip(store, level);
+            using var store = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
+            var trip = new TaskSimulation(store, level);
             var waits = trip.Pins.Select(trip.Play).ToArray();
             return [.. from task in trip.Tasks
                        let config = Rules.GetTaskConfigDataById(task.taskConfigId)!
                        where !inTown.Contains(config.type)
                        from difficulty in (Difficult[])[Difficult.EASY, Difficult.MEDIUM, Difficult.HARD]
-                       select new Effort(level, config, task.extra, difficulty, waits.Min(steps => Wait(steps[task.id], config.GetGoalByDifficult(difficulty))), trip.HoursFor(config.type) * config.GetGoalByDifficult(difficulty))];
+                       select new TaskResult(level, config, task.extra, difficulty, waits.Min(steps => Wait(steps[task.id], config.GetGoalByDifficult(difficulty))), trip.HoursFor(config.type) * config.GetGoalByDifficult(difficulty))];
         }
         finally
         {
@@ -68,10 +68,10 @@ static class TaskEconomy
     }
 
     /// <summary>Simulates a player of a given level who has working buildings and all types of tasks at the same time.</summary>
-    sealed class Trip
+    sealed class TaskSimulation
     {
         readonly Player player;
-        readonly Family[] families = [.. Families.Create(Shared.Settings)];
+        readonly FeatureEndpoints[] families = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings)];
         readonly Dictionary<string, Operation> operations;
         readonly Dictionary<TaskType, List<TimeSpan>> works = [];
         readonly DateTime now = new(2030, 5, 20, 12, 0, 0, DateTimeKind.Utc);
@@ -80,25 +80,25 @@ static class TaskEconomy
 
         public GameplayPinData[] Pins { get; }
 
-        static Settings Settings => Shared.Settings;
+        static Settings Settings => BenchmarkSettings.Settings;
 
-        public Trip(Store store, int level)
+        public TaskSimulation(GameDatabase store, int level)
         {
             operations = families.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
             player = new("ada", store, level);
-            new NewPlayers(Settings, SampleProgress.Full).Begin(player, now);
+            new NewPlayerFactory(Settings, SampleProgress.Full).EnsureCreated(player, now);
             player.Status.level = level;
             player.City.buildingsData.ForEach(static building => building.level = 1);
-            foreach (var building in player.LinkCity(Settings).buildingsData)
+            foreach (var building in player.GetLinkedCity(Settings).buildingsData)
                 if (!player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
                     building.cityBuildingStatus = BuildingStatus.BROKEN;
             // gives the car enough slots for every item that a task may ask for
-            player.OwnHaulShop(Settings, now).GetCarSelected()!.slots = Far;
+            player.GetHaulShop(Settings, now).GetCarSelected()!.slots = Far;
             Pins = [.. Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
-                .Where(pin => player.IsOpen(pin, Settings, now) && Settings.FindFirstAuction(pin)!.gameplayType == GameplayType.CLASSIC)];
+                .Where(pin => player.CanEnterPin(pin, Settings, now) && Settings.FindFirstAuction(pin)!.gameplayType == GameplayType.CLASSIC)];
             Tasks = [.. from config in Rules.tasksData
                         from extra in Rules.GetExtras(config)
-                        where GoalCounts.IsOpen(new(config.type, [extra.Length > 0 ? extra : config.param], player, Settings, now))
+                        where GoalTracker.CanProgress(new(config.type, [extra.Length > 0 ? extra : config.param], player, Settings, now))
                         select new TaskSaveData { id = $"{config.id} {extra}", taskConfigId = config.id, extra = extra, goal = Far }];
         }
 
@@ -125,7 +125,7 @@ static class TaskEconomy
             var auction = Settings.FindFirstAuction(pin)!;
             var lot = (AuctionUnitsData)Ask(EndpointType.GetAuction, null, new() { ["auctionConfigId"] = auction.id, ["pinConfigId"] = pin.id });
             var average = lot.units.SelectMany(static unit => unit.items).Average(static item => item.price);
-            var prices = new SensibleBidder(Settings).Bid(lot, average, int.MaxValue, player.Chance);
+            var prices = new SimulatedBidder(Settings).Bid(lot, average, int.MaxValue, player.Random);
             Ask(EndpointType.PostFinishAuction, new FinishAuctionRequest
             {
                 playerAuctionId = lot.playerAuctionId,
@@ -133,7 +133,7 @@ static class TaskEconomy
                 unitsFinalBids = [.. prices],
                 chosenItemsData = [.. lot.units.SelectMany(static unit => unit.items).Select(static item => item.playerItemId)],
             }, []);
-            families.Around(player, now, () =>
+            families.Run(player, now, () =>
             {
                 foreach (var deed in player.Inventory.itemsData.SelectMany(DeedsWith))
                 {
@@ -144,14 +144,14 @@ static class TaskEconomy
             });
         }
 
-        void Note(Fact deed)
+        void Note(PlayerEvent deed)
         {
             var (type, time) = deed switch
             {
-                ItemCleaned { Item: var item } => (TaskType.CLEAN_X_ITEMS, TimeSpan.FromSeconds(Settings.Get<SettingsCleaningScriptable>().Data.GetCleaningTimeByRarity(RarityOf(item)))),
-                ItemAppraised { Item: var item } => (TaskType.COLLEGE_DISCOVER_X_ITEMS, Settings.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(RarityOf(item), 1)),
-                ItemRepaired { Item: var item } => (TaskType.COMPLETE_REPAIR_X_ITEMS, Settings.Get<SettingsRepairShopScriptable>().Data.GetRepairTimeByRarity(RarityOf(item), 1)),
-                ItemDismantled { Item: var item } => (TaskType.DISMANTLE_X_ITEMS, Settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetTimeByItemData(item)),
+                ItemCleanedEvent { Item: var item } => (TaskType.CLEAN_X_ITEMS, TimeSpan.FromSeconds(Settings.Get<SettingsCleaningScriptable>().Data.GetCleaningTimeByRarity(RarityOf(item)))),
+                ItemAppraisedEvent { Item: var item } => (TaskType.COLLEGE_DISCOVER_X_ITEMS, Settings.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(RarityOf(item), 1)),
+                ItemRepairedEvent { Item: var item } => (TaskType.COMPLETE_REPAIR_X_ITEMS, Settings.Get<SettingsRepairShopScriptable>().Data.GetRepairTimeByRarity(RarityOf(item), 1)),
+                ItemDismantledEvent { Item: var item } => (TaskType.DISMANTLE_X_ITEMS, Settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetTimeByItemData(item)),
                 _ => default,
             };
             if (time > TimeSpan.Zero)
@@ -164,26 +164,26 @@ static class TaskEconomy
         public double HoursFor(TaskType type) => works.TryGetValue(type, out var times) ? times.Average(static time => time.TotalHours) : 0;
 
         /// <summary>Returns the events of everything that a player can do with an item.</summary>
-        IEnumerable<Fact> DeedsWith(RuntimeItemData find)
+        IEnumerable<PlayerEvent> DeedsWith(RuntimeItemData find)
         {
-            yield return new ItemDismantled(find);
+            yield return new ItemDismantledEvent(find);
             var materials = Settings.Get<SettingsDismantleScriptable>().Data.itemTab;
             foreach (var (material, share) in ((CurrencyType, float)[])[(CurrencyType.TOOL, materials.dismantleMaterialRatio.tool), (CurrencyType.BRICK, materials.dismantleMaterialRatio.brick)])
-                yield return new MaterialsDismantled(material, (int)(materials.GetMaterialsByItemData(find) * share + player.Chance.NextSingle()));
-            yield return new FindSold(find, find.price, 0.1f);
-            yield return new BargainStruck([], [find]);
+                yield return new MaterialsDismantledEvent(material, (int)(materials.GetMaterialsByItemData(find) * share + player.Random.NextSingle()));
+            yield return new ItemSoldEvent(find, find.price, 0.1f);
+            yield return new BargainMadeEvent([], [find]);
             if (find.state == ItemState.DIRTY)
-                yield return new ItemCleaned(find);
+                yield return new ItemCleanedEvent(find);
             if (find.appraisalStatus == AppraisalStatus.UNAPPRAISED)
-                yield return new ItemAppraised(find);
+                yield return new ItemAppraisedEvent(find);
             if (find.state != ItemState.BROKEN)
                 yield break;
-            yield return new RepairStarted(find);
-            if (player.Chance.NextSingle() < Settings.Get<SettingsRepairShopScriptable>().Data.GetSuccessRate("coins")!.value)
-                yield return new ItemRepaired(find);
+            yield return new RepairStartedEvent(find);
+            if (player.Random.NextSingle() < Settings.Get<SettingsRepairShopScriptable>().Data.GetSuccessRate("coins")!.value)
+                yield return new ItemRepairedEvent(find);
         }
 
-        object Ask(EndpointType endpoint, object? body, Microsoft.AspNetCore.Http.HeaderDictionary headers) => families.Around(player, now, () =>
-            operations[EndpointPaths.Of(endpoint)!].Answer(player, new Call(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Write(body)), now)));
+        object Ask(EndpointType endpoint, object? body, Microsoft.AspNetCore.Http.HeaderDictionary headers) => families.Run(player, now, () =>
+            operations[EndpointPaths.GetPath(endpoint)!].Answer(player, new RequestContext(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Write(body)), now)));
     }
 }

@@ -14,7 +14,7 @@ static class TownFigures
             world.Step();
             Prepare(world);
         }))),
-        new("town", "town frame against its drawing calls alone", "x", 1.1, static () => Run(Table.OpenWindow(), static (world, device) =>
+        new("town", "town frame against its drawing calls alone", "x", 1.1, static () => Run(FigureTable.OpenWindow(), static (world, device) =>
         {
             var own = Time(() =>
             {
@@ -29,7 +29,7 @@ static class TownFigures
             }, after: device!.EndFrame);
             return (own - prepared + drawn) / (drawn - prepared);
         })),
-        new("town", "bytes allocated in a town frame", "B", 0, static () => Run(Table.OpenWindow(), static (world, device) => Table.Allocated(Frames, frames =>
+        new("town", "bytes allocated in a town frame", "B", 0, static () => Run(FigureTable.OpenWindow(), static (world, device) => FigureTable.MeasureAllocation(Frames, frames =>
         {
             for (; frames > 0; frames--)
             {
@@ -61,8 +61,8 @@ static class TownFigures
     {
         using var window = device;
         using var world = new World(seed: 1);
-        using (world.Build())
-            Town.Build();
+        using (world.BeginBuild())
+            TownBuilder.Build();
         for (var index = 0; world.Stage.Count < Objects; index++)
             new SceneObject("tree") { Position = new Vector3(index % 50 * 4 - 100, 0, index / 50 * 4 - 100) }.Add<ModelView>(static view => view.ModelName = "tree");
         for (var frame = 0; frame < 400; frame++)
@@ -81,7 +81,7 @@ static class TownFigures
     static double Time(Action run, int rounds = Frames, Action? after = null)
     {
         run();
-        return Table.Median(rounds, () =>
+        return FigureTable.MeasureMedian(rounds, () =>
         {
             after?.Invoke();
             var start = Stopwatch.GetTimestamp();

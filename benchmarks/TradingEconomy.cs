@@ -12,7 +12,7 @@ static class TradingEconomy
 
     static readonly int[] levels = [12, 20, 30, 40, 50];
 
-    static Settings Settings => Shared.Settings;
+    static Settings Settings => BenchmarkSettings.Settings;
 
     /// <param name="Fair">Daily gain from buying at the full price and selling again, measured in average auctions.</param>
     /// <param name="Haggled">The same gain for a player who always makes the best offer when haggling.</param>
@@ -38,7 +38,7 @@ static class TradingEconomy
     [
         new("economy", "gained in a day by buying and selling on the spot, in average auctions", "", 0.1, static () => results.Value.Max(static one => one.Fair + one.Strangers)),
         new("economy", "the same by the best haggler", "", 0.25, static () => results.Value.Max(static one => one.Haggled)),
-        new("economy", "what a swap returns, off 70 to 90 %", "%", 0, static () => swaps.Value.Max(static share => Table.Off(share, 70, 90))),
+        new("economy", "what a swap returns, off 70 to 90 %", "%", 0, static () => swaps.Value.Max(static share => FigureTable.GetDistanceFromRange(share, 70, 90))),
         new("economy", "auctions until a search has brought the last piece of a set", "", 2.5, static () => With(50, SearchLastPieces)),
     ];
 
@@ -50,9 +50,9 @@ static class TradingEconomy
         var folder = Directory.CreateTempSubdirectory("trade-");
         try
         {
-            using var store = new Store(Path.Combine(folder.FullName, "players.db"));
+            using var store = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
             var (player, now) = (new Player("ada", store, level), new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
-            new NewPlayers(Settings).Begin(player, now);
+            new NewPlayerFactory(Settings).EnsureCreated(player, now);
             (player.Status.level, player.Wallet.sc) = (level, 10_000_000);
             return measure(player, now);
         }
@@ -64,8 +64,8 @@ static class TradingEconomy
 
     static Result Trade(Player player, DateTime now)
     {
-        var (rules, items, stalls, strangers) = (Settings.Get<SettingsFleaMarketScriptable>().Data, Settings.Get<DatabaseItemsScriptable>(), new Stalls(Settings), new Strangers(Settings));
-        var earnings = AverageAuction.GetEarnings(Settings.Get<DatabaseAuctionsScriptable>(), player.Status.level);
+        var (rules, items, stalls, strangers) = (Settings.Get<SettingsFleaMarketScriptable>().Data, Settings.Get<DatabaseItemsScriptable>(), new FleaMarketOffers(Settings), new BotMarketDeals(Settings));
+        var earnings = AuctionProfitEstimator.GetProfit(Settings.Get<DatabaseAuctionsScriptable>(), player.Status.level);
         var counter = GetCounterShare();
         var (fair, haggled, spot) = (0.0, 0.0, 0.0);
         for (var day = 0; day < Days; day++)
@@ -73,7 +73,7 @@ static class TradingEconomy
             for (var number = 1; number <= 7; number++)
             {
                 var stall = new FleaMarketSlotData { slotNumber = number };
-                stalls.Fill(new(), stall, player, now);
+                stalls.CreateOffer(new(), stall, player, now);
                 if (stall.offer is not [{ bargainType: EnumType.ITEM } find])
                     continue;
                 var (asked, worth) = (stall.CalculateBargainValue(stall.offer, rules, items, null), counter * items.GetItemById(find.bargainSubType)!.Data.price);
@@ -111,24 +111,24 @@ static class TradingEconomy
         return share;
     }
 
-    static object Ask(Family family, Player player, EndpointType endpoint, object body, DateTime now) => family.Operations.First(operation => operation.Path == EndpointPaths.Of(endpoint))
-        .Answer(player, new Call(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body)), now));
+    static object Ask(FeatureEndpoints family, Player player, EndpointType endpoint, object body, DateTime now) => family.Operations.First(operation => operation.Path == EndpointPaths.GetPath(endpoint))
+        .Answer(player, new RequestContext(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body)), now));
 
     static double Swap(Player player, DateTime now, Rarity rarity)
     {
-        var (items, scout) = (Settings.Get<DatabaseItemsScriptable>(), new ScoutFamily(Settings));
+        var (items, scout) = (Settings.Get<DatabaseItemsScriptable>(), new ScoutEndpoints(Settings));
         var kinds = items.items.Where(kind => kind.Data is { itemType: ItemType.NORMAL, isRelicItem: false } && kind.Data.rarity == rarity && kind.Data.IsTradable()).ToArray();
         var (given, received) = (0.0, 0.0);
         for (var swap = 0; swap < Swaps; swap++)
         {
-            var find = Items.Complete(new() { itemConfigId = kinds[swap % kinds.Length].Data.id }, Settings, now);
-            player.Receive(find, now);
+            var find = ItemFactory.Initialize(new() { itemConfigId = kinds[swap % kinds.Length].Data.id }, Settings, now);
+            player.AddNewItem(find, now);
             Ask(scout, player, EndpointType.PostScoutStartExchange, new StartExchangeRequest { playerItemId = find.playerItemId }, now);
             var own = player.Get<RuntimeScoutData>();
             given += find.price;
             Ask(scout, player, EndpointType.PostScoutFinishExchange, new { }, own.playerExchangeRequest!.dueDateTime!.Value);
             received += WorkshopEconomy.GetAppraisedPrice(Settings, player.Inventory.itemsData[^1]);
-            player.HandOver(player.Inventory.itemsData[^1].playerItemId);
+            player.RemoveItem(player.Inventory.itemsData[^1].playerItemId);
         }
         return 100 * received / given;
     }
@@ -136,19 +136,19 @@ static class TradingEconomy
     /// <summary>Returns the average number of auctions until a missing collection item is found with the scout's help, for the slowest collection.</summary>
     static double SearchLastPieces(Player player, DateTime now)
     {
-        var (pins, lots, bidder, chance) = (Settings.Get<SettingsMapGameplayPinsScriptable>().Data, new Lots(Settings), new SensibleBidder(Settings), new Random(5));
+        var (pins, lots, bidder, chance) = (Settings.Get<SettingsMapGameplayPinsScriptable>().Data, new AuctionLotFactory(Settings), new SimulatedBidder(Settings), new Random(5));
         var longest = 0.0;
         foreach (var set in Settings.Get<SettingsCollectionsScriptable>().Data.collections)
         {
-            if (pins.FindSearchedPin(ScoutType.COLLECTION, set.collectionId) is not { } pin)
+            if (pins.FindScoutPin(ScoutType.COLLECTION, set.collectionId) is not { } pin)
                 continue;
             var (auctions, pieces) = (0, 0);
-            foreach (var piece in set.slotsData.Where(slot => pin.CanHold(slot.itemConfigId, player.Status.level)))
+            foreach (var piece in set.slotsData.Where(slot => pin.CanContainItem(slot.itemConfigId, player.Status.level)))
                 for (var search = 0; search < Searches; search++, pieces++)
                     for (var isFound = false; !isFound; auctions++)
                     {
-                        var lot = lots.Draw(pin.auctionsData[0].auction!, player.Status.level, chance, now);
-                        lots.Promise(lot, [piece.itemConfigId], chance, now);
+                        var lot = lots.Create(pin.auctionsData[0].auction!, player.Status.level, chance, now);
+                        lots.AddOneOf(lot, [piece.itemConfigId], chance, now);
                         var average = lot.units.SelectMany(static unit => unit.items).Average(static item => item.price);
                         var prices = bidder.Bid(lot, average, int.MaxValue, chance);
                         isFound = lot.units.Index().Any(one => prices[one.Index] > 0 && one.Item.items.Exists(item => item.itemConfigId == piece.itemConfigId));

@@ -13,12 +13,12 @@ static class TradingFigures
 
     public static IEnumerable<Figure> All =>
     [
-        .. places.Select(static place => new Figure("trading", $"{place}: what it takes to open", "ms", 500, () => Table.Median(3, () => Run(place, null)))),
+        .. places.Select(static place => new Figure("trading", $"{place}: what it takes to open", "ms", 500, () => FigureTable.MeasureMedian(3, () => Run(place, null)))),
         new("trading", "the longest frame while one walks along the stalls", "ms", 33.3, static () => Run(BuildingType.FLEAMARKET, static (world, frame) =>
         {
             var lane = world.Scenes.Find<FleaMarketBuildingMenu>()!;
-            lane.SetSelectedFleaMarket(Containers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
-            return Usual(frame, _ => lane.Walk(1));
+            lane.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
+            return Usual(frame, _ => lane.SelectNextStall(1));
         })),
         new("trading", "the same while 30 cards scroll through the hall", "ms", 33.3, static () => Run(BuildingType.GLOBALMARKET, static (world, frame) =>
         {
@@ -29,18 +29,18 @@ static class TradingFigures
             return Usual(frame, step => list.Position = step % 30 / 10f);
         })),
         // processor time and allocations hardly depend on other programs
-        .. places.Select(static place => new Figure("trading", $"{place}: processor time of a frame, all cores", "ms", 133, () => Run(place, static (_, frame) => Table.ProcessorTime(Frames, frame)))),
-        .. places.Select(static place => new Figure("trading", $"{place}: bytes allocated in a quiet frame", "B", 0, () => Run(place, static (_, frame) => Table.AllocatedInFrame(Frames, frame)))),
+        .. places.Select(static place => new Figure("trading", $"{place}: processor time of a frame, all cores", "ms", 133, () => Run(place, static (_, frame) => FigureTable.MeasureProcessorTime(Frames, frame)))),
+        .. places.Select(static place => new Figure("trading", $"{place}: bytes allocated in a quiet frame", "B", 0, () => Run(place, static (_, frame) => FigureTable.MeasureFrameAllocation(Frames, frame)))),
         new("trading", "a list of deals on the server", "ms", 5, static () =>
         {
             using var world = new World(seed: 1);
             Features.AddAllTo(world);
-            var server = LoneServer.Of(world);
-            var market = Containers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.GLOBALMARKET)!.playerBuildingId;
-            return Table.Median(30, () =>
+            var server = InProcessServer.GetOrCreate(world);
+            var market = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.GLOBALMARKET)!.playerBuildingId;
+            return FigureTable.MeasureMedian(30, () =>
             {
                 var start = Stopwatch.GetTimestamp();
-                server.Ask(EndpointType.PostGlobalMarketTypeNegotiationList, GameJson.Write(new NegotiationListRequest { playerBuildingId = market, negotiationType = TypeNegotiation.OFFER }), []);
+                server.SendRequest(EndpointType.PostGlobalMarketTypeNegotiationList, GameJson.Write(new NegotiationListRequest { playerBuildingId = market, negotiationType = TypeNegotiation.OFFER }), []);
                 return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             });
         }),
@@ -67,13 +67,13 @@ static class TradingFigures
     /// </param>
     static double Run(BuildingType place, Func<World, Action, double>? measure)
     {
-        using var device = Table.OpenWindow();
+        using var device = FigureTable.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
-        LoneServer.Of(world);
+        InProcessServer.GetOrCreate(world);
         world.Step();
         var start = Stopwatch.GetTimestamp();
-        Alone.EnterRoom(world, place);
+        StandaloneScenes.OpenInterior(world, place);
         while (world.Scenes.Find<BaseBuildingMenu>()?.Object.Get<RoomPage>() is not { transitions: [{ hasEntered: true }, ..] })
         {
             world.Step();
@@ -87,6 +87,6 @@ static class TradingFigures
             Frame();
         return measure(world, Frame);
 
-        void Frame() => Table.Frame(world, device);
+        void Frame() => FigureTable.RunFrame(world, device);
     }
 }

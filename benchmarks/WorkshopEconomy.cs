@@ -10,7 +10,7 @@ static class WorkshopEconomy
     static readonly Lazy<Settings> settings = new(static () =>
     {
         var read = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        read.Prepare();
+        read.Load();
         PrintRarities(read);
         return read;
     });
@@ -40,7 +40,7 @@ static class WorkshopEconomy
 
     static double PriceOf(string kind) => Rules<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price;
 
-    static double Price(Settings settings, ItemData kind, ItemState state) => ItemValue.CalcPriceItem(kind, state, ItemValue.GetAppraisalStatusItem(kind), settings.Economy);
+    static double Price(Settings settings, ItemData kind, ItemState state) => ItemValueCalculator.CalcPriceItem(kind, state, ItemValueCalculator.GetAppraisalStatusItem(kind), settings.Economy);
 
     static double CleaningGain(Settings settings, ItemData kind) =>
         kind.price - Price(settings, kind, ItemState.DIRTY) - settings.Get<SettingsCleaningScriptable>().Data.GetPriceToCleaningItem(new() { itemConfig = Link(kind, settings) });
@@ -94,12 +94,12 @@ static class WorkshopEconomy
     static double PlayCoast()
     {
         var all = settings.Value;
-        var (lots, bidder) = (new Lots(all), new SensibleBidder(all));
+        var (lots, bidder) = (new AuctionLotFactory(all), new SimulatedBidder(all));
         var least = double.MaxValue;
         foreach (var auction in Rules<DatabaseAuctionsScriptable>().auctions.Where(static one => one.gameplayType == GameplayType.CLASSIC && one.IsOnRoad && one.GetLevel() >= FirstLevel))
         {
             var chance = new Random(12);
-            var drawn = Enumerable.Range(0, Lots).Select(_ => lots.Draw(auction, auction.GetLevel(), chance, DateTime.UnixEpoch)).ToArray();
+            var drawn = Enumerable.Range(0, Lots).Select(_ => lots.Create(auction, auction.GetLevel(), chance, DateTime.UnixEpoch)).ToArray();
             var average = drawn.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
             var (earned, added) = (0.0, 0.0);
             foreach (var lot in drawn)
@@ -120,11 +120,11 @@ static class WorkshopEconomy
 
     static double FindWorkForCollege()
     {
-        var (lots, chance, economy) = (new Lots(settings.Value), new Random(13), settings.Value.Economy);
+        var (lots, chance, economy) = (new AuctionLotFactory(settings.Value), new Random(13), settings.Value.Economy);
         var least = double.MaxValue;
         foreach (var auction in Rules<DatabaseAuctionsScriptable>().auctions.Where(static one => one.IsOnRoad && one.GetLevel() is >= FirstLevel and <= LastFirstLevel))
         {
-            var share = 100.0 * Enumerable.Range(0, Lots).Count(_ => lots.Draw(auction, auction.GetLevel(), chance, DateTime.UnixEpoch).units.Any(unit => unit.items.Exists(item => item.GetAppraisalStatus(economy) == AppraisalStatus.UNAPPRAISED))) / Lots;
+            var share = 100.0 * Enumerable.Range(0, Lots).Count(_ => lots.Create(auction, auction.GetLevel(), chance, DateTime.UnixEpoch).units.Any(unit => unit.items.Exists(item => item.GetAppraisalStatus(economy) == AppraisalStatus.UNAPPRAISED))) / Lots;
             Console.WriteLine($"{auction.id,-28} {share:0} % of the lots hold something for the college");
             least = Math.Min(least, share);
         }

@@ -16,10 +16,10 @@ static class WorkshopFigures
 
     static readonly Workshop[] workshops =
     [
-        new(BuildingType.CLEANING, static world => world.Scenes.Find<CleaningController>(), static menu => Run(Containers.Get<RuntimeCleaningScriptable>().Data, ((CleaningController)menu).Refresh)),
-        new(BuildingType.REPAIRSHOP, static world => world.Scenes.Find<RepairShopController>(), static menu => Run(Containers.Get<RuntimeRepairShopScriptable>().Data, ((RepairShopController)menu).Refresh)),
-        new(BuildingType.COLLEGE, static world => world.Scenes.Find<CollegeController>(), static menu => Run(Containers.Get<RuntimeCollegeScriptable>().Data, ((CollegeController)menu).Refresh)),
-        new(BuildingType.DISMANTLE, static world => world.Scenes.Find<DismantleBuildingMenu>(), static menu => Run(((DismantleBuildingMenu)menu).Presses, ((DismantleBuildingMenu)menu).Refresh)),
+        new(BuildingType.CLEANING, static world => world.Scenes.Find<CleaningController>(), static menu => Run(DataContainers.Get<RuntimeCleaningScriptable>().Data, ((CleaningController)menu).Refresh)),
+        new(BuildingType.REPAIRSHOP, static world => world.Scenes.Find<RepairShopController>(), static menu => Run(DataContainers.Get<RuntimeRepairShopScriptable>().Data, ((RepairShopController)menu).Refresh)),
+        new(BuildingType.COLLEGE, static world => world.Scenes.Find<CollegeController>(), static menu => Run(DataContainers.Get<RuntimeCollegeScriptable>().Data, ((CollegeController)menu).Refresh)),
+        new(BuildingType.DISMANTLE, static world => world.Scenes.Find<DismantleBuildingMenu>(), static menu => Run(((DismantleBuildingMenu)menu).PressRecord, ((DismantleBuildingMenu)menu).Refresh)),
         new(BuildingType.ASSEMBLE, static world => world.Scenes.Find<AssembleBuildingMenu>()),
         new(BuildingType.ASSEMBLE, static world => world.Scenes.Find<AssembleBuildingMenu>(), Variant: "aircraft"),
         new(BuildingType.ASSEMBLE, static world => world.Scenes.Find<AssembleBuildingMenu>(), Variant: "watercraft"),
@@ -30,9 +30,9 @@ static class WorkshopFigures
         var name = $"{workshop.Type} {workshop.Variant}".Trim().ToLowerInvariant();
         return (Figure[])
         [
-            new("workshops", $"{name}: from the door until it can be seen, gates aside", "ms", 500, () => Table.Median(3, () => Enter(workshop, static (_, taken) => taken - Table.Gates))),
-            new("workshops", $"{name}: a frame at the low level", "ms", 33, () => Enter(workshop, static (frame, _) => Table.Median(Frames, () => Taken(frame)))),
-            new("workshops", $"{name}: bytes allocated in a quiet frame", "B", 0, () => Enter(workshop, static (frame, _) => Table.AllocatedInFrame(Frames, frame))),
+            new("workshops", $"{name}: from the door until it can be seen, gates aside", "ms", 500, () => FigureTable.MeasureMedian(3, () => Enter(workshop, static (_, taken) => taken - FigureTable.GateMilliseconds))),
+            new("workshops", $"{name}: a frame at the low level", "ms", 33, () => Enter(workshop, static (frame, _) => FigureTable.MeasureMedian(Frames, () => Taken(frame)))),
+            new("workshops", $"{name}: bytes allocated in a quiet frame", "B", 0, () => Enter(workshop, static (frame, _) => FigureTable.MeasureFrameAllocation(Frames, frame))),
         ];
     });
 
@@ -46,7 +46,7 @@ static class WorkshopFigures
     static void Run<T>(PlayerWorkshopData<T> record, Action refresh) where T : WorkshopSlotData, new()
     {
         var now = GameTimeController.GetServerCurrentTime();
-        var items = Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData;
+        var items = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData;
         record.slots = [.. Enumerable.Range(1, Running).Select(number => new T { slotNumber = number, item = items[number], endTime = now.AddHours(1) })];
         refresh();
     }
@@ -54,18 +54,18 @@ static class WorkshopFigures
     /// <param name="measure">Receives an action that runs a whole frame, and the milliseconds that it took to open the room.</param>
     static double Enter(Workshop workshop, Func<Action, double, double> measure)
     {
-        using var device = Table.OpenWindow();
+        using var device = FigureTable.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
-        LoneServer.Of(world);
+        InProcessServer.GetOrCreate(world);
         Frame();
         var taken = Taken(() =>
         {
-            Alone.EnterRoom(world, workshop.Type, workshop.Variant);
+            StandaloneScenes.OpenInterior(world, workshop.Type, workshop.Variant);
             for (var frame = 0; workshop.Menu(world) is not { Object.ActiveInHierarchy: true }; frame++)
             {
                 if (frame > 600)
-                    throw new InvalidOperationException($"{workshop.Type} never opened: {Containers.Get<RuntimePagesScriptable>().Data.currentPage}, {workshop.Menu(world)?.Object.Path}");
+                    throw new InvalidOperationException($"{workshop.Type} never opened: {DataContainers.Get<RuntimePagesScriptable>().Data.currentPage}, {workshop.Menu(world)?.Object.Path}");
                 Frame();
             }
             Frame();
@@ -81,6 +81,6 @@ static class WorkshopFigures
                 Frame();
         }
 
-        void Frame() => Table.Frame(world, device);
+        void Frame() => FigureTable.RunFrame(world, device);
     }
 }

@@ -10,16 +10,16 @@ static class WorldFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("world", "the hundred richest", "ms", 5, static () => Measure(static (settings, day) => settings.People.FindRichest(100, now.AddDays(day)).Sum(one => one.CardAt(now).networth.GetTotalNetWorth()))),
-        new("world", "the town of a stranger", "ms", 10, static () => Measure(static (settings, day) => new Neighbours(settings).Visit(settings.People.Choose(1, 30..40, null, new(day), now)[0], now).networth)),
+        new("world", "the hundred richest", "ms", 5, static () => Measure(static (settings, day) => settings.Bots.FindRichest(100, now.AddDays(day)).Sum(one => one.GetProfile(now).networth.GetTotalNetWorth()))),
+        new("world", "the town of a stranger", "ms", 10, static () => Measure(static (settings, day) => new CityVisitFactory(settings).Create(settings.Bots.PickRandom(1, 30..40, null, new(day), now)[0], now).networth)),
     ];
 
     static double Measure(Func<Settings, int, long> work)
     {
-        var settings = Shared.Settings;
+        var settings = BenchmarkSettings.Settings;
         work(settings, 0);
         var day = 0;
-        return Table.Median(50, () =>
+        return FigureTable.MeasureMedian(50, () =>
         {
             var start = Stopwatch.GetTimestamp();
             work(settings, ++day);

@@ -4,10 +4,10 @@ namespace Engine;
 /// sixtieth of a second of game time, and then draws once.</summary>
 public sealed class GameLoop(World world, IDevice device)
 {
-    const int MostStepsInFrame = 4;
+    const int MaxStepsPerFrame = 4;
 
     /// <summary>The most game time that one frame catches up with. The rest of a longer delay is skipped.</summary>
-    public static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(MostStepsInFrame * GameTime.StepLength);
+    public static readonly TimeSpan MaxFrameTime = TimeSpan.FromSeconds(MaxStepsPerFrame * GameTime.StepLength);
 
     double played;
     bool hadFocus = true, wasMinimised;
@@ -15,11 +15,11 @@ public sealed class GameLoop(World world, IDevice device)
     /// <summary>Runs until the player closes the window, the game asks to end, or <paramref name="shouldContinue"/> returns false.</summary>
     public void Run(Func<bool> shouldContinue)
     {
-        played = world.Time.Real;
+        played = world.Time.RealSeconds;
         try
         {
             while (!device.IsClosing && !world.IsEndRequested && shouldContinue())
-                Frame();
+                RunFrame();
         }
         catch (Exception failure)
         {
@@ -32,19 +32,19 @@ public sealed class GameLoop(World world, IDevice device)
     }
 
     /// <summary>Processes input, runs the steps that are due, draws once, and shows the picture.</summary>
-    public void Frame()
+    public void RunFrame()
     {
         TakeInput();
         // a minimised window may have no size
         var isSeen = !device.IsMinimised;
         if (isSeen)
             world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
-        var due = (int)((world.Time.Real - played) * GameTime.StepsPerSecond + 0.5);
+        var due = (int)((world.Time.RealSeconds - played) * GameTime.StepsPerSecond + 0.5);
         // a minimised game runs at one step a frame, unless its time must stand still
-        var most = isSeen ? MostStepsInFrame : world.RestsMinimised ? 0 : 1;
+        var most = isSeen ? MaxStepsPerFrame : world.RestsMinimised ? 0 : 1;
         var steps = Math.Clamp(due, 0, most);
         // after a long delay, the steps beyond the maximum are skipped, not run later
-        played = due > most ? world.Time.Real : played + steps * GameTime.StepLength;
+        played = due > most ? world.Time.RealSeconds : played + steps * GameTime.StepLength;
         for (; steps > 0; steps--)
             world.Step();
         if (isSeen)
@@ -58,7 +58,7 @@ public sealed class GameLoop(World world, IDevice device)
     {
         device.BeginFrame();
         world.Cameras.Draw(device);
-        world.Ui.Composer.Draw(device);
+        world.Ui.Renderer.Draw(device);
     }
 
     void TakeInput()

@@ -2,14 +2,14 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>The engine's log. Writes messages to the console and passes them to the listeners of <see cref="Written"/>.</summary>
+/// <summary>The engine's log. Writes messages to the console and passes them to the listeners of <see cref="MessageWritten"/>.</summary>
 public static class Log
 {
     /// <summary>Raised for every message, even if the console doesn't show it. The crash reporter and the tests listen.</summary>
-    public static event Action<LogLevel, string, Exception?>? Written;
+    public static event Action<LogLevel, string, Exception?>? MessageWritten;
 
-    /// <summary>True if the console shows errors only, as in a player's game. <see cref="Written"/> is still raised for all messages.</summary>
-    public static bool TellsErrorsOnly { get; set; }
+    /// <summary>True if the console shows errors only, as in a player's game. <see cref="MessageWritten"/> is still raised for all messages.</summary>
+    public static bool ConsoleShowsErrorsOnly { get; set; }
 
     public static void Info(string text) => Write(LogLevel.Info, text, null);
 
@@ -24,9 +24,9 @@ public static class Log
 
     static void Write(LogLevel level, string text, Exception? failure)
     {
-        if (level >= LogLevel.Error || !TellsErrorsOnly)
+        if (level >= LogLevel.Error || !ConsoleShowsErrorsOnly)
             Tell(level, text, failure);
-        Written?.Invoke(level, text, failure);
+        MessageWritten?.Invoke(level, text, failure);
     }
 
     static void Tell(LogLevel level, string text, Exception? failure)

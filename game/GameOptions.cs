@@ -37,13 +37,13 @@ public sealed record GameOptions
     public int Height { get; init; } = 720;
 
     /// <summary>True if the options contain a picture size.</summary>
-    public bool IsSized { get; init; }
+    public bool HasPictureSize { get; init; }
     public string Language { get; init; } = "";
     public Engine.Quality? Quality { get; init; }
-    public PaymentTrial.End Card { get; init; }
-    public AuctionTrial Trial { get; init; } = new();
-    public bool Guide { get; init; } = true;
-    public string? Fault { get; init; }
+    public TestPaymentSettings.TestPaymentResult PaymentResult { get; init; }
+    public TestAuctionLauncher TestAuction { get; init; } = new();
+    public bool HasTutorials { get; init; } = true;
+    public string? Error { get; init; }
 
     public static GameOptions Read(string[] words)
     {
@@ -51,9 +51,9 @@ public sealed record GameOptions
         for (var at = 0; at < words.Length; at += 2)
         {
             if (words[at] is "--help" or "-h")
-                return options with { Fault = "" };
+                return options with { Error = "" };
             if (at + 1 == words.Length)
-                return options with { Fault = $"{words[at]} needs a value" };
+                return options with { Error = $"{words[at]} needs a value" };
             var value = words[at + 1];
             switch (words[at])
             {
@@ -69,7 +69,7 @@ public sealed record GameOptions
                 case "--days" when double.TryParse(value, CultureInfo.InvariantCulture, out var days) && days is > 0 and < 36525:
                     options = options with { Days = days };
                     break;
-                case "--until" when MovedClock.FindNext(value, default) is not null:
+                case "--until" when OffsetClock.FindNext(value, default) is not null:
                     options = options with { Until = value };
                     break;
                 case "--language" when StringTables.Languages.Contains(value):
@@ -82,38 +82,38 @@ public sealed record GameOptions
                     options = options with { After = seconds };
                     break;
                 case "--size" when value.Split('x') is [var width, var height] && int.TryParse(width, out var x) && int.TryParse(height, out var y) && x > 0 && y > 0:
-                    options = options with { Width = x, Height = y, IsSized = true };
+                    options = options with { Width = x, Height = y, HasPictureSize = true };
                     break;
                 case "--quality" when Enum.TryParse<Engine.Quality>(value, ignoreCase: true, out var quality):
                     options = options with { Quality = quality };
                     break;
-                case "--card" when Enum.TryParse<PaymentTrial.End>(value, ignoreCase: true, out var end):
-                    options = options with { Card = end };
+                case "--card" when Enum.TryParse<TestPaymentSettings.TestPaymentResult>(value, ignoreCase: true, out var end):
+                    options = options with { PaymentResult = end };
                     break;
                 case "--guide" when value is "yes" or "no":
-                    options = options with { Guide = value == "yes" };
+                    options = options with { HasTutorials = value == "yes" };
                     break;
                 case "--auction":
-                    options = options with { Trial = options.Trial with { Auction = value } };
+                    options = options with { TestAuction = options.TestAuction with { AuctionId = value } };
                     break;
                 case "--place" when Array.Exists(AuctionPlaces.All, place => place.Id == value):
-                    options = options with { Trial = options.Trial with { Place = value } };
+                    options = options with { TestAuction = options.TestAuction with { PlaceId = value } };
                     break;
-                case "--lock" when int.TryParse(value, out var way) && way is >= 0 and < LockOpenings.Count:
-                    options = options with { Trial = options.Trial with { Lock = way } };
+                case "--lock" when int.TryParse(value, out var way) && way is >= 0 and < PadlockAnimations.Count:
+                    options = options with { TestAuction = options.TestAuction with { AnimationIndex = way } };
                     break;
                 case "--walk" when value is "yes" or "no":
-                    options = options with { Trial = options.Trial with { IsWalk = value == "yes" } };
+                    options = options with { TestAuction = options.TestAuction with { IsViewOnly = value == "yes" } };
                     break;
                 default:
-                    return options with { Fault = $"{words[at]} {value}: not understood" };
+                    return options with { Error = $"{words[at]} {value}: not understood" };
             }
         }
         // a picture without a page name shows the player's city
-        if (options is { Picture.Length: > 0, Page.Length: 0, Trial.Auction.Length: 0 })
+        if (options is { Picture.Length: > 0, Page.Length: 0, TestAuction.AuctionId.Length: 0 })
             options = options with { Page = CityPages.Main };
         return options is { Player: null, Data: null, Page.Length: 0 } and ({ Days: > 0 } or { Until.Length: > 0 })
-            ? options with { Fault = "Your own city lives in the present: --days and --until need --player or --data" }
+            ? options with { Error = "Your own city lives in the present: --days and --until need --player or --data" }
             : options;
     }
 }

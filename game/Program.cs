@@ -1,58 +1,58 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
-SystemNotice.ShareConsole();
-Log.TellsErrorsOnly = AppContext.TryGetSwitch("Vantor.IsPackage", out var isPackage) && isPackage;
+SystemMessageBox.AttachToConsole();
+Log.ConsoleShowsErrorsOnly = AppContext.TryGetSwitch("Vantor.IsPackage", out var isPackage) && isPackage;
 var options = GameOptions.Read(args);
-if (options.Fault is { } fault)
+if (options.Error is { } fault)
 {
     Console.WriteLine(fault.Length == 0 ? GameOptions.Help : $"{fault}\n\n{GameOptions.Help}");
     return fault.Length == 0 ? 0 : 2;
 }
-using var passing = options is { Page.Length: > 0, Data: null } ? new PassingFolder() : null;
-var folder = passing?.Path ?? StartUp.FolderOf(options.Player, options.Data ?? StartUp.UsualFolder);
-var days = options.Days == 0 && options.Page.Length > 0 ? PageTrip.Find(options.Page)?.Days ?? 0 : options.Days;
+using var passing = options is { Page.Length: > 0, Data: null } ? new TemporaryFolder() : null;
+var folder = passing?.Path ?? StartUp.GetPlayerFolder(options.Player, options.Data ?? StartUp.DefaultFolder);
+var days = options.Days == 0 && options.Page.Length > 0 ? PageNavigator.FindRoute(options.Page)?.DaysPlayed ?? 0 : options.Days;
 // true if the player's folder is still empty
 var begins = options is { Page.Length: > 0 } or { Player: not (null or SampleProgress.New) } && !File.Exists(Path.Combine(folder, "identity.json"));
-var until = options.Until.Length == 0 && days == 0 && begins ? FolderTime.FindStart(DateTime.UtcNow) : options.Until;
+var until = options.Until.Length == 0 && days == 0 && begins ? FolderClockOffset.GetSampleStart(DateTime.UtcNow) : options.Until;
 // the default folder always uses the system time
-if ((folder == StartUp.UsualFolder ? TimeSpan.Zero : FolderTime.FindAhead(folder, days, until, DateTime.UtcNow)) is not { } ahead)
+if ((folder == StartUp.DefaultFolder ? TimeSpan.Zero : FolderClockOffset.GetOffset(folder, days, until, DateTime.UtcNow)) is not { } ahead)
 {
     Console.WriteLine($"{options.Until} is past for this player");
     return 2;
 }
-using var device = WindowDevice.TryOpen("Vantor", options.Width, options.Height, isExact: options.IsSized || options.Picture.Length > 0);
+using var device = WindowDevice.TryOpen("Vantor", options.Width, options.Height, isExact: options.HasPictureSize || options.Picture.Length > 0);
 if (device is null)
     return 1;
 device.Quality = options.Quality ?? device.Quality;
 // fills the window with a colour before the first frame is ready
-device.Ground = Theme.TealBelow;
+device.BackgroundColour = Theme.TealBelow;
 device.BeginFrame();
 device.EndFrame();
 if (Icons.Get("app") is { } icon)
     device.SetIcon(icon);
 
 if (options.Page.Length > 0)
-    return PageView.Show(options, device, folder, ahead);
+    return SinglePageCommand.Show(options, device, folder, ahead);
 
-using var world = new World(ahead == TimeSpan.Zero ? null : new MovedClock(ahead));
-using var speaker = options.Picture.Length == 0 ? Speaker.TryOpen(world.Audio) : null;
+using var world = new World(ahead == TimeSpan.Zero ? null : new OffsetClock(ahead));
+using var speaker = options.Picture.Length == 0 ? SoundDevice.TryOpen(world.Audio) : null;
 // saves everything if another program or the terminal ends the game
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
 using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
-using var start = StartUp.Begin(folder, options.Player ?? SampleProgress.New, ahead, options.Guide);
+using var start = StartUp.Begin(folder, options.Player ?? SampleProgress.New, ahead, options.HasTutorials);
 Features.AddAllTo(world);
-options.Trial.Begin();
-world.Slot<PaymentTrial>().Next = options.Card;
+options.TestAuction.Begin();
+world.GetSingleton<TestPaymentSettings>().NextResult = options.PaymentResult;
 StringTables.Language = options.Language;
 var loop = new GameLoop(world, device);
-var first = world.Scenes.Load(start.Fault is null ? GameScenes.Splash : GameScenes.Trouble);
+var first = world.Scenes.Load(start.Fault is null ? GameScenes.Splash : GameScenes.StartError);
 while (!first.IsDone)
-    loop.Frame();
+    loop.RunFrame();
 if (first.Failure is not null)
     return 1;
-loop.Frame();
+loop.RunFrame();
 var started = DateTime.Now - Process.GetCurrentProcess().StartTime;
 Log.Info($"ready in {started.TotalMilliseconds:0} ms, {Environment.WorkingSet / (1024 * 1024)} MB");
 
@@ -63,8 +63,8 @@ if (options.Picture.Length == 0)
 }
 // draws the saved picture in full resolution, even if that takes long
 DynamicResolution.Disable();
-var end = world.Time.Real + options.After;
-loop.Run(() => world.Time.Real < end);
+var end = world.Time.RealSeconds + options.After;
+loop.Run(() => world.Time.RealSeconds < end);
 loop.Draw();
 device.Capture().Save(options.Picture);
 return 0;

@@ -7,20 +7,20 @@ namespace Vantor.Server;
 public sealed class GameServer : IAsyncDisposable
 {
     readonly WebApplication web;
-    readonly Store store;
+    readonly GameDatabase store;
     readonly FileStream folderLock;
-    readonly Timer copies;
+    readonly Timer backupTimer;
 
     /// <summary>Cancelled when the server stops. The background preparation then skips its backup and ignores errors from the closed database.</summary>
-    readonly CancellationTokenSource ending;
+    readonly CancellationTokenSource stopping;
 
     /// <summary>The interval between backups. If the database gets damaged, the changes since the last backup are lost.</summary>
-    static readonly TimeSpan betweenCopies = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan backupInterval = TimeSpan.FromMinutes(10);
 
-    GameServer(WebApplication web, Store store, FileStream folderLock, CancellationTokenSource ending)
+    GameServer(WebApplication web, GameDatabase store, FileStream folderLock, CancellationTokenSource ending)
     {
-        (this.web, this.store, this.folderLock, this.ending) = (web, store, folderLock, ending);
-        copies = new(_ => store.KeepCopyOfNews(), null, betweenCopies, betweenCopies);
+        (this.web, this.store, this.folderLock, this.stopping) = (web, store, folderLock, ending);
+        backupTimer = new(_ => store.WriteBackupIfChanged(), null, backupInterval, backupInterval);
     }
 
     /// <summary>The server's base address, with a slash at the end.</summary>
@@ -33,34 +33,34 @@ public sealed class GameServer : IAsyncDisposable
         {
             kestrel.Listen(IPAddress.Loopback, options.Port);
             kestrel.AddServerHeader = false;
-            kestrel.Limits.MaxRequestBodySize = Gate.LongestBody;
+            kestrel.Limits.MaxRequestBodySize = RequestRouter.MaxBodySize;
         });
         // only the caller stops this server; the default lifetime would also stop it on Ctrl+C
-        builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
+        builder.Services.AddSingleton<IHostLifetime, ManualLifetime>();
         var web = builder.Build();
 
         if (OperatingSystem.IsWindows())
             Directory.CreateDirectory(options.DataFolder);
         else
             Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        var folderLock = await Lock(Path.Combine(options.DataFolder, "lock"));
-        var store = new Store(Path.Combine(options.DataFolder, "players.db"));
+        var folderLock = await LockFolder(Path.Combine(options.DataFolder, "lock"));
+        var store = new GameDatabase(Path.Combine(options.DataFolder, "players.db"));
         try
         {
             var settings = new Settings(options.ContentFolder);
-            var tokens = new Tokens(ReadOrMakeKey(Path.Combine(options.DataFolder, "identity.key")));
-            var players = new Players(store, new NewPlayers(settings, options.NewPlayersAre, options.NewPlayersBeganAgo, options.NewPlayersAreTaught), new Refills(settings), new LevelRewards(settings), options.Seed);
-            var gate = new Gate(options with { Clock = new SoundClock(options.Clock, store.FindLastTime()) }, tokens, players, new Identities(store, tokens), () => Families.Create(settings, hasStaff: options.StaffKey.Length > 0));
-            web.Run(gate.Answer);
+            var tokens = new TokenService(ReadOrMakeKey(Path.Combine(options.DataFolder, "identity.key")));
+            var players = new OperationRunner(store, new NewPlayerFactory(settings, options.NewPlayerProgress, options.NewPlayerAge, options.NewPlayersGetTutorial), new RefillMiddleware(settings), new LevelRewardMiddleware(settings), options.Seed);
+            var gate = new RequestRouter(options with { Clock = new CorrectedClock(options.Clock, store.FindLastSaveTime()) }, tokens, players, new SignInService(store, tokens), () => EndpointPipeline.CreateEndpoints(settings, hasStaff: options.StaffKey.Length > 0));
+            web.Run(gate.HandleRequest);
             await web.StartAsync();
             var ending = new CancellationTokenSource();
             _ = Task.Run(() =>
             {
                 try
                 {
-                    gate.Prepare();
+                    gate.WarmUp();
                     if (!ending.IsCancellationRequested)
-                        store.KeepCopy();
+                        store.WriteBackup();
                 }
                 catch (Exception failure)
                 {
@@ -81,7 +81,7 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>Locks the data folder, because two servers would overwrite each other's data. Waits up to 3 seconds for another server that is just
     /// stopping.</summary>
-    static async Task<FileStream> Lock(string path)
+    static async Task<FileStream> LockFolder(string path)
     {
         for (var tries = 0; ; tries++)
             try
@@ -94,7 +94,7 @@ public sealed class GameServer : IAsyncDisposable
             }
             catch (IOException)
             {
-                throw new StorageFault(StorageTrouble.OpenTwice, path);
+                throw new StorageException(StorageError.OpenTwice, path);
             }
     }
 
@@ -106,16 +106,16 @@ public sealed class GameServer : IAsyncDisposable
             if (File.Exists(path) && File.ReadAllBytes(path) is { Length: 32 } key)
                 return key;
             var made = RandomNumberGenerator.GetBytes(32);
-            WholeFile.Write(path, made, isSecret: true);
+            AtomicFile.Write(path, made, isSecret: true);
             return made;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            throw StorageFault.Of(failure, path);
+            throw StorageException.FromException(failure, path);
         }
     }
 
-    sealed class NoLifetime : IHostLifetime
+    sealed class ManualLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellation) => Task.CompletedTask;
 
@@ -124,11 +124,11 @@ public sealed class GameServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        await ending.CancelAsync();
-        await copies.DisposeAsync();
+        await stopping.CancelAsync();
+        await backupTimer.DisposeAsync();
         await web.DisposeAsync();
-        store.GiveRoomBack();
-        store.KeepCopy();
+        store.Shrink();
+        store.WriteBackup();
         store.Dispose();
         folderLock.Dispose();
     }

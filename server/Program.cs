@@ -23,14 +23,14 @@ while (words.TryDequeue(out var word))
             options = options with { Port = int.Parse(port) };
             break;
         case "--player" when words.TryDequeue(out var name) && Enum.TryParse<SampleProgress>(name, ignoreCase: true, out var progress):
-            options = options with { NewPlayersAre = progress };
+            options = options with { NewPlayerProgress = progress };
             break;
         case "--ahead" when words.TryDequeue(out var text) && TimeSpan.TryParse(text, CultureInfo.InvariantCulture, out var ahead):
             // new players count as having started before the skipped time, so that it has passed for them too
-            options = options with { Clock = new MovedClock(ahead), NewPlayersBeganAgo = ahead };
+            options = options with { Clock = new OffsetClock(ahead), NewPlayerAge = ahead };
             break;
         case "--guide" when words.TryDequeue(out var guide):
-            options = options with { NewPlayersAreTaught = guide == "yes" };
+            options = options with { NewPlayersGetTutorial = guide == "yes" };
             break;
         case "--ends-with-input":
             endsWithInput = true;
@@ -58,7 +58,7 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 try
 {
     await using var server = await GameServer.Start(options);
-    RunningServer.LeaveIdIn(options.DataFolder);
+    ServerProcessInfo.SaveCurrent(options.DataFolder);
     Console.WriteLine(server.Address);
     if (endsWithInput)
         _ = Task.Run(WaitForInput);
@@ -71,11 +71,11 @@ catch (Exception failure) when (failure is IOException or UnauthorizedAccessExce
     Console.Error.WriteLine(failure);
     // the client waits for the address on standard output; if the start fails, it reads this error there instead
     // letters beyond ASCII are escaped, because on Windows the two programs may use different encodings
-    var fault = StoreFaults.Of(failure, options.DataFolder);
-    Console.WriteLine(JsonSerializer.Serialize(new ServerProblem
+    var fault = DatabaseErrors.FindCause(failure, options.DataFolder);
+    Console.WriteLine(JsonSerializer.Serialize(new ServerError
     {
-        code = (int)fault.Trouble,
-        detail = fault.Trouble == StorageTrouble.Unknown ? failure.Message : fault.Path,
+        code = (int)fault.Error,
+        detail = fault.Error == StorageError.Unknown ? failure.Message : fault.Path,
     }, new JsonSerializerOptions(GameJson.Options) { Encoder = JavaScriptEncoder.Default }));
     return 1;
 }

@@ -18,13 +18,13 @@ public sealed record ServerOptions
     public int? Seed { get; init; }
 
     /// <summary>The progress that new players start with.</summary>
-    public SampleProgress NewPlayersAre { get; init; }
+    public SampleProgress NewPlayerProgress { get; init; }
 
     /// <summary>How long ago new players count as having started.</summary>
-    public TimeSpan NewPlayersBeganAgo { get; init; }
+    public TimeSpan NewPlayerAge { get; init; }
 
     /// <summary>True when new players get the tutorial.</summary>
-    public bool NewPlayersAreTaught { get; init; }
+    public bool NewPlayersGetTutorial { get; init; }
 
     /// <summary>The key that staff requests must carry. If it is empty, the server has no staff operations.</summary>
     public string StaffKey { get; init; } = "";

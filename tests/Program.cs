@@ -11,7 +11,7 @@ switch (args)
         Tests.Game.Analytics.AnalyticsDiaryTests.WriteForEver(folder);
         break;
     default:
-        SpeaksEnglishAgainAttribute.SpeakEnglish();
+        ResetLanguageAttribute.SetEnglish();
         return await Xunit.Runner.InProc.SystemConsole.ConsoleRunner.Run(args);
 }
 return 0;

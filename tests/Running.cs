@@ -8,13 +8,13 @@ using Xunit.v3;
 // Console output is shown only for tests that fail.
 [assembly: CaptureConsole]
 
-[assembly: SpeaksEnglishAgain]
+[assembly: ResetLanguage]
 
 /// <summary>Sets the language back to English after each test, because a test may have changed it.</summary>
 [AttributeUsage(AttributeTargets.Assembly)]
-sealed class SpeaksEnglishAgainAttribute : BeforeAfterTestAttribute
+sealed class ResetLanguageAttribute : BeforeAfterTestAttribute
 {
-    public override void After(MethodInfo methodUnderTest, IXunitTest test) => SpeakEnglish();
+    public override void After(MethodInfo methodUnderTest, IXunitTest test) => SetEnglish();
 
-    public static void SpeakEnglish() => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en");
+    public static void SetEnglish() => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en");
 }

@@ -6,20 +6,20 @@ public static class SampleCity
     /// <summary>Gives the game the data of a new player, unless a player has been loaded.</summary>
     public static void UseWithoutPlayer()
     {
-        var player = Containers.Get<RuntimePlayerDataScriptable>();
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>();
         if (player.Data.id.Length > 0 || player.Data.playerCity.lotsData.Count > 0)
             return;
         GameTimeController.SetServerCurrentTime(World.Current.Clock.GetUtcNow().UtcDateTime);
         Log.Info("Nobody has signed in: this is a prepared player");
-        player.Data = PlayerStart.Read(ContentFolder.Find("server"));
+        player.Data = NewPlayerTemplate.Read(ContentFolder.Find("server"));
         Link(player.Data.playerCity);
         Link(player.Data.playerInventory);
-        Containers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
+        DataContainers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
     }
 
     static void Link(PlayerInventoryData inventory)
     {
-        Containers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(inventory.itemsData);
+        DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(inventory.itemsData);
         for (var index = 0; index < inventory.itemsData.Count; index++)
         {
             var item = inventory.itemsData[index];
@@ -30,17 +30,17 @@ public static class SampleCity
     }
 
     /// <summary>Adds buildings to a city as if its owner had the highest sample level: buildings work, and houses and decorations fill the free lots.</summary>
-    public static void Grow(PlayerCityData city, int buildings)
+    public static void AddBuildings(PlayerCityData city, int buildings)
     {
-        var owner = new PlayerStatusData { level = SamplePlayers.MeasureOf(SampleProgress.Full).Level };
-        SamplePlayers.Grow(city, buildings, owner, Containers.Get<DatabaseBuildingsScriptable>(), Containers.Get<DatabaseLotsScriptable>(), GameTimeController.GetServerCurrentTime());
+        var owner = new PlayerStatusData { level = SamplePlayerGenerator.GetAmounts(SampleProgress.Full).Level };
+        SamplePlayerGenerator.FillCity(city, buildings, owner, DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(), GameTimeController.GetServerCurrentTime());
         Link(city);
     }
 
     /// <summary>Unlocks every skin for the player, and applies those of buildings.</summary>
-    public static void Dress(PlayerData player)
+    public static void ApplySkins(PlayerData player)
     {
-        var skins = Containers.Get<SettingsSkinsScriptable>().Data.skins;
+        var skins = DataContainers.Get<SettingsSkinsScriptable>().Data.skins;
         player.playerSkins.unlocked = [.. skins.Select(static skin => new SkinData { skinConfigId = skin.id, settingsSkinData = skin })];
         player.playerSkins.applied = [.. skins.GroupBy(static skin => skin.type).Select(kind => new SkinTypeAndPlacement
         {
@@ -60,6 +60,6 @@ public static class SampleCity
             city.buildingsData[index].playerBuildingId = $"building_{index + 1}";
         for (var index = 0; index < city.statuesData.Count; index++)
             city.statuesData[index].playerBuildingId = $"statue_{index + 1}";
-        city.AdjustReferences(Containers.Get<DatabaseBuildingsScriptable>(), Containers.Get<DatabaseLotsScriptable>(), Containers.Get<DatabaseStatueBuildingsScriptable>());
+        city.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(), DataContainers.Get<DatabaseStatueBuildingsScriptable>());
     }
 }

@@ -11,7 +11,7 @@ public static class SampleGallery
 
     public static void UseWithoutGallery()
     {
-        var galleries = Containers.Get<RuntimeGalleryScriptable>().Data;
+        var galleries = DataContainers.Get<RuntimeGalleryScriptable>().Data;
         if (galleries.selectedGallery is not null)
             return;
         var gallery = galleries.playerGalleryData = Create();
@@ -23,14 +23,14 @@ public static class SampleGallery
     /// <summary>Creates a gallery with all rooms, each completely filled. The items are the same every time.</summary>
     public static GalleryData Create()
     {
-        var database = Containers.Get<DatabaseItemsScriptable>();
+        var database = DataContainers.Get<DatabaseItemsScriptable>();
         var chance = new Random(4);
         var kinds = database.items.Where(static item => !item.Data.IsFrame() && !item.Data.IsFramePart() && ModelLibrary.Content.Exists(item.Data.id)).ToArray();
         chance.Shuffle(kinds);
         var left = kinds.ToList();
         var arrangements = GameJson.Read<Place[][]>(File.ReadAllText(Path.Combine(ContentFolder.Find("server"), "galleries.json")))!;
-        var gallery = new GalleryData { userName = Containers.Get<RuntimePlayerDataScriptable>().Data.playerInfo.username };
-        foreach (var rules in Containers.Get<SettingsGalleryScriptable>().Data.rooms)
+        var gallery = new GalleryData { userName = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInfo.username };
+        foreach (var rules in DataContainers.Get<SettingsGalleryScriptable>().Data.rooms)
         {
             var room = new GalleryRoomData { roomNumber = rules.roomNumber, bought = true };
             foreach (var place in arrangements[(rules.roomNumber - 1) % arrangements.Length])

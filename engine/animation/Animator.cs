@@ -24,7 +24,7 @@ public sealed class Animator : Component
     public bool IsPlaying => current is { } state && (state.Loops || elapsed < state.Seconds);
 
     /// <summary>Adds a state; the first one plays at once.</summary>
-    public Animator Add(AnimationState state)
+    public Animator AddState(AnimationState state)
     {
         states[state.Name] = state;
         first ??= state;
@@ -34,7 +34,7 @@ public sealed class Animator : Component
     }
 
     /// <summary>Adds a transition from one state (null: from any state) to another. It happens as soon as the condition holds.</summary>
-    public Animator Change(string? from, string to, Func<Animator, bool> when)
+    public Animator AddTransition(string? from, string to, Func<Animator, bool> when)
     {
         changes.Add((from, to, when));
         return this;
@@ -112,7 +112,7 @@ public sealed class Animator : Component
 
     void Show()
     {
-        if (current?.Show is { } show)
+        if (current?.ShowAt is { } show)
             show(current.Loops ? NormalisedTime % 1 : Math.Min(1, NormalisedTime));
     }
 }
@@ -123,7 +123,7 @@ public sealed record AnimationState(string Name, float Seconds = 0)
     public bool Loops { get; init; }
 
     /// <summary>A function that shows the animation at a moment, from 0 (its start) to 1 (its end).</summary>
-    public Action<float>? Show { get; init; }
+    public Action<float>? ShowAt { get; init; }
 
     /// <summary>Called each time the state begins.</summary>
     public Action? Entered { get; init; }

@@ -24,7 +24,7 @@ public sealed class Assets
     public bool Exists(string? address) => address is not null && entries.ContainsKey(address);
 
     /// <summary>The number of handles and instances that aren't released yet. If it keeps growing, something leaks.</summary>
-    public int InUse => entries.Values.Sum(static entry => entry.Users);
+    public int UnreleasedCount => entries.Values.Sum(static entry => entry.Users);
 
     /// <summary>Loads an asset, or shares it if it is loaded already. If that fails, the error is logged and the handle's asset stays null.</summary>
     public AssetHandle<T> Load<T>(string address) where T : class => new(this, address, Take(address));
@@ -68,9 +68,9 @@ public sealed class Assets
         }
         try
         {
-            using var _ = World.Current.Build();
+            using var _ = World.Current.BeginBuild();
             var instance = build(parent);
-            instance.Ended += () => Release(address);
+            instance.Destroyed += () => Release(address);
             return instance;
         }
         catch (Exception failure)

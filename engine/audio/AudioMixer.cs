@@ -4,26 +4,26 @@ namespace Engine;
 public sealed class AudioMixer
 {
     /// <summary>How many sounds can play at the same time.</summary>
-    public const int MostVoices = 32;
+    public const int MaxVoices = 32;
 
     /// <summary>The name of the master volume. It applies to every source that doesn't ignore it.</summary>
-    public const string Master = "MasterVolume";
+    public const string MasterVolume = "MasterVolume";
 
     /// <summary>Samples above this share of the full range are compressed smoothly instead of clipped.</summary>
     const float Knee = 0.8f;
 
     /// <summary>How many samples of finished sounds stay in memory. They take eight megabytes.</summary>
-    const int MostSamplesKept = 4 << 20;
+    const int MaxSamplesKept = 4 << 20;
 
     readonly Lock mixing = new();
-    readonly List<Wave> lately = [];
+    readonly List<Wave> recentWaves = [];
     int samplesKept;
     readonly List<Voice> voices = [];
     readonly Dictionary<string, float> decibels = [];
     readonly Dictionary<string, float> factors = [];
 
     /// <summary>True if a device plays the mixed sound. Otherwise sources only count the time, in silence.</summary>
-    public bool IsHeard { get; set; }
+    public bool HasOutput { get; set; }
 
     public float GetVolume(string name) => decibels.GetValueOrDefault(name);
 
@@ -39,26 +39,26 @@ public sealed class AudioMixer
 
     internal void Add(Voice voice)
     {
-        if (!IsHeard)
+        if (!HasOutput)
             return;
         lock (mixing)
         {
             voices.Add(voice);
-            if (voices.Count > MostVoices)
+            if (voices.Count > MaxVoices)
                 voices.Where(static one => !one.IsOver).MaxBy(static one => one.Source.Priority)?.End();
         }
     }
 
     /// <summary>Keeps the samples of a finished sound in memory, because it may soon play again. Long sounds take too much memory and are not kept.</summary>
-    void Keep(Wave? wave)
+    void KeepRecent(Wave? wave)
     {
-        if (wave is null || wave.Samples.Length > MostSamplesKept / 8)
+        if (wave is null || wave.Samples.Length > MaxSamplesKept / 8)
             return;
-        if (!lately.Remove(wave))
+        if (!recentWaves.Remove(wave))
             samplesKept += wave.Samples.Length;
-        lately.Add(wave);
-        for (; samplesKept > MostSamplesKept; lately.RemoveAt(0))
-            samplesKept -= lately[0].Samples.Length;
+        recentWaves.Add(wave);
+        for (; samplesKept > MaxSamplesKept; recentWaves.RemoveAt(0))
+            samplesKept -= recentWaves[0].Samples.Length;
     }
 
     /// <summary>Fills a buffer with the next samples, left and right alternating, each from -1 to 1. Any thread may call this.</summary>
@@ -67,9 +67,9 @@ public sealed class AudioMixer
         piece.Clear();
         lock (mixing)
         {
-            var master = factors.GetValueOrDefault(Master, 1);
+            var master = factors.GetValueOrDefault(MasterVolume, 1);
             foreach (var voice in voices)
-                voice.ShareWith(voices);
+                voice.ShareVolumeWith(voices);
             for (var index = voices.Count - 1; index >= 0; index--)
             {
                 var voice = voices[index];
@@ -77,7 +77,7 @@ public sealed class AudioMixer
                 if (voice.Mix(piece, channel * (voice.Source.IgnoresMaster ? 1 : master) / -short.MinValue))
                     continue;
                 voices.RemoveAt(index);
-                Keep(voice.TakeWave());
+                KeepRecent(voice.TakeWave());
             }
         }
         foreach (ref var sample in piece)
@@ -86,11 +86,11 @@ public sealed class AudioMixer
     }
 }
 
-public static class WorldAudio
+public static class WorldAudioExtensions
 {
     extension(World world)
     {
         /// <summary>The mixer for all sounds of this world.</summary>
-        public AudioMixer Audio => world.Slot<AudioMixer>();
+        public AudioMixer Audio => world.GetSingleton<AudioMixer>();
     }
 }

@@ -16,7 +16,7 @@ public sealed class AudioSource : Component
     /// <summary>The playback speed, which also changes the pitch: 2 is twice as fast and an octave higher.</summary>
     public float Pitch { get; set; } = 1;
 
-    /// <summary>If more than <see cref="AudioMixer.MostVoices"/> sounds play, the one with the highest number stops.</summary>
+    /// <summary>If more than <see cref="AudioMixer.MaxVoices"/> sounds play, the one with the highest number stops.</summary>
     public int Priority { get; set; } = NormalPriority;
 
     public bool IsLooping { get; set; }
@@ -47,7 +47,7 @@ public sealed class AudioSource : Component
 
     protected internal override void OnStep()
     {
-        if (!Mixer.IsHeard && IsPlaying)
+        if (!Mixer.HasOutput && IsPlaying)
             voice!.Skip(GameTime.StepLength);
     }
 

@@ -20,15 +20,15 @@ public static class SoundFile
     static readonly int[][] differences = [.. scales.Select(static scale => steps.Select(step => (int)MathF.Round(scale * step, MidpointRounding.AwayFromZero)).ToArray())];
 
     /// <summary>The predictor for the next sample of a channel. It adjusts its weights after each error.</summary>
-    struct Guesser
+    struct SamplePredictor
     {
         int h0, h1, h2, h3, w0, w1, w2, w3;
 
-        public static Guesser Fresh => new() { w2 = -(1 << 13), w3 = 1 << 14 };
+        public static SamplePredictor Initial => new() { w2 = -(1 << 13), w3 = 1 << 14 };
 
-        public readonly int Next => (h0 * w0 + h1 * w1 + h2 * w2 + h3 * w3) >> 13;
+        public readonly int Prediction => (h0 * w0 + h1 * w1 + h2 * w2 + h3 * w3) >> 13;
 
-        public void Learn(int sample, int difference)
+        public void Adjust(int sample, int difference)
         {
             var step = difference >> 4;
             w0 += h0 < 0 ? -step : step;
@@ -45,7 +45,7 @@ public static class SoundFile
                 BinaryPrimitives.WriteInt16BigEndian(target[(2 * index)..], (short)all[index]);
         }
 
-        public static Guesser Read(ReadOnlySpan<byte> source)
+        public static SamplePredictor Read(ReadOnlySpan<byte> source)
         {
             Span<int> all = stackalloc int[8];
             for (var index = 0; index < all.Length; index++)
@@ -56,7 +56,7 @@ public static class SoundFile
 
     static int Clamp(int sample) => Math.Clamp(sample, short.MinValue, short.MaxValue);
 
-    public static void SavePacked(this Wave wave, string path)
+    public static void SaveAsQoa(this Wave wave, string path)
     {
         using var file = File.Create(path);
         Span<byte> word = stackalloc byte[8];
@@ -64,8 +64,8 @@ public static class SoundFile
         BinaryPrimitives.WriteUInt32BigEndian(word[4..], (uint)wave.Length);
         file.Write(word);
         var channels = wave.Channels;
-        var guessers = new Guesser[channels];
-        Array.Fill(guessers, Guesser.Fresh);
+        var guessers = new SamplePredictor[channels];
+        Array.Fill(guessers, SamplePredictor.Initial);
         Span<byte> state = stackalloc byte[16];
         for (var start = 0; start < wave.Length; start += SamplesInFrame)
         {
@@ -90,7 +90,7 @@ public static class SoundFile
     }
 
     /// <summary>Packs up to 20 samples into 64 bits. Tries every scale, and uses the one with the smallest error.</summary>
-    static ulong Pack(short[] samples, int channel, int channels, int from, int length, ref Guesser guesser)
+    static ulong Pack(short[] samples, int channel, int channels, int from, int length, ref SamplePredictor guesser)
     {
         var (best, bestLoss, bestGuesser) = (0ul, long.MaxValue, guesser);
         for (var scale = 0; scale < scales.Length; scale++)
@@ -98,11 +98,11 @@ public static class SoundFile
             var (bits, loss, trial) = ((ulong)scale, 0L, guesser);
             for (var index = 0; index < length && loss < bestLoss; index++)
             {
-                var (sample, guess) = (samples[(from + index) * channels + channel], trial.Next);
+                var (sample, guess) = (samples[(from + index) * channels + channel], trial.Prediction);
                 var step = nearest[Math.Clamp((int)MathF.Round((float)(sample - guess) / scales[scale], MidpointRounding.AwayFromZero), -8, 8) + 8];
                 var heard = Clamp(guess + differences[scale][step]);
                 loss += (long)(sample - heard) * (sample - heard);
-                trial.Learn(heard, differences[scale][step]);
+                trial.Adjust(heard, differences[scale][step]);
                 bits = bits << 3 | step;
             }
             if (loss < bestLoss)
@@ -136,7 +136,7 @@ public static class SoundFile
         if (total < 0 || total > file.Length / 8 * SamplesInSlice)
             throw new InvalidDataException("cut short");
         var samples = new short[total * channels];
-        Span<Guesser> guessers = stackalloc Guesser[2];
+        Span<SamplePredictor> guessers = stackalloc SamplePredictor[2];
         for (var (at, start) = (8, 0); start < total;)
         {
             var length = BinaryPrimitives.ReadUInt16BigEndian(file[(at + 4)..]);
@@ -144,7 +144,7 @@ public static class SoundFile
                 throw new InvalidDataException("damaged");
             at += 8;
             for (var channel = 0; channel < channels; channel++, at += 16)
-                guessers[channel] = Guesser.Read(file[at..]);
+                guessers[channel] = SamplePredictor.Read(file[at..]);
             for (var from = 0; from < length; from += SamplesInSlice)
                 for (var channel = 0; channel < channels; channel++, at += 8)
                 {
@@ -154,8 +154,8 @@ public static class SoundFile
                     for (var index = from; index < Math.Min(from + SamplesInSlice, length); index++, bits <<= 3)
                     {
                         var difference = scale[bits >> 61];
-                        var heard = Clamp(guessers[channel].Next + difference);
-                        guessers[channel].Learn(heard, difference);
+                        var heard = Clamp(guessers[channel].Prediction + difference);
+                        guessers[channel].Adjust(heard, difference);
                         samples[(start + index) * channels + channel] = (short)heard;
                     }
                 }

@@ -24,7 +24,7 @@ sealed class Voice(AudioSource source, AudioClip clip)
     public void End() => isEnding = true;
 
     /// <summary>Divides the volume among voices that start the same clip at the same moment. Ten coins that fall together are then as loud as one.</summary>
-    public void ShareWith(List<Voice> others)
+    public void ShareVolumeWith(List<Voice> others)
     {
         if (position == 0 && !source.IsLooping)
             share = 1f / Math.Max(1, others.Count(one => one.Begins(clip, source.Pitch)));

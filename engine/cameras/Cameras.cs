@@ -5,7 +5,7 @@ public sealed class Cameras
 {
     readonly World world;
     readonly List<VirtualCamera> cameras = [];
-    readonly List<LiveModel> liveModels = [];
+    readonly List<UiModelView> liveModels = [];
     readonly HashSet<Component> covers = [];
     View from;
     float blend = 1, blendTime;
@@ -20,7 +20,7 @@ public sealed class Cameras
     public float DefaultBlendTime { get; set; } = 0.6f;
 
     /// <summary>False while something covers the whole screen. The world isn't drawn then.</summary>
-    public bool IsOn => covers.Count == 0;
+    public bool DrawsWorld => covers.Count == 0;
 
     /// <summary>Bit mask of the layers that are drawn; -1 for all.</summary>
     public int Layers { get; set; } = -1;
@@ -53,7 +53,7 @@ public sealed class Cameras
 
     /// <summary>Stops drawing the world while a component covers the whole screen. The component must call
     /// this again with false when it uncovers the screen.</summary>
-    public void Cover(Component by, bool isCovered = true)
+    public void SetCovered(Component by, bool isCovered = true)
     {
         if (isCovered)
             covers.Add(by);
@@ -94,7 +94,7 @@ public sealed class Cameras
     }
 
     /// <summary>Ends a blend and shows the active camera's view at once.</summary>
-    public void Cut()
+    public void EndBlend()
     {
         blend = 1;
         Update();
@@ -122,12 +122,12 @@ public sealed class Cameras
         FieldOfView = Maths.Lerp(from.FieldOfView, to.FieldOfView, share),
     };
 
-    /// <summary>Draws the world with its overlays, and each <see cref="LiveModel"/> into its own texture.</summary>
+    /// <summary>Draws the world with its overlays, and each <see cref="UiModelView"/> into its own texture.</summary>
     public void Draw(IDevice device)
     {
         foreach (var model in liveModels)
             model.Draw(device);
-        if (!IsOn || world.Stage.Count == 0)
+        if (!DrawsWorld || world.Stage.Count == 0)
             return;
         world.Stage.Time = world.Time.Now;
         device.Draw(world.Stage, View, null, Layers);
@@ -136,9 +136,9 @@ public sealed class Cameras
                 device.Draw(world.Stage, overlay.View, null, overlay.Layers, isOver: true);
     }
 
-    internal void Add(LiveModel model) => liveModels.Add(model);
+    internal void Add(UiModelView model) => liveModels.Add(model);
 
-    internal void Remove(LiveModel model) => liveModels.Remove(model);
+    internal void Remove(UiModelView model) => liveModels.Remove(model);
 
     /// <summary>Converts a point in the world to screen pixels, counted from the lower left corner. Z is the
     /// distance in front of the camera, negative behind it.</summary>
@@ -153,12 +153,12 @@ public sealed class Cameras
     /// <summary>Returns the point in the world that appears at a pixel, at this distance in front of the camera.</summary>
     public Vector3 ToWorld(Vector2 pixel, float depth)
     {
-        var ray = RayAt(pixel);
+        var ray = GetRay(pixel);
         return ray.At(depth / MathF.Max(0.001f, Vector3.Dot(ray.Direction, View.Direction)));
     }
 
     /// <summary>Returns the ray from the camera through a pixel.</summary>
-    public Ray RayAt(Vector2 pixel)
+    public Ray GetRay(Vector2 pixel)
     {
         var at = pixel / Screen * 2 - Vector2.One;
         var half = MathF.Tan(View.FieldOfView * MathF.PI / 360);
@@ -181,5 +181,5 @@ public sealed class Cameras
     }
 
     /// <summary>Returns true if some part of a box may be on the screen.</summary>
-    public bool Sees(in Box3 box) => new Frustum(View.ToPicture(WidthToHeight)).Sees(box);
+    public bool IsInView(in Box3 box) => new Frustum(View.ToPicture(WidthToHeight)).Intersects(box);
 }

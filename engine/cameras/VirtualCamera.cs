@@ -68,13 +68,13 @@ public class VirtualCamera : Component
     {
         var (sum, weights) = (Vector3.Zero, 0f);
         foreach (var one in Group)
-            if (one.Object.OrNone() is { } member && one.Weight > 0)
+            if (one.Object.OrNull() is { } member && one.Weight > 0)
                 (sum, weights) = (sum + member.Position * one.Weight, weights + one.Weight);
         if (weights == 0)
-            return Follow.OrNone() is { } followed ? (followed.Position, 0) : null;
+            return Follow.OrNull() is { } followed ? (followed.Position, 0) : null;
         var (middle, reach) = (sum / weights, 0f);
         foreach (var one in Group)
-            if (one.Object.OrNone() is { } member && one.Weight > 0)
+            if (one.Object.OrNull() is { } member && one.Weight > 0)
                 reach = MathF.Max(reach, Vector3.Distance(middle, member.Position) + one.Radius);
         return (middle, reach);
     }

@@ -19,16 +19,16 @@ public sealed class Input
     /// <summary>The fingers on the screen, and those that were lifted in this step. A held mouse button counts as a finger.</summary>
     public IReadOnlyList<Touch> Touches => touches;
 
-    public Vector2 Pointer { get; private set; }
+    public Vector2 PointerPosition { get; private set; }
 
     /// <summary>Notches that the mouse wheel has turned in this step; positive is away from the player.</summary>
-    public float Wheel { get; private set; }
+    public float WheelNotches { get; private set; }
 
     /// <summary>The characters that were typed in this step.</summary>
-    public StringBuilder Typed => typed;
+    public StringBuilder TypedText => typed;
 
     /// <summary>Keys that went down in this step, including repetitions of held keys.</summary>
-    public IReadOnlyList<Key> Pressed => pressed;
+    public IReadOnlyList<Key> PressedKeys => pressed;
 
     /// <summary>True in the step in which the back key, Escape, went down.</summary>
     public bool BackPressed => WasPressed(Key.Escape);
@@ -39,7 +39,7 @@ public sealed class Input
     public bool IsHeld(Key key) => held.Contains(key);
 
     /// <summary>Removes a key press from this step, so that code that runs later doesn't react to it too.</summary>
-    public void Use(Key key)
+    public void Consume(Key key)
     {
         pressed.Remove(key);
         down.Remove(key);
@@ -50,7 +50,7 @@ public sealed class Input
 
     void Read()
     {
-        Wheel = 0;
+        WheelNotches = 0;
         pressed.Clear();
         down.Clear();
         typed.Clear();
@@ -94,15 +94,15 @@ public sealed class Input
                 Move(input.Position);
                 break;
             case InputKind.PointerDown when input.Button == 0 && !isTurning:
-                Pointer = input.Position;
-                touches.Add(new Touch(0, Pointer, Vector2.Zero, 0, TouchState.Began));
+                PointerPosition = input.Position;
+                touches.Add(new Touch(0, PointerPosition, Vector2.Zero, 0, TouchState.Began));
                 break;
             case InputKind.PointerUp when input.Button == 0 && !isTurning:
                 Move(input.Position);
                 Lift();
                 break;
             case InputKind.PointerDown when input.Button == 1 && touches.Count == 0:
-                (isTurning, Pointer) = (true, input.Position);
+                (isTurning, PointerPosition) = (true, input.Position);
                 for (var finger = 0; finger < 2; finger++)
                     touches.Add(new Touch(finger, PlaceOf(finger), Vector2.Zero, 0, TouchState.Began));
                 break;
@@ -111,7 +111,7 @@ public sealed class Input
                 Lift();
                 break;
             case InputKind.Scroll:
-                Wheel += input.Scroll.Y;
+                WheelNotches += input.Scroll.Y;
                 break;
             case InputKind.KeyDown:
                 held.Add(input.Key);
@@ -139,7 +139,7 @@ public sealed class Input
 
     void Move(Vector2 position)
     {
-        Pointer = position;
+        PointerPosition = position;
         for (var index = 0; index < touches.Count; index++)
         {
             var touch = touches[index];
@@ -156,7 +156,7 @@ public sealed class Input
     }
 
     /// <summary>Returns the position of a finger. The right mouse button simulates two fingers that move side by side, which turns the view.</summary>
-    Vector2 PlaceOf(int finger) => isTurning ? Pointer + new Vector2(finger == 0 ? -Spread : Spread, 0) / 2 : Pointer;
+    Vector2 PlaceOf(int finger) => isTurning ? PointerPosition + new Vector2(finger == 0 ? -Spread : Spread, 0) / 2 : PointerPosition;
 
     /// <summary>Cancels all touches and releases all keys, because the window has lost the focus.</summary>
     public void Cancel()

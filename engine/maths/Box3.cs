@@ -10,7 +10,7 @@ public readonly record struct Box3(Vector3 Min, Vector3 Max)
     public Vector3 Centre => (Min + Max) / 2;
     public bool IsEmpty => Max.X < Min.X;
 
-    public static Box3 Around(Vector3 centre, Vector3 size) => new(centre - size / 2, centre + size / 2);
+    public static Box3 FromCentre(Vector3 centre, Vector3 size) => new(centre - size / 2, centre + size / 2);
 
     public Box3 Union(in Box3 other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 

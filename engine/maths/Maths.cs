@@ -51,7 +51,7 @@ public static class Maths
         * Quaternion.CreateFromAxisAngle(Vector3.UnitX, degrees.X * Degree);
 
     /// <summary>Returns the angles in degrees that <see cref="FromAngles"/> converts into this rotation.</summary>
-    public static Vector3 AnglesOf(Quaternion turn)
+    public static Vector3 ToAngles(Quaternion turn)
     {
         var matrix = Matrix4x4.CreateFromQuaternion(turn);
         var level = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12);

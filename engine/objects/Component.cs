@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>Base class for the behaviour of a scene object. The world calls its On… methods. If one of
 /// them throws, the error is logged and the game continues.</summary>
-public abstract class Component : ILifetime
+public abstract class Component : IDestroyable
 {
     bool enabled = true;
 
@@ -26,7 +26,7 @@ public abstract class Component : ILifetime
                 return;
             enabled = value;
             if (Object is not null)
-                World.Begin(this);
+                World.UpdateActivity(this);
         }
     }
 

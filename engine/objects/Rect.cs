@@ -70,15 +70,15 @@ public sealed class Rect
     public float Height => Size.Y;
 
     /// <summary>The rectangle in its own coordinates, with the pivot at (0, 0).</summary>
-    public Box2 Local => Box2.FromSize(-Size * pivot, Size);
+    public Box2 LocalBounds => Box2.FromSize(-Size * pivot, Size);
 
     /// <summary>The axis-aligned rectangle around this one in the world. On an overlay canvas, its unit is a screen pixel.</summary>
-    public Box2 World
+    public Box2 WorldBounds
     {
         get
         {
             Span<Vector3> corners = stackalloc Vector3[4];
-            Corners(corners);
+            GetCorners(corners);
             var (min, max) = (corners[0], corners[0]);
             foreach (var corner in corners)
                 (min, max) = (Vector3.Min(min, corner), Vector3.Max(max, corner));
@@ -87,10 +87,10 @@ public sealed class Rect
     }
 
     /// <summary>Writes the four corners in world coordinates: lower left, upper left, upper right, lower right.</summary>
-    public void Corners(Span<Vector3> corners)
+    public void GetCorners(Span<Vector3> corners)
     {
-        var local = Local;
-        var toWorld = Object.ToWorld;
+        var local = LocalBounds;
+        var toWorld = Object.LocalToWorld;
         corners[0] = Vector3.Transform(new Vector3(local.Min, 0), toWorld);
         corners[1] = Vector3.Transform(new Vector3(local.Min.X, local.Max.Y, 0), toWorld);
         corners[2] = Vector3.Transform(new Vector3(local.Max, 0), toWorld);
@@ -100,8 +100,8 @@ public sealed class Rect
     /// <summary>Returns true if a point in world coordinates lies on the rectangle, even if that is rotated.</summary>
     public bool Contains(Vector2 point)
     {
-        var local = Vector3.Transform(new Vector3(point, 0), Object.FromWorld);
-        return Local.Contains(new Vector2(local.X, local.Y));
+        var local = Vector3.Transform(new Vector3(point, 0), Object.WorldToLocal);
+        return LocalBounds.Contains(new Vector2(local.X, local.Y));
     }
 
     /// <summary>Makes the rectangle fill its parent, except for a margin on each side.</summary>
@@ -113,7 +113,7 @@ public sealed class Rect
     }
 
     /// <summary>Puts anchors and pivot at one point of the parent, given as a fraction of its size, and sets the size and the distance from there.</summary>
-    public Rect At(Vector2 anchor, Vector2 size, Vector2 offset = default)
+    public Rect PlaceAt(Vector2 anchor, Vector2 size, Vector2 offset = default)
     {
         AnchorMin = AnchorMax = Pivot = anchor;
         SizeDelta = size;
@@ -165,7 +165,7 @@ public sealed class Rect
         field = value;
         Object.MarkMoved();
         if (changesSize)
-            Object.World.Ui.NoteLayoutChange();
+            Object.World.Ui.ReportLayoutChange();
     }
 }
 

@@ -25,7 +25,7 @@ public sealed partial class SceneObject
 
     internal void RefreshActive()
     {
-        using var _ = World.Build();
+        using var _ = World.BeginBuild();
         SpreadActive(Parent?.activeInHierarchy ?? Scene?.IsActive ?? false);
     }
 
@@ -36,7 +36,7 @@ public sealed partial class SceneObject
             return;
         activeInHierarchy = active;
         for (var index = 0; index < components.Count; index++)
-            World.Begin(components[index]);
+            World.UpdateActivity(components[index]);
         for (var index = 0; index < children.Count; index++)
             children[index].SpreadActive(active);
     }

@@ -51,15 +51,15 @@ public sealed partial class SceneObject
     /// <summary>The rotation as turns in degrees about the parent's x axis, then its y axis, then its z axis.</summary>
     public Vector3 LocalAngles
     {
-        get => Maths.AnglesOf(LocalRotation);
+        get => Maths.ToAngles(LocalRotation);
         set => LocalRotation = Maths.FromAngles(value);
     }
 
     /// <summary>The position in the world. For an interface object on an overlay canvas, it is the screen pixel of the pivot, y up.</summary>
     public Vector3 Position
     {
-        get => ToWorld.Translation;
-        set => LocalPosition = Parent is null ? value : Vector3.Transform(value, Parent.FromWorld);
+        get => LocalToWorld.Translation;
+        set => LocalPosition = Parent is null ? value : Vector3.Transform(value, Parent.WorldToLocal);
     }
 
     public Quaternion Rotation
@@ -83,7 +83,7 @@ public sealed partial class SceneObject
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
 
-    public Matrix4x4 ToWorld
+    public Matrix4x4 LocalToWorld
     {
         get
         {
@@ -93,13 +93,13 @@ public sealed partial class SceneObject
                 * Matrix4x4.CreateFromQuaternion(localRotation)
                 * Matrix4x4.CreateTranslation(LocalPosition);
             if (Parent is not null)
-                toWorld *= Parent.ToWorld;
+                toWorld *= Parent.LocalToWorld;
             isPlaced = true;
             return toWorld;
         }
     }
 
-    public Matrix4x4 FromWorld => Matrix4x4.Invert(ToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
+    public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
 
     /// <summary>Marks the computed placement of this object and of all objects below it as outdated.</summary>
     internal void MarkMoved()
@@ -112,7 +112,7 @@ public sealed partial class SceneObject
         if (Rect is not null)
         {
             Rect.Forget();
-            World.Ui.NoteChange();
+            World.Ui.ReportChange();
         }
         for (var index = 0; index < children.Count; index++)
             children[index].MarkMoved();

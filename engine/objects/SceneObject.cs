@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>A node in a scene. It has a place in the world, children in a certain order, and components that give it behaviour.</summary>
-/// <remarks>After it is destroyed, its members do nothing. <see cref="Lifetime.OrNone{T}(T)"/> turns a reference to a destroyed object into null.</remarks>
-public sealed partial class SceneObject : ILifetime
+/// <remarks>After it is destroyed, its members do nothing. <see cref="DestroyableExtensions.OrNull{T}(T)"/> turns a reference to a destroyed object into null.</remarks>
+public sealed partial class SceneObject : IDestroyable
 {
     readonly List<SceneObject> children = [];
     readonly List<Component> components = [];
@@ -110,7 +110,7 @@ public sealed partial class SceneObject : ILifetime
     }
 
     /// <summary>Raised once, after this object was destroyed.</summary>
-    public event Action? Ended;
+    public event Action? Destroyed;
 
     /// <summary>Destroys this object, its components and all objects below it at once.</summary>
     public void Destroy()
@@ -130,7 +130,7 @@ public sealed partial class SceneObject : ILifetime
         components.Clear();
         IsDestroyed = true;
         Detach();
-        Ended?.Invoke();
+        Destroyed?.Invoke();
     }
 
     void Attach(SceneObject? parent, int index)
@@ -163,7 +163,7 @@ public sealed partial class SceneObject : ILifetime
     void ChildrenChanged()
     {
         if (Rect is not null)
-            World.Ui.NoteLayoutChange();
+            World.Ui.ReportLayoutChange();
     }
 
     // --- components
@@ -174,15 +174,15 @@ public sealed partial class SceneObject : ILifetime
         var component = new T();
         Add(component);
         fill?.Invoke(component);
-        World.Begin(component);
+        World.UpdateActivity(component);
         return component;
     }
 
     /// <summary>Adds a component that the caller has created.</summary>
-    public void Take(Component component)
+    public void AddExisting(Component component)
     {
         Add(component);
-        World.Begin(component);
+        World.UpdateActivity(component);
     }
 
     void Add(Component component)

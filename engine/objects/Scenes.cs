@@ -6,7 +6,7 @@ public sealed class Scenes
     readonly World world;
     readonly Dictionary<string, Func<Scene, IEnumerator?>> builders = [];
     readonly List<Scene> loaded = [];
-    readonly List<SceneLoad> loads = [];
+    readonly List<SceneLoadOperation> loads = [];
     Scene? building;
 
     internal Scenes(World world)
@@ -45,9 +45,9 @@ public sealed class Scenes
     public Scene? Find(string name) => loaded.FindLast(scene => scene.Name == name);
 
     /// <summary>Starts to load a scene in the next step. Unless <paramref name="additive"/> is true, all other scenes are unloaded first.</summary>
-    public SceneLoad Load(string name, bool additive = false)
+    public SceneLoadOperation Load(string name, bool additive = false)
     {
-        var load = new SceneLoad(name);
+        var load = new SceneLoadOperation(name);
         loads.RemoveAll(static one => one.IsDone);
         loads.Add(load);
         world.Routines.Start(null, Run(), null);
@@ -83,19 +83,19 @@ public sealed class Scenes
             loaded.Add(scene);
             if (!additive || Active == Persistent)
                 Active = scene;
-            using (world.Build())
+            using (world.BeginBuild())
                 scene.IsActive = true;
             load.Finish(scene);
         }
     }
 
-    IEnumerator? Build(Scene scene, Func<IEnumerator?> part, SceneLoad load)
+    IEnumerator? Build(Scene scene, Func<IEnumerator?> part, SceneLoadOperation load)
     {
         var before = building;
         building = scene;
         try
         {
-            using (world.Build())
+            using (world.BeginBuild())
                 return part();
         }
         catch (Exception failure)
@@ -136,8 +136,8 @@ public sealed class Scenes
             return false;
         scene.IsLoaded = false;
         DestroyRoots(scene);
-        world.Stage.Tidy();
-        ModelLibrary.Content.EndScene();
+        world.Stage.RemoveUnusedMeshes();
+        ModelLibrary.Content.ReleaseUnused();
         if (Active == scene)
             Active = loaded.LastOrDefault() ?? Persistent;
         return true;

@@ -7,12 +7,12 @@ public sealed partial class World : IDisposable
 {
     static World? current;
 
-    readonly StepList steps = new(nameof(Component.OnStep), static component => component.OnStep());
-    readonly StepList lateSteps = new(nameof(Component.OnLateStep), static component => component.OnLateStep());
-    readonly List<Component> waiting = [];
+    readonly ComponentCallbackList steps = new(nameof(Component.OnStep), static component => component.OnStep());
+    readonly ComponentCallbackList lateSteps = new(nameof(Component.OnLateStep), static component => component.OnLateStep());
+    readonly List<Component> waitingForCreation = [];
     readonly List<Component?> starting = [];
-    readonly Dictionary<Type, object> slots = [];
-    readonly MainThread mainThread;
+    readonly Dictionary<Type, object> singletons = [];
+    readonly MainThreadContext mainThread;
     readonly PriorityQueue<TaskCompletionSource, double> alarms = new();
     TaskCompletionSource? nextStep;
     int building, expectations, unfinished;
@@ -29,7 +29,7 @@ public sealed partial class World : IDisposable
         Tweens = new Tweens(this);
         Input = new Input(this);
         Ui = new Ui(this);
-        mainThread = new MainThread(this);
+        mainThread = new MainThreadContext(this);
         SynchronizationContext.SetSynchronizationContext(mainThread);
     }
 
@@ -39,7 +39,7 @@ public sealed partial class World : IDisposable
         get
         {
             var world = current ?? throw new InvalidOperationException("no world is running");
-            world.mainThread.Require();
+            world.mainThread.VerifyThread();
             return world;
         }
     }
@@ -87,13 +87,13 @@ public sealed partial class World : IDisposable
     public event Action? StepEnds;
 
     /// <summary>Returns the only instance of a class in this world. The first call creates it.</summary>
-    public T Slot<T>() where T : class, new()
+    public T GetSingleton<T>() where T : class, new()
     {
-        mainThread.Require();
-        if (slots.TryGetValue(typeof(T), out var found))
+        mainThread.VerifyThread();
+        if (singletons.TryGetValue(typeof(T), out var found))
             return (T)found;
         var made = new T();
-        slots[typeof(T)] = made;
+        singletons[typeof(T)] = made;
         return made;
     }
 
@@ -101,7 +101,7 @@ public sealed partial class World : IDisposable
     public Task NextStep() => (nextStep ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
 
     /// <summary>Returns a task that completes after some seconds, counted in steps. On a slow machine it takes longer, just as all movements do.</summary>
-    public Task After(float seconds)
+    public Task Delay(float seconds)
     {
         var alarm = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         alarms.Enqueue(alarm, Time.UnscaledNow + seconds);
@@ -109,24 +109,24 @@ public sealed partial class World : IDisposable
     }
 
     /// <summary>The number of tasks on other threads whose results this world still waits for.</summary>
-    public int Expected { get; private set; }
+    public int TrackedTasks { get; private set; }
 
-    /// <summary>How many of the <see cref="Expected"/> tasks are still running.</summary>
-    public int Unfinished => Volatile.Read(ref unfinished);
+    /// <summary>How many of the <see cref="TrackedTasks"/> tasks are still running.</summary>
+    public int RunningTasks => Volatile.Read(ref unfinished);
 
     /// <summary>Returns a task that completes with the result of work on another thread, always between two
-    /// steps. Until then, the work counts as <see cref="Expected"/>.</summary>
-    public Task<T> Expect<T>(Task<T> work)
+    /// steps. Until then, the work counts as <see cref="TrackedTasks"/>.</summary>
+    public Task<T> TrackTask<T>(Task<T> work)
     {
-        mainThread.Require();
-        Expected++;
+        mainThread.VerifyThread();
+        TrackedTasks++;
         Interlocked.Increment(ref unfinished);
         var (order, home) = (expectations++, new TaskCompletionSource<T>());
         work.ContinueWith(done =>
         {
-            mainThread.Bring(order, _ =>
+            mainThread.PostBetweenSteps(order, _ =>
             {
-                Expected--;
+                TrackedTasks--;
                 home.SetFromTask(done);
             }, null);
             Interlocked.Decrement(ref unfinished);
@@ -134,7 +134,7 @@ public sealed partial class World : IDisposable
         return home.Task;
     }
 
-    void Ring()
+    void CompleteAlarms()
     {
         // a task completes in the step that is nearest to its time
         while (alarms.TryPeek(out var alarm, out var due) && due <= Time.UnscaledNow + GameTime.StepLength / 2)
@@ -147,10 +147,10 @@ public sealed partial class World : IDisposable
     /// <summary>Runs one step of game logic, a sixtieth of a second.</summary>
     public void Step()
     {
-        mainThread.Require();
-        mainThread.RunArrived();
+        mainThread.VerifyThread();
+        mainThread.RunAll();
         Time.BeginStep();
-        Ring();
+        CompleteAlarms();
         var begun = nextStep;
         nextStep = null;
         begun?.SetResult();
@@ -168,12 +168,12 @@ public sealed partial class World : IDisposable
     public void EndFrame() => Routines.RunEndOfFrame();
 
     /// <summary>Continues methods that await tasks which are complete by now, without running a step.</summary>
-    public void RunContinuations() => mainThread.RunArrived();
+    public void RunContinuations() => mainThread.RunAll();
 
     public void Post(Action action) => mainThread.Post(static state => ((Action)state!)(), action);
 
     /// <summary>Delays the creation of new components until the result is disposed, so that all of them exist by then.</summary>
-    public BuildScope Build()
+    public BuildScope BeginBuild()
     {
         building++;
         return new BuildScope(this);
@@ -186,10 +186,10 @@ public sealed partial class World : IDisposable
 
     void EndBuild()
     {
-        if (--building > 0 || waiting.Count == 0)
+        if (--building > 0 || waitingForCreation.Count == 0)
             return;
-        var batch = waiting.ToArray();
-        waiting.Clear();
+        var batch = waitingForCreation.ToArray();
+        waitingForCreation.Clear();
         foreach (var component in batch)
         {
             component.IsQueued = false;
@@ -200,9 +200,9 @@ public sealed partial class World : IDisposable
     }
 
     /// <summary>Starts or stops a component after its own switch or that of its object has changed.</summary>
-    internal void Begin(Component component)
+    internal void UpdateActivity(Component component)
     {
-        mainThread.Require();
+        mainThread.VerifyThread();
         if (component.IsWorking && !component.IsActiveAndEnabled)
         {
             Refresh(component);
@@ -211,7 +211,7 @@ public sealed partial class World : IDisposable
         if (building > 0)
         {
             if (!component.IsQueued)
-                waiting.Add(component);
+                waitingForCreation.Add(component);
             component.IsQueued = true;
             return;
         }
@@ -224,7 +224,7 @@ public sealed partial class World : IDisposable
         if (component.IsCreated || component.IsDestroyed || !component.Object.ActiveInHierarchy)
             return;
         component.IsCreated = true;
-        Guard(component, static one => one.OnCreated());
+        CallSafely(component, static one => one.OnCreated());
     }
 
     void Refresh(Component component)
@@ -235,7 +235,7 @@ public sealed partial class World : IDisposable
         component.IsWorking = on;
         if (on)
         {
-            Guard(component, static one => one.OnEnabled());
+            CallSafely(component, static one => one.OnEnabled());
             if (!component.IsWorking)
                 return;
             if (component.IsStarted)
@@ -247,7 +247,7 @@ public sealed partial class World : IDisposable
         {
             LeaveSteps(component);
             Routines.StopAll(component);
-            Guard(component, static one => one.OnDisabled());
+            CallSafely(component, static one => one.OnDisabled());
         }
     }
 
@@ -258,10 +258,10 @@ public sealed partial class World : IDisposable
             component.IsWorking = false;
             LeaveSteps(component);
             Routines.StopAll(component);
-            Guard(component, static one => one.OnDisabled());
+            CallSafely(component, static one => one.OnDisabled());
         }
         if (component.IsCreated)
-            Guard(component, static one => one.OnDestroyed());
+            CallSafely(component, static one => one.OnDestroyed());
     }
 
     void JoinSteps(Component component)
@@ -292,7 +292,7 @@ public sealed partial class World : IDisposable
             if (!component.IsStarted)
             {
                 component.IsStarted = true;
-                Guard(component, static one => one.OnStarted());
+                CallSafely(component, static one => one.OnStarted());
             }
             if (starting[index] != component)
                 continue;
@@ -304,7 +304,7 @@ public sealed partial class World : IDisposable
 
     /// <summary>Calls a component's method. If it throws, the error is logged with the component's name, and the game continues.</summary>
     [DebuggerStepThrough]
-    internal void Guard(Component component, Action<Component> call)
+    internal void CallSafely(Component component, Action<Component> call)
     {
         try
         {
@@ -338,7 +338,7 @@ public sealed partial class World : IDisposable
     {
         foreach (var component in Scenes.FindAll<Component>())
             if (component.IsWorking)
-                Guard(component, call);
+                CallSafely(component, call);
     }
 
     /// <summary>Destroys all objects and ends this world.</summary>

@@ -7,17 +7,17 @@ public class BoxCollider : Component
     public Vector3 Size { get; set; } = Vector3.One;
 
     /// <summary>The box in the coordinates of its object.</summary>
-    public Box3 Local => Box3.Around(Centre, Size);
+    public Box3 LocalBounds => Box3.FromCentre(Centre, Size);
 
     /// <summary>The axis-aligned box around this one in the world, at its current position.</summary>
-    public Box3 Bounds => Local.Transform(Object.ToWorld);
+    public Box3 Bounds => LocalBounds.Transform(Object.LocalToWorld);
 
     /// <summary>Sets the box so that it encloses all models on its object and below it.</summary>
     public void FitToModels()
     {
         var bounds = Box3.Empty;
         foreach (var view in Object.GetAllInBranch<ModelView>(withInactive: true))
-            bounds = bounds.Union(view.Model.Bounds.Transform(view.Object.ToWorld * Object.FromWorld));
+            bounds = bounds.Union(view.Model.Bounds.Transform(view.Object.LocalToWorld * Object.WorldToLocal));
         if (bounds.IsEmpty)
             return;
         (Centre, Size) = (bounds.Centre, bounds.Size);
@@ -28,14 +28,14 @@ public class BoxCollider : Component
     protected internal override void OnDisabled() => World.Colliders.Remove(this);
 
     /// <summary>Returns the distance at which a ray hits the box, or null. A radius above 0 makes the ray thicker.</summary>
-    internal float? Meet(in Ray ray, float radius)
+    internal float? Intersect(in Ray ray, float radius)
     {
         if (radius > 0)
         {
             // a thick ray hits a box where a thin ray hits the same box enlarged by the radius
             var bounds = Bounds;
-            return ray.Meet(new Box3(bounds.Min - new Vector3(radius), bounds.Max + new Vector3(radius)));
+            return ray.Intersect(new Box3(bounds.Min - new Vector3(radius), bounds.Max + new Vector3(radius)));
         }
-        return ray.Into(Object.FromWorld, out var length)?.Meet(Local) / length;
+        return ray.ToLocal(Object.WorldToLocal, out var length)?.Intersect(LocalBounds) / length;
     }
 }

@@ -20,7 +20,7 @@ public sealed class Colliders
         RayHit? nearest = null;
         foreach (var collider in colliders)
         {
-            if ((layers >> collider.Object.Layer & 1) == 0 || collider.Meet(ray, radius) is not { } distance || distance > reach)
+            if ((layers >> collider.Object.Layer & 1) == 0 || collider.Intersect(ray, radius) is not { } distance || distance > reach)
                 continue;
             (reach, nearest) = (distance, new RayHit(collider, ray.At(distance), distance));
         }
@@ -38,9 +38,9 @@ public sealed class Colliders
                 continue;
             models.Clear();
             collider.Object.GetAllInBranch(into: models);
-            var distance = models.Count == 0 ? collider.Meet(ray, 0) : null;
+            var distance = models.Count == 0 ? collider.Intersect(ray, 0) : null;
             foreach (var model in models)
-                if (model.Meet(ray) is { } met && !(met > distance))
+                if (model.Intersect(ray) is { } met && !(met > distance))
                     distance = met;
             if (distance < (nearest?.Distance ?? float.MaxValue))
                 nearest = new RayHit(collider, ray.At(distance.Value), distance.Value);

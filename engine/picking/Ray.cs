@@ -8,7 +8,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 
     /// <summary>Converts this ray to the coordinates of an object. Returns null if the object is scaled to zero.</summary>
     /// <param name="length">The length that one unit of this ray has there.</param>
-    public Ray? Into(in Matrix4x4 fromWorld, out float length)
+    public Ray? ToLocal(in Matrix4x4 fromWorld, out float length)
     {
         var direction = Vector3.TransformNormal(Direction, fromWorld);
         length = direction.Length();
@@ -16,7 +16,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     }
 
     /// <summary>Returns the distance to the horizontal plane at a height, or null if the ray never reaches it.</summary>
-    public float? Meet(float height)
+    public float? Intersect(float height)
     {
         var distance = (height - Origin.Y) / Direction.Y;
         return float.IsFinite(distance) && distance >= 0 ? distance : null;
@@ -24,7 +24,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 
     /// <summary>Returns the distance to an axis-aligned box: 0 if the ray starts inside it, null if
     /// it misses. A box without thickness can be hit too.</summary>
-    public float? Meet(in Box3 box)
+    public float? Intersect(in Box3 box)
     {
         var (near, far) = (0f, float.MaxValue);
         for (var axis = 0; axis < 3; axis++)

@@ -2,7 +2,7 @@ namespace Engine.Platform;
 
 /// <summary>What the engine needs from the machine's screen: a window with its input, and ways to draw in it.</summary>
 /// <remarks>Positions on screen are pixels from the lower left corner, y up, like the world positions of interface objects.</remarks>
-public interface IDevice : IWindow, IQuadPainter, IStagePainter, IDisposable
+public interface IDevice : IWindow, IQuadRenderer, IStageRenderer, IDisposable
 {
     /// <summary>Clears the screen and starts a new frame.</summary>
     void BeginFrame();

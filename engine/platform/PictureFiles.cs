@@ -6,7 +6,7 @@ namespace Engine.Platform;
 public static class PictureFiles
 {
     /// <summary>The largest accepted width and height. A damaged file of a few bytes can claim to hold billions of pixels.</summary>
-    const int LongestSide = 8192;
+    const int MaxSide = 8192;
 
     /// <summary>Opens a PNG, JPEG or WebP file. Returns null and logs an error if it can't be read. The pixels are read
     /// later, each time they are needed, so the file must stay where it is.</summary>
@@ -54,7 +54,7 @@ public static class PictureFiles
     {
         using var data = SKData.CreateCopy(file);
         var codec = SKCodec.Create(data) ?? throw new InvalidDataException("it is no picture that we know");
-        if (codec.Info.Width <= LongestSide && codec.Info.Height <= LongestSide)
+        if (codec.Info.Width <= MaxSide && codec.Info.Height <= MaxSide)
             return codec;
         codec.Dispose();
         throw new InvalidDataException($"it is too large ({codec.Info.Width} x {codec.Info.Height})");

@@ -8,7 +8,7 @@ public sealed class LineView : Component
     readonly List<Vector3> points = [];
     readonly List<StageItem> items = [];
     MeshData? strip;
-    Palette palette = Palette.Of(Colour.White);
+    Palette palette = Palette.ForColour(Colour.White);
 
     /// <summary>Thickness in metres.</summary>
     public float Width { get; set; } = 0.3f;
@@ -25,7 +25,7 @@ public sealed class LineView : Component
         {
             if (value == Colour)
                 return;
-            palette = Palette.Of(value);
+            palette = Palette.ForColour(value);
             Update();
         }
     }

@@ -82,7 +82,7 @@ public class ModelView : Component
     }
 
     /// <summary>Metres that the model has walked. Its legs and arms swing accordingly.</summary>
-    public float Stride
+    public float WalkedDistance
     {
         set
         {
@@ -106,16 +106,16 @@ public class ModelView : Component
 
     /// <summary>True for models that move nearly all the time, such as cars: their shadow is drawn anew in
     /// each frame. Set it before the component is created.</summary>
-    public bool IsRestless { get; set; }
+    public bool MovesConstantly { get; set; }
 
     public Model Model => Library.Get(modelName);
 
     /// <summary>The axis-aligned box around the model in the world.</summary>
-    public Box3 Bounds => Model.Bounds.Transform(Object.ToWorld);
+    public Box3 Bounds => Model.Bounds.Transform(Object.LocalToWorld);
 
     /// <summary>Returns the distance at which a ray hits the visible model, or null. Its parts count in their resting places.</summary>
-    public float? Meet(in Ray ray) =>
-        isVisible && modelName.Length > 0 && ray.Meet(Bounds) is not null && ray.Into(Object.FromWorld, out var length) is { } own ? Model.GetMesh(state).Meet(own) / length : null;
+    public float? Intersect(in Ray ray) =>
+        isVisible && modelName.Length > 0 && ray.Intersect(Bounds) is not null && ray.ToLocal(Object.WorldToLocal, out var length) is { } own ? Model.GetMesh(state).Intersect(own) / length : null;
 
     /// <summary>Returns a part of the model as an object that can be moved, rotated and scaled about its pivot; null if there is no such part.</summary>
     public SceneObject? GetPart(string name)
@@ -136,7 +136,7 @@ public class ModelView : Component
     {
         if (Model.FindPoint(name) is not { } point)
             return null;
-        return point.Place * (parts.Length > 0 ? parts[point.Part]!.ToWorld : Model.GetPlace(point.Part) * Object.ToWorld);
+        return point.Place * (parts.Length > 0 ? parts[point.Part]!.LocalToWorld : Model.GetPlace(point.Part) * Object.LocalToWorld);
     }
 
     void CreateParts()
@@ -170,10 +170,10 @@ public class ModelView : Component
         var stage = Stage ?? World.Stage;
         for (var index = parts.Length == 0 ? -1 : 0; index < parts.Length; index++)
         {
-            var meshes = model.GetLevels(index, shown);
+            var meshes = model.GetDetailLevels(index, shown);
             if (meshes.Full.Indices.Length == 0)
                 continue;
-            var item = stage.Add(meshes, palette, index < 0 ? Object : parts[index], CastsShadow, IsRestless);
+            var item = stage.Add(meshes, palette, index < 0 ? Object : parts[index], CastsShadow, MovesConstantly);
             (item.Highlight, item.IsVisible) = (highlight, isVisible);
             items.Add(item);
         }

@@ -30,14 +30,14 @@ public sealed class GameTime
     public double UnscaledNow { get; private set; }
 
     /// <summary>Real seconds since the start of the game. They also pass during a step.</summary>
-    public double Real => clock.GetElapsedTime(start).TotalSeconds;
+    public double RealSeconds => clock.GetElapsedTime(start).TotalSeconds;
 
     /// <summary>The number of steps since the start of the game.</summary>
-    public int FrameCount { get; private set; }
+    public int StepCount { get; private set; }
 
     internal void BeginStep()
     {
-        FrameCount++;
+        StepCount++;
         Now += Delta;
         UnscaledNow += UnscaledDelta;
     }

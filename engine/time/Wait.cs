@@ -3,9 +3,9 @@ namespace Engine;
 /// <summary>Pauses for asynchronous methods. Their time is counted in steps, and the method continues between two of them.</summary>
 public static class Wait
 {
-    public static Task Seconds(float seconds) => World.Current.After(seconds);
+    public static Task Seconds(float seconds) => World.Current.Delay(seconds);
 
-    public static Task Milliseconds(int milliseconds) => World.Current.After(milliseconds / 1000f);
+    public static Task Milliseconds(int milliseconds) => World.Current.Delay(milliseconds / 1000f);
 
     /// <summary>Waits until the next step has begun.</summary>
     public static Task NextFrame() => World.Current.NextStep();

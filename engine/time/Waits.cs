@@ -9,7 +9,7 @@ public interface IWait
 /// <summary>A pause in a routine until the frame has been drawn.</summary>
 public sealed class WaitEndOfFrame : IWait
 {
-    public static readonly WaitEndOfFrame One = new();
+    public static readonly WaitEndOfFrame Instance = new();
 
     public bool KeepWaiting => false;
 }
@@ -28,9 +28,9 @@ public sealed class WaitSeconds(float seconds) : IWait
 public sealed class WaitRealSeconds(float seconds) : IWait
 {
     readonly GameTime time = World.Current.Time;
-    readonly double end = World.Current.Time.Real + seconds;
+    readonly double end = World.Current.Time.RealSeconds + seconds;
 
-    public bool KeepWaiting => time.Real < end - 1e-6;
+    public bool KeepWaiting => time.RealSeconds < end - 1e-6;
 }
 
 public sealed class WaitUntil(Func<bool> isTrue) : IWait

@@ -14,7 +14,7 @@ public enum Ease
     BackOut,
 }
 
-public static class EaseCurve
+public static class EaseExtensions
 {
     const float Overshoot = 1.70158f;
 

@@ -38,7 +38,7 @@ public sealed class Path3
     static Vector3 CatmullRom(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
         0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) + (3 * b - a - 3 * c + d) * (t * t * t));
 
-    public Vector3 At(float share)
+    public Vector3 GetPoint(float share)
     {
         var way = Math.Clamp(share, 0, 1) * Length;
         var next = Array.BinarySearch(lengths, way);

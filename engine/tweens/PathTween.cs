@@ -11,12 +11,12 @@ public sealed class PathTween(SceneObject target, Path3 path) : Tween(target)
     protected override void Show(float share)
     {
         var rounds = LoopType == LoopType.Incremental ? MathF.Floor(share) : 0;
-        var place = path.At(share - rounds);
-        target.Position = place + rounds * (path.At(1) - path.At(0));
+        var place = path.GetPoint(share - rounds);
+        target.Position = place + rounds * (path.GetPoint(1) - path.GetPoint(0));
         if (LookAhead <= 0)
             return;
         // at the end of the path there is nothing ahead, so the object keeps its last direction
-        var ahead = path.At(share - rounds + LookAhead) - place;
+        var ahead = path.GetPoint(share - rounds + LookAhead) - place;
         if (ahead.LengthSquared() > 1e-8f)
             target.Rotation = Maths.LookAlong(ahead);
     }

@@ -12,7 +12,7 @@ public sealed class ShakeTween<T>(object target, Func<T> read, Action<T, Vector3
 }
 
 /// <summary>Extension methods that create tweens to shake objects.</summary>
-public static class ShakeTweens
+public static class ShakeTweenExtensions
 {
     /// <summary>Shakes the position of an object.</summary>
     /// <param name="vibrations">Jolts per second.</param>

@@ -99,7 +99,7 @@ public abstract class Tween : IWait
     /// <summary>Shows a share of the way as a part of a <see cref="Sequence"/>, which has a time of its own.</summary>
     internal void ShowAsPart(float share)
     {
-        if (Target is ILifetime { IsDestroyed: true })
+        if (Target is IDestroyable { IsDestroyed: true })
             return;
         if (!hasBegun)
             Begin();
@@ -111,7 +111,7 @@ public abstract class Tween : IWait
     {
         if (IsDone || IsPaused)
             return;
-        if (Target is ILifetime { IsDestroyed: true })
+        if (Target is IDestroyable { IsDestroyed: true })
         {
             Kill();
             return;

@@ -11,7 +11,7 @@ public sealed class ValueTween<T>(object target, Func<T> read, T to, Action<T> w
 }
 
 /// <summary>Extension methods that create tweens for the position, scale, rotation and size of objects, and for any other value.</summary>
-public static class TweenTargets
+public static class TweenExtensions
 {
     public static ValueTween<float> TweenValue(this object target, Func<float> read, float to, Action<float> write, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
         new(target, read, to, write, Maths.Lerp) { Seconds = seconds, Ease = ease, Delay = delay, IsUnscaled = unscaled };

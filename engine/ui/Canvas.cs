@@ -3,13 +3,13 @@ namespace Engine;
 /// <summary>The root of a part of the interface. It covers the screen, which has 1280 x 720 units, however many pixels it has.</summary>
 public sealed class Canvas : Component
 {
-    public static readonly Vector2 Reference = new(1280, 720);
+    public static readonly Vector2 ReferenceSize = new(1280, 720);
 
     /// <summary>The layer number of all objects on the canvases over the screen.</summary>
     public const int ScreenLayer = 5;
 
     int sortOrder;
-    Vector2 resolution = Reference;
+    Vector2 resolution = ReferenceSize;
 
     /// <summary>Canvases with higher numbers are drawn above those with lower ones.</summary>
     public int SortOrder
@@ -29,7 +29,7 @@ public sealed class Canvas : Component
         set
         {
             resolution = value;
-            Fit();
+            FitToScreen();
         }
     }
 
@@ -47,20 +47,20 @@ public sealed class Canvas : Component
     protected internal override void OnEnabled()
     {
         World.Ui.Add(this);
-        Fit();
+        FitToScreen();
     }
 
     protected internal override void OnDisabled() => World.Ui.Remove(this);
 
     /// <summary>Adapts the canvas to the size of the screen. A canvas inside another one keeps its own place.</summary>
-    internal void Fit()
+    internal void FitToScreen()
     {
         if (Object?.Rect is null || Object.Parent?.Rect is not null)
             return;
         var screen = World.Ui.ScreenSize;
         var scale = MathF.Min(screen.X / resolution.X, screen.Y / resolution.Y);
         Object.LocalScale = new Vector3(scale, scale, 1);
-        Rect.At(new Vector2(0.5f), screen / scale);
+        Rect.PlaceAt(new Vector2(0.5f), screen / scale);
         Object.Position = new Vector3(screen / 2, 0);
     }
 }

@@ -14,7 +14,7 @@ public sealed class CanvasGroup : Component
             if (alpha == value)
                 return;
             alpha = value;
-            World.Ui.NoteChange();
+            World.Ui.ReportChange();
         }
     }
 
@@ -22,5 +22,5 @@ public sealed class CanvasGroup : Component
     public bool Interactable { get; set; } = true;
 
     /// <summary>True if it catches touches; otherwise they reach what lies behind.</summary>
-    public bool BlocksRays { get; set; } = true;
+    public bool CatchesTouches { get; set; } = true;
 }

@@ -4,29 +4,29 @@ namespace Engine;
 public sealed class Ui
 {
     readonly List<Canvas> canvases = [];
-    readonly Layouts layouts = new();
-    Vector2 screenSize = Canvas.Reference;
+    readonly LayoutUpdater layouts = new();
+    Vector2 screenSize = Canvas.ReferenceSize;
 
     internal Ui(World world)
     {
-        Pointers = new Pointers(world);
-        Composer = new Composer(this);
-        world.StepEnds += Settle;
+        Input = new UiInput(world);
+        Renderer = new UiRenderer(this);
+        world.StepEnds += UpdateLayouts;
     }
 
     /// <summary>All canvases that are switched on, the lowest first.</summary>
     public IReadOnlyList<Canvas> Canvases => canvases;
 
-    public Pointers Pointers { get; }
+    public UiInput Input { get; }
 
     /// <summary>The part of the interface that draws the canvases.</summary>
-    public Composer Composer { get; }
+    public UiRenderer Renderer { get; }
 
     /// <summary>A number that increases whenever something changes that may be visible.</summary>
-    public int Changes { get; private set; }
+    public int ChangeCount { get; private set; }
 
     /// <summary>A number that increases whenever something changes that may affect sizes or positions in a layout.</summary>
-    internal int LayoutChanges { get; private set; }
+    internal int LayoutChangeCount { get; private set; }
 
     /// <summary>The size of the drawn area in pixels.</summary>
     public Vector2 ScreenSize
@@ -38,7 +38,7 @@ public sealed class Ui
                 return;
             screenSize = value;
             foreach (var canvas in canvases)
-                canvas.Fit();
+                canvas.FitToScreen();
         }
     }
 
@@ -46,17 +46,17 @@ public sealed class Ui
     public Box2? SafeArea { get; set; }
 
     /// <summary>Reports that something looks different, so that it is drawn again.</summary>
-    public void NoteChange() => Changes++;
+    public void ReportChange() => ChangeCount++;
 
     /// <summary>Reports that something may need another size or position, so that the layouts are calculated again.</summary>
-    public void NoteLayoutChange()
+    public void ReportLayoutChange()
     {
-        Changes++;
-        LayoutChanges++;
+        ChangeCount++;
+        LayoutChangeCount++;
     }
 
     /// <summary>Updates all layouts now. This also happens at the end of each step.</summary>
-    public void Settle() => layouts.Settle(this);
+    public void UpdateLayouts() => layouts.Update(this);
 
     internal void Add(Canvas canvas)
     {
@@ -67,7 +67,7 @@ public sealed class Ui
     internal void Remove(Canvas canvas)
     {
         canvases.Remove(canvas);
-        NoteChange();
+        ReportChange();
     }
 
     internal void Sort()
@@ -76,6 +76,6 @@ public sealed class Ui
         for (var index = 1; index < canvases.Count; index++)
             for (var at = index; at > 0 && canvases[at - 1].SortOrder > canvases[at].SortOrder; at--)
                 (canvases[at - 1], canvases[at]) = (canvases[at], canvases[at - 1]);
-        NoteChange();
+        ReportChange();
     }
 }

@@ -8,11 +8,11 @@ public sealed class AdsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        world.Slot<OutsideServices>().Ads = new PaperTheatre();
-        LastingSystems.Add<AdsManager>(world);
-        LastingSystems.Add<InterstitialController>(world);
-        LastingSystems.Add<BannerController>(world);
-        CityMainPage.Add(world, CityEdge.Guests, 10, RemoveAdsOfferIcon.Build);
+        world.GetSingleton<PlatformServices>().Ads = new TheatreAdService();
+        PersistentSystems.Add<AdsManager>(world);
+        PersistentSystems.Add<InterstitialController>(world);
+        PersistentSystems.Add<BannerController>(world);
+        CityMainPage.AddButton(world, CityPageArea.LastingOffers, 10, RemoveAdsOfferIcon.Build);
         ScenePages.Add(world, new(RemoveAdsOfferPopup.PageName, RemoveAdsOfferPopup.Build) { IsPopup = true });
     }
 }

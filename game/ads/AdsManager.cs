@@ -3,7 +3,7 @@ namespace Vantor.Ads;
 /// <summary>Shows the ads that <see cref="TriggerShowAd"/> requests.</summary>
 public sealed class AdsManager : Component
 {
-    const int FramesBetweenLooks = 10;
+    const int FramesBetweenChecks = 10;
     const float SecondsBeforeInterstitial = 3;
 
     readonly Listeners listeners = new();
@@ -11,13 +11,13 @@ public sealed class AdsManager : Component
     bool isInterstitialComing;
     int frame;
 
-    static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
+    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
-    static string Page => Containers.Get<RuntimePagesScriptable>().Data.currentPage;
+    static string Page => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
 
     protected override void OnCreated()
     {
-        adsMediation = new(World.Slot<OutsideServices>().Ads);
+        adsMediation = new(World.GetSingleton<PlatformServices>().Ads);
         listeners.Add<TriggerShowAd>(DoShowAd);
     }
 
@@ -25,15 +25,15 @@ public sealed class AdsManager : Component
 
     protected override void OnStep()
     {
-        if (++frame % FramesBetweenLooks == 0)
-            Look();
+        if (++frame % FramesBetweenChecks == 0)
+            CheckAvailability();
     }
 
     /// <summary>Checks whether a rewarded ad is available. Changes nothing while one is shown, because the next one will be available afterwards.</summary>
-    void Look()
+    void CheckAvailability()
     {
         if (!Ads.isShowingRewarded)
-            Ads.hasRewardedAdAvailable = Ads.rewardedAdStates.Count > 0 && Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledAds && adsMediation.IsRewardedReady;
+            Ads.hasRewardedAdAvailable = Ads.rewardedAdStates.Count > 0 && DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledAds && adsMediation.IsRewardedReady;
     }
 
     void DoShowAd(TriggerShowAd ad)
@@ -43,7 +43,7 @@ public sealed class AdsManager : Component
         else if (ad.adType == AdType.INTERSTITIAL && !isInterstitialComing)
             ShowInterstitialAd(ad).Forget();
         else if (ad.adType == AdType.BANNER)
-            adsMediation.ShowBanner(ad.doShow, Containers.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig?.position ?? default);
+            adsMediation.ShowBanner(ad.doShow, DataContainers.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig?.position ?? default);
     }
 
     async Task ShowRewardedAd(TriggerShowAd ad)

@@ -3,7 +3,7 @@ namespace Vantor.Analytics;
 /// <summary>Runs all analytics reporters while it is enabled.</summary>
 public class AnalyticsEventsListener : Component
 {
-    readonly AnalyticsReporter[] reporters = Kinds.Make<AnalyticsReporter>();
+    readonly AnalyticsReporter[] reporters = Kinds.CreateAll<AnalyticsReporter>();
 
     protected override void OnEnabled() => Array.ForEach(reporters, static reporter => reporter.Start());
 

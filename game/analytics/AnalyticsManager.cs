@@ -15,7 +15,7 @@ public class AnalyticsManager : Component
     public UserPropertiesManager userProperties = null!;
 
     readonly Listeners listeners = new();
-    readonly Queue<TriggerAnalytics> waiting = new();
+    readonly Queue<TriggerAnalytics> waitingEvents = new();
     string lastRewardedLocation = "", lastInterstitialLocation = "", lastBannerLocation = "";
     bool isEnding;
 
@@ -29,7 +29,7 @@ public class AnalyticsManager : Component
 
     protected override void OnStep()
     {
-        if (waiting.Count > 0 && userProperties.IsInitialized())
+        if (waitingEvents.Count > 0 && userProperties.IsInitialized())
             SendWaiting();
     }
 
@@ -42,7 +42,7 @@ public class AnalyticsManager : Component
 
     void SendWaiting()
     {
-        while (waiting.TryDequeue(out var record))
+        while (waitingEvents.TryDequeue(out var record))
             SendRecord(record);
     }
 
@@ -51,7 +51,7 @@ public class AnalyticsManager : Component
         if (isEnding || userProperties.IsInitialized())
             SendRecord(record);
         else
-            waiting.Enqueue(record);
+            waitingEvents.Enqueue(record);
     }
 
     /// <summary>Sends an event. An exception in a service affects only this event.</summary>
@@ -160,7 +160,7 @@ public class AnalyticsManager : Component
             provider.SendSuccessAdImpressionEvent(record, ad);
         if (type != AdType.BANNER)
             analyticsPropertiesController.SetImpressionProperties();
-        var impressions = Containers.Get<RuntimePlayerAnalyticsScriptable>().Data.cumulativeAdsImpressions;
+        var impressions = DataContainers.Get<RuntimePlayerAnalyticsScriptable>().Data.cumulativeAdsImpressions;
         if (impressions <= MostMilestones && impressions % MilestoneEvery == 0)
             SendCustomEvent(AnalyticsScope.REVENUE_ADS, AdsImpressionTEN.GetAnalytics(impressions).eventName);
     }

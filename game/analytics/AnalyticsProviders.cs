@@ -7,9 +7,9 @@ public abstract class BaseAnalyticsProvider : Component
 {
     public AnalyticsScope consumedScopes;
 
-    protected static OutsideServices Services => World.Current.Slot<OutsideServices>();
+    protected static PlatformServices Services => World.Current.GetSingleton<PlatformServices>();
 
-    protected static bool HasAcceptedPrivacy => Containers.Get<RuntimePlayerConfigsScriptable>().Data.hasAcceptedPrivacy;
+    protected static bool HasAcceptedPrivacy => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.hasAcceptedPrivacy;
 
     public bool CanSendEventByScope(AnalyticsScope scope) => consumedScopes.HasFlag(scope);
 

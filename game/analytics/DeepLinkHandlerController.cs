@@ -7,7 +7,7 @@ public class DeepLinkHandlerController : Component
 {
     record Referral(string? bundle_id, string? kd_user_id);
 
-    protected override void OnCreated() => World.Slot<OutsideServices>().Attribution.LinkResolved = OnSingularLinkResolved;
+    protected override void OnCreated() => World.GetSingleton<PlatformServices>().Attribution.LinkResolved = OnSingularLinkResolved;
 
     public void OnSingularLinkResolved(ResolvedLink link)
     {

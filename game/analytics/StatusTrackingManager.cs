@@ -10,7 +10,7 @@ public class StatusTrackingManager : Component
 
     protected override void OnStarted() => listeners
         .Add<WillQuitGame>(_ => TriggerEvent(SessionEventTrackingType.Quit))
-        .Add<OnGameEnds>(_ => TriggerEvent(SessionEventTrackingType.Quit));
+        .Add<OnGameEnd>(_ => TriggerEvent(SessionEventTrackingType.Quit));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 

@@ -5,7 +5,7 @@ public static class Features
 {
     public static void AddAllTo(World world)
     {
-        foreach (var feature in Kinds.Make<IFeature>())
+        foreach (var feature in Kinds.CreateAll<IFeature>())
             feature.AddTo(world);
     }
 }

@@ -6,69 +6,69 @@ public sealed class StartUp : IDisposable
     const int mostTries = 15;
 
     string folder = "";
-    SampleProgress newPlayersAre;
-    TimeSpan ahead;
-    bool newPlayersAreTaught;
+    SampleProgress newPlayerProgress;
+    TimeSpan clockOffset;
+    bool hasTutorials;
     FileStream? folderLock;
     CrashReporter? reporter;
-    AnalyticsDiary? diary;
+    AnalyticsFileWriter? analyticsWriter;
 
     /// <summary>The error that kept the game from opening its files, or null if there was none.</summary>
-    public StorageFault? Fault { get; private set; }
+    public StorageException? Fault { get; private set; }
 
-    public static StartUp Now => World.Current.Slot<StartUp>();
+    public static StartUp Current => World.Current.GetSingleton<StartUp>();
 
     /// <summary>True if new players start with a sample game, for which sign-in and consent are skipped.</summary>
-    public bool IsPlayerPrepared => newPlayersAre != SampleProgress.New;
+    public bool IsSamplePlayer => newPlayerProgress != SampleProgress.New;
 
     /// <summary>The default folder for the player's data.</summary>
-    public static string UsualFolder =>
+    public static string DefaultFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantor");
 
     /// <summary>Returns the folder for a sample player, which is separate from that of the real player.</summary>
-    public static string FolderOf(SampleProgress? player, string folder) =>
+    public static string GetPlayerFolder(SampleProgress? player, string folder) =>
         player is null ? folder : Path.Combine(folder, "prepared", player.Value.ToString().ToLowerInvariant());
 
     /// <param name="ahead">How far the game's clock is ahead of the system clock.</param>
     public static StartUp Begin(string folder, SampleProgress newPlayersAre = SampleProgress.New, TimeSpan ahead = default, bool newPlayersAreTaught = false)
     {
-        var start = Now;
-        (start.folder, start.newPlayersAre, start.ahead, start.newPlayersAreTaught) = (folder, newPlayersAre, ahead, newPlayersAreTaught);
-        start.Try();
+        var start = Current;
+        (start.folder, start.newPlayerProgress, start.clockOffset, start.hasTutorials) = (folder, newPlayersAre, ahead, newPlayersAreTaught);
+        start.TryStart();
         return start;
     }
 
     /// <summary>Opens the player's data and starts the services. Returns false if that fails; <see cref="Fault"/> then contains the error.</summary>
-    public bool Try()
+    public bool TryStart()
     {
         var world = World.Current;
         try
         {
-            folderLock ??= TakeFolder();
-            FolderTime.Keep(folder, ahead);
+            folderLock ??= LockFolder();
+            FolderClockOffset.Save(folder, clockOffset);
             DataFolder.Path = folder;
-            reporter ??= new CrashReporter(DataFolder.File("crashes.txt"));
-            PlayerPrefs.Open(DataFolder.File("preferences.json"));
-            var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.File("identity.json"));
+            reporter ??= new CrashReporter(DataFolder.GetFile("crashes.txt"));
+            PlayerPrefs.Open(DataFolder.GetFile("preferences.json"));
+            var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.GetFile("identity.json"));
             // reads the region before the game's language replaces the device's culture
             _ = CustomHeadersController.Region;
-            StringTables.KeepLanguage();
+            StringTables.RestoreLanguage();
             FirebaseController.Auth = identity;
-            var services = world.Slot<OutsideServices>();
-            services.Games = new DeviceAccount(DataFolder.File("account"), () => identity.AccountCredential);
-            services.Events = diary = new AnalyticsDiary(DataFolder.File("analytics.jsonl"), world.Clock, static () => SaveGameController.SessionID);
+            var services = world.GetSingleton<PlatformServices>();
+            services.Games = new DeviceAccount(DataFolder.GetFile("account"), () => identity.AccountCredential);
+            services.Events = analyticsWriter = new AnalyticsFileWriter(DataFolder.GetFile("analytics.jsonl"), world.Clock, static () => SaveGameController.SessionID);
             Fault = null;
         }
-        catch (StorageFault fault)
+        catch (StorageException fault)
         {
             // a second start of the game isn't an error, so no exception is reported
-            if (fault.Trouble == StorageTrouble.OpenTwice)
+            if (fault.Error == StorageError.OpenTwice)
                 Log.Info($"The game is already open in {folder}");
             else
                 Log.Exception(fault, "start");
             Fault = fault;
-            PlayerPrefs.Borrow(Path.Combine(folder, "preferences.json"));
-            StringTables.KeepLanguage();
+            PlayerPrefs.OpenReadOnly(Path.Combine(folder, "preferences.json"));
+            StringTables.RestoreLanguage();
             return false;
         }
 
@@ -76,17 +76,17 @@ public sealed class StartUp : IDisposable
         server.KeepAcrossScenes();
         server.Add<LocalServer>(local =>
         {
-            local.dataFolder = DataFolder.File("server");
-            local.newPlayersAre = newPlayersAre;
-            local.newPlayersAreTaught = newPlayersAreTaught;
-            local.ahead = ahead;
+            local.dataFolder = DataFolder.GetFile("server");
+            local.newPlayerProgress = newPlayerProgress;
+            local.newPlayersHaveTutorial = hasTutorials;
+            local.clockOffset = clockOffset;
         });
-        Task.Run(ReadOnce).Forget();
+        Task.Run(PreloadReaders).Forget();
         return true;
     }
 
     /// <summary>Locks the folder, so that no second game writes to it. If another game is just ending, waits for it.</summary>
-    FileStream TakeFolder()
+    FileStream LockFolder()
     {
         for (var tries = 1; ; tries++)
             try
@@ -96,18 +96,18 @@ public sealed class StartUp : IDisposable
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                var fault = StorageFault.Of(failure, folder);
-                if (fault.Trouble != StorageTrouble.InUse)
+                var fault = StorageException.FromException(failure, folder);
+                if (fault.Error != StorageError.InUse)
                     throw fault;
                 if (tries == mostTries)
-                    throw new StorageFault(StorageTrouble.OpenTwice, folder);
+                    throw new StorageException(StorageError.OpenTwice, folder);
                 Thread.Sleep(100);
             }
     }
 
     public void Dispose()
     {
-        diary?.Dispose();
+        analyticsWriter?.Dispose();
         PlayerPrefs.Close();
         reporter?.Dispose();
         folderLock?.Dispose();
@@ -115,7 +115,7 @@ public sealed class StartUp : IDisposable
     }
 
     /// <summary>Reads one record of each type in advance, because the first one takes long. This happens during the splash screen.</summary>
-    static void ReadOnce()
+    static void PreloadReaders()
     {
         DatabaseGlobalSettingsScriptable.ReadStored(new SettingsFolder(ContentFolder.Find("settings")));
         GameJson.Read<PlayerData>(GameJson.Write(new PlayerData()));

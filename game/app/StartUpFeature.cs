@@ -19,7 +19,7 @@ public sealed class StartUpFeature : IFeature
         game.Add<GameUpdateController>();
         game.Add<IdleTimerResetController>();
         game.Add<GameInitializationController>();
-        LastingSystems.BuildAll(new SceneObject("lasting systems"));
+        PersistentSystems.BuildAll(new SceneObject("lasting systems"));
 
         var start = new SceneObject("start");
         var loading = start.Add<LoadingInitializationController>(controller =>
@@ -28,12 +28,12 @@ public sealed class StartUpFeature : IFeature
             controller.initializationGroups =
             [
                 new("start_identity", System<FirebaseController>()),
-                new("start_sign_in", System<SignOnController>(static system => system.games = World.Current.Slot<OutsideServices>().Games)) { asksPlayer = true },
+                new("start_sign_in", System<SignOnController>(static system => system.games = World.Current.GetSingleton<PlatformServices>().Games)) { asksPlayer = true },
                 new("start_services",
                     System<InitializeCustomIDsController>(),
                     System<DevToDevInitializationController>(),
                     System<SingularInitializationController>(),
-                    System<FacebookInitializationController>(static system => system.social = World.Current.Slot<OutsideServices>().Social)),
+                    System<FacebookInitializationController>(static system => system.social = World.Current.GetSingleton<PlatformServices>().Social)),
                 new("start_server", System<BackendSegmentationFinderSystem>()),
                 new("start_settings", System<InitializeScriptableDatabasesSystem>()),
                 new("start_player", System<SaveGameController>()),
@@ -75,7 +75,7 @@ public sealed class StartUpFeature : IFeature
         full.SetActive(false);
         full.Add<FullResetController>();
         // needs its own background picture, because the usual one is destroyed during the reset
-        TownPicture.Build(Canvas.Create("picture of the town", ScreenOrder.LoadingOverlays, full).Object);
+        TownPicture.Build(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, full).Object);
         new SceneObject("reset").Add<SoftResetController>(reset => reset.completeReseter = full);
     }
 }

@@ -5,7 +5,7 @@ namespace Vantor.Analytics;
 /// <summary>Reports to analytics how auctions start and end, and what the player takes home.</summary>
 public sealed class AuctionReporter : AnalyticsReporter
 {
-    static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
+    static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
 
     protected override void Subscribe()
     {
@@ -16,29 +16,29 @@ public sealed class AuctionReporter : AnalyticsReporter
 
     static void OnAuctionStarted(OnGameplayStarted start)
     {
-        var (auction, economy) = (start.settingsAuctionData, Containers.Get<SettingsEconomyConfigScriptable>().Data);
-        Tell(AuctionStarted.GetAnalytics(auction, Gameplay, economy, start.auctionUnitModels));
+        var (auction, economy) = (start.settingsAuctionData, DataContainers.Get<SettingsEconomyConfigScriptable>().Data);
+        Report(AuctionStarted.GetAnalytics(auction, Gameplay, economy, start.auctionUnitModels));
         if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
-            Tell(GuessThePriceStarted.GetAnalytics(auction, Gameplay, economy));
+            Report(GuessThePriceStarted.GetAnalytics(auction, Gameplay, economy));
     }
 
     static void OnAuctionResultsFinished(OnGameplayResultsFinished _)
     {
-        Tell(AuctionFinished.GetAnalytics(Gameplay.selectedAuction, Gameplay.auctionUnitModels, Gameplay));
+        Report(AuctionFinished.GetAnalytics(Gameplay.selectedAuction, Gameplay.auctionUnitModels, Gameplay));
         if (Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE)
-            Tell(GuessThePriceFinished.GetAnalytics(Gameplay.selectedAuction, Gameplay, Containers.Get<RuntimeGuessThePriceScriptable>().Data));
+            Report(GuessThePriceFinished.GetAnalytics(Gameplay.selectedAuction, Gameplay, DataContainers.Get<RuntimeGuessThePriceScriptable>().Data));
     }
 
     static void OnHaulChoiceFinished(OnHaulChoiceFinished haul)
     {
-        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
-        Tell(HaulItemsCollected.GetAnalytics(haul, player.playerInventory.GetEmptySpaces(),
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        Report(HaulItemsCollected.GetAnalytics(haul, player.playerInventory.GetEmptySpaces(),
             player.currentCity.buildingsData.First(static building => building.buildingType == BuildingType.DEPOSIT).level));
     }
 }
 
 /// <summary>Adds the price that was paid for entering an auction to analytics data.</summary>
-public static class EntranceRecords
+public static class EntranceCostExtensions
 {
     extension(AnalyticsParameters data)
     {

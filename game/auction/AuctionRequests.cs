@@ -9,10 +9,10 @@ public static class AuctionRequests
     const int EntryRepeats = 2;
 
     /// <summary>Forgets the paid entry once the player has seen the units. The next entry into this auction is then a new one.</summary>
-    public static void ForgetEntry(string auctionConfigId) => PlayerPrefs.SetString(GetEntryKey(auctionConfigId), "");
+    public static void ClearPaidEntry(string auctionConfigId) => PlayerPrefs.SetString(GetEntryKey(auctionConfigId), "");
 
     /// <summary>Checks whether the player has paid for this auction but left before seeing it.</summary>
-    public static bool IsPaid(AuctionData? use) => use?.paidEntry is { Length: > 0 } paid && paid == PlayerPrefs.GetString(GetEntryKey(use.auctionId));
+    public static bool HasPaidEntry(AuctionData? use) => use?.paidEntry is { Length: > 0 } paid && paid == PlayerPrefs.GetString(GetEntryKey(use.auctionId));
 
     static string GetEntryKey(string auctionConfigId) => $"entry_{SaveGameController.UserID}_{auctionConfigId}";
 
@@ -53,7 +53,7 @@ public static class AuctionRequests
     {
         var updates = new GameUpdateSettings();
         if (isCarOnItsWay)
-            updates.Keep(GameUpdateType.Inventory);
+            updates.Delay(GameUpdateType.Inventory);
         return new PostAPIWebRequest(EndpointType.PostFinishAuction)
         {
             Body = report,

@@ -14,16 +14,16 @@ public sealed class CityReporter : AnalyticsReporter
     }
 
     static void OnRepairBuilding(OnRepairBuilding repair) =>
-        Tell(BuildingUnlocked.GetAnalytics(repair.buildingSaveData, repair.buildingSaveData.GetBuildingData()!.initialCost, repair.boughtHcValue, repair.totalSecondsToBuild));
+        Report(BuildingUnlocked.GetAnalytics(repair.buildingSaveData, repair.buildingSaveData.GetBuildingData()!.initialCost, repair.boughtHcValue, repair.totalSecondsToBuild));
 
     static void OnCompleteBuilding(OnCompleteBuilding built)
     {
         var building = built.buildingSaveData.GetBuildingData()!;
-        Tell(BuildingUnlocked.GetAnalytics(built.buildingSaveData, [.. building.finalCost, .. building.initialCost], built.boughtHcValue, built.totalSecondsToBuild));
+        Report(BuildingUnlocked.GetAnalytics(built.buildingSaveData, [.. building.finalCost, .. building.initialCost], built.boughtHcValue, built.totalSecondsToBuild));
     }
 
     static void OnUpgradeBuilding(OnUpgradeBuilding upgrade) =>
-        Tell(BuildingUnlocked.GetAnalytics(upgrade.buildingSaveData, upgrade.finalCost, upgrade.boughtHcValue, upgrade.totalSecondsToBuild));
+        Report(BuildingUnlocked.GetAnalytics(upgrade.buildingSaveData, upgrade.finalCost, upgrade.boughtHcValue, upgrade.totalSecondsToBuild));
 
-    static void OnCityVisitFinished(OnCityVisitFinished visit) => Tell(CityVisited.GetAnalytics(visit.timeSpent, visit.otherPlayerId, visit.origin));
+    static void OnCityVisitFinished(OnCityVisitFinished visit) => Report(CityVisited.GetAnalytics(visit.timeSpent, visit.otherPlayerId, visit.origin));
 }

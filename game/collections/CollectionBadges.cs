@@ -2,22 +2,22 @@ namespace Vantor;
 
 public sealed class CollectionBadge : BuildingBadge
 {
-    public override string Building => "collection";
+    public override string BuildingName => "collection";
 
-    public override void AddTests(SceneObject panel) => panel.Add<CollectionHasItemNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COLLECTION, "star_white"));
+    public override void AddChecks(SceneObject panel) => panel.Add<CollectionHasItemNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COLLECTION, "star_white"));
 }
 
 /// <summary>Shows a badge while the storage holds an item that can be placed in a collection.</summary>
 public class CollectionHasItemNotificationComponent : BuildingBaseNotificationComponent
 {
-    public override bool CheckActiveNotification() => Show([.. NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static item => item.Kind.IsBig5())]);
+    public override bool CheckActiveNotification() => ShowItems([.. NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static item => item.Kind.IsBig5())]);
 }
 
 public sealed class GalleryBadge : BuildingBadge
 {
-    public override string Building => "gallery";
+    public override string BuildingName => "gallery";
 
-    public override void AddTests(SceneObject panel)
+    public override void AddChecks(SceneObject panel)
     {
         panel.Add<GalleryCityVisitNotificationComponent>(static test => (test.isVisitNotification, test.notificationIndicatorType) = (true, NotificationIndicatorType.EXCLAMATION));
         panel.Add<GalleryItemWithMoreNWNotificationComponent>(static test => test.icon = "net_worth");
@@ -29,7 +29,7 @@ public class GalleryCityVisitNotificationComponent : BuildingBaseNotificationCom
 {
     public override bool CheckActiveNotification()
     {
-        thing = "gallery";
+        portrait = "gallery";
         return !Player.cityVisit.hasVisitedGallery;
     }
 }
@@ -38,6 +38,6 @@ public class GalleryCityVisitNotificationComponent : BuildingBaseNotificationCom
 public class GalleryItemWithMoreNWNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() =>
-        Containers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData is { } gallery
-            && gallery.CheckItemWithMoreNetworth(Player.playerInventory, out _, seen: Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems);
+        DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData is { } gallery
+            && gallery.CheckItemWithMoreNetworth(Player.playerInventory, out _, seen: DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems);
 }

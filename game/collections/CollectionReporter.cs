@@ -14,15 +14,15 @@ public sealed class CollectionReporter : AnalyticsReporter
         On<OnGalleryFinished>(OnGalleryFinished);
     }
 
-    static void OnCollectionRevealed(OnCollectionRevealed revealed) => Tell(CollectorCollectionRevealed.GetAnalytics(revealed.collectionSaveData.collectionId, revealed.costData));
+    static void OnCollectionRevealed(OnCollectionRevealed revealed) => Report(CollectorCollectionRevealed.GetAnalytics(revealed.collectionSaveData.collectionId, revealed.costData));
 
-    static void OnCollectionItemAdded(OnCollectionItemAdded added) => Tell(CollectionItemPlaced.GetAnalytics(added.itemConfigId, added.numberSlotsAvailable,
-        added.collectionAddedItem.collectionId, Containers.Get<DatabaseItemsScriptable>().GetItemById(added.itemConfigId)!.Data.rarity));
+    static void OnCollectionItemAdded(OnCollectionItemAdded added) => Report(CollectionItemPlaced.GetAnalytics(added.itemConfigId, added.numberSlotsAvailable,
+        added.collectionAddedItem.collectionId, DataContainers.Get<DatabaseItemsScriptable>().GetItemById(added.itemConfigId)!.Data.rarity));
 
-    static void OnCollectionCompleted(OnCollectionCompleted completed) => Tell(CollectionCompleted.GetAnalytics(completed.collectionCompleted));
+    static void OnCollectionCompleted(OnCollectionCompleted completed) => Report(CollectionCompleted.GetAnalytics(completed.collectionCompleted));
 
-    static void OnCatalogExit(OnCatalogExit exit) => Tell(CatalogVisited.GetAnalytics(exit.clicksOnItems));
+    static void OnCatalogExit(OnCatalogExit exit) => Report(CatalogVisited.GetAnalytics(exit.clicksOnItems));
 
     static void OnGalleryFinished(OnGalleryFinished finished) =>
-        Tell(GalleryVisited.GetAnalytics(finished.gallerySessionData, Containers.Get<RuntimeVisitCityScriptable>().Data.isVisiting));
+        Report(GalleryVisited.GetAnalytics(finished.gallerySessionData, DataContainers.Get<RuntimeVisitCityScriptable>().Data.isVisiting));
 }

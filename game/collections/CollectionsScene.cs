@@ -7,8 +7,8 @@ static class CollectionsScene
 
     public static void Build()
     {
-        CollectionRooms.Register(World.Current.Assets);
-        World.Current.Slot<Current>().Controller = BuildRooms();
+        CollectionRoomFactory.Register(World.Current.Assets);
+        World.Current.GetSingleton<SceneState>().Controller = BuildRooms();
         new SceneObject("pages").Add<ScenePages>(static pages =>
         {
             pages.sceneName = CollectionPages.Scene;
@@ -17,16 +17,16 @@ static class CollectionsScene
         var home = new SceneObject("sounds");
         home.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
             [new() { pages = [CollectionPages.Building], audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM } }]);
-        home.Add<Air>();
+        home.Add<SceneLighting>();
     }
 
     /// <summary>Holds the controller of the current scene, so that the page can find it.</summary>
-    sealed class Current
+    sealed class SceneState
     {
         public Collection3DController? Controller;
     }
 
-    public static UIPage BuildPage(SceneObject canvas) => CollectionsBuildingMenu.Build(canvas, canvas.World.Slot<Current>().Controller!);
+    public static UIPage BuildPage(SceneObject canvas) => CollectionsBuildingMenu.Build(canvas, canvas.World.GetSingleton<SceneState>().Controller!);
 
     static Collection3DController BuildRooms()
     {
@@ -45,7 +45,7 @@ static class CollectionsScene
         var pins = Engine.Canvas.Create("pins", PinsOrder).Object;
         return home.Add<Collection3DController>(controller =>
         {
-            controller.collectionSceneriesViews = CollectionRooms.BuildSceneries(home);
+            controller.collectionSceneriesViews = CollectionRoomFactory.BuildSceneries(home);
             controller.itemCamera = camera;
             controller.collectiond3DContainer = new SceneObject("collection", home);
             controller.pinsCollection = [.. Enumerable.Range(0, MostSlots).Select(_ => BuildPin(pins))];
@@ -57,15 +57,15 @@ static class CollectionsScene
     {
         const float size = 92;
         var pin = canvas.Child("pin");
-        pin.Rect!.At(Vector2.Zero, new(size));
+        pin.Rect!.PlaceAt(Vector2.Zero, new(size));
         pin.Rect.Pivot = new(0.5f);
-        pin.Add<Layer>();
-        var group = pin.Child("add").Filling();
+        pin.Add<TextureLayer>();
+        var group = pin.Child("add").FillParent();
         group.ActiveSelf = false;
-        group.Icon("glow", size * 2).Object.Pinned(new(0.5f), new(size * 2));
+        group.Icon("glow", size * 2).Object.PinAt(new(0.5f), new(size * 2));
         PinCollection one = null!;
-        var button = group.IconButton(Style.Buy, "plus", () => one.OnClickToAdd(), size, "add find");
-        button.Object.Pinned(new(0.5f), new(size));
+        var button = group.IconButton(ButtonStyle.Buy, "plus", () => one.OnClickToAdd(), size, "add find");
+        button.Object.PinAt(new(0.5f), new(size));
         button.Object.Add<AutoScale>(static breath =>
         {
             breath.frequency = 5;

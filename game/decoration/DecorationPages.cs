@@ -10,5 +10,5 @@ public static class DecorationPages
         StatueIsReady = "IN_POPUP_STATUE_IS_READY";
 
     /// <param name="menu">The menu of skins that is explained: "house", "room" or "town".</param>
-    public static string HowToDressOf(string menu) => $"IN_HOW_TO_DRESS_{menu}".ToUpperInvariant();
+    public static string GetSkinHelpPage(string menu) => $"IN_HOW_TO_DRESS_{menu}".ToUpperInvariant();
 }

@@ -13,10 +13,10 @@ public sealed class DecorationReporter : AnalyticsReporter
     }
 
     static void OnSquareStatuePlacedOrRemoved(OnSquareStatuePlacedOrRemoved change) =>
-        Tell(SquareStatuePlacedOrRemoved.GetAnalytics(change.squareStatueSaveData, change.statueSquareBuilding, change.added, change.hadOtherStatue));
+        Report(SquareStatuePlacedOrRemoved.GetAnalytics(change.squareStatueSaveData, change.statueSquareBuilding, change.added, change.hadOtherStatue));
 
     static void OnSquareStatueCollect(OnSquareStatueCollect collected) =>
-        Tell(SquareStatueCollect.GetAnalytics(Containers.Get<RuntimePlayerDataScriptable>().Data.id, collected.secondsToCollect));
+        Report(SquareStatueCollect.GetAnalytics(DataContainers.Get<RuntimePlayerDataScriptable>().Data.id, collected.secondsToCollect));
 
-    static void OnSkinBought(OnSkinBought bought) => Tell(SkinBought.GetAnalytics(bought.settingsSkinData));
+    static void OnSkinBought(OnSkinBought bought) => Report(SkinBought.GetAnalytics(bought.settingsSkinData));
 }

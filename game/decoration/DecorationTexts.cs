@@ -10,5 +10,5 @@ public static class DecorationTexts
     public static string Get(string key) => StringTables.Get(Table, key);
 
     /// <summary>Formats a duration in hours if it is a whole number of hours, or else in minutes.</summary>
-    public static string Duration(int minutes) => minutes % 60 == 0 ? $"{minutes / 60}h" : $"{minutes}m";
+    public static string FormatDuration(int minutes) => minutes % 60 == 0 ? $"{minutes / 60}h" : $"{minutes}m";
 }

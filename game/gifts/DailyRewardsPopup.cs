@@ -19,14 +19,14 @@ public sealed partial class DailyRewardsPopup : Component
     public ButtonUI collectButton = null!, adButton = null!;
     public Text txtAdMultiplier = null!;
     public Image doorstep = null!, openDoor = null!;
-    public SceneObject afterwards = null!, hint = null!;
+    public SceneObject collectedRow = null!, hint = null!;
 
-    readonly OneAtATime asking = new(), newDay = new();
+    readonly SingleTaskRunner requests = new(), newDayRequest = new();
     PlayerDailyReward playerDailyReward = new();
     DateTime nextDailyReset;
     bool isAdEnabled;
 
-    static bool HasAds => Containers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(REWARD_BOOST_AD_LOCATION).isAvailable;
+    static bool HasAds => DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(REWARD_BOOST_AD_LOCATION).isAvailable;
 
     DailyRewardsUIEntry? CurrentDayEntry => rewardsUI.ElementAtOrDefault(playerDailyReward.currentDay - 1);
 
@@ -38,24 +38,24 @@ public sealed partial class DailyRewardsPopup : Component
     {
         if (!await GetInfo())
             return;
-        var opened = World.Slot<Opening>();
-        if (opened.alreadyQueuedOpening || !Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups || !HasAnythingToCollect || playerDailyReward.status != DailyRewardStatus.ONGOING)
+        var opened = World.GetSingleton<Opening>();
+        if (opened.alreadyQueuedOpening || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups || !HasAnythingToCollect || playerDailyReward.status != DailyRewardStatus.ONGOING)
             return;
         opened.alreadyQueuedOpening = true;
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(thisPage.showOn[0], canAccumulate: false));
     }
 
-    Task<bool> GetInfo() => Take(DailyRewardsRequests.GetDailyRewards);
+    Task<bool> GetInfo() => SendAndShow(DailyRewardsRequests.GetDailyRewards);
 
     /// <summary>Loads the new day. Shows no error if that fails, and waits before the next attempt.</summary>
-    async Task AskForNewDay()
+    async Task LoadNewDay()
     {
-        await QuietRequests.Make(GetInfo);
+        await BackgroundRequests.Run(GetInfo);
         await Wait.Seconds(SecondsBetweenTries);
     }
 
     /// <summary>Sends a request and shows the week from its response. Returns false if the request failed.</summary>
-    Task<bool> Take(Func<Task<WebResult<ResponseDailyRewardGetInfo>>> ask) => asking.Do(async () =>
+    Task<bool> SendAndShow(Func<Task<WebResult<ResponseDailyRewardGetInfo>>> ask) => requests.Run(async () =>
     {
         var answer = await ask();
         if (IsDestroyed || !answer.isSuccess || answer.Result?.playerDailyReward is not { } week)
@@ -87,14 +87,14 @@ public sealed partial class DailyRewardsPopup : Component
             if (entry is not null)
                 rewardsUI[index].Initialize(entry, playerDailyReward, isAdEnabled, this, currentDayCollected, nextDailyReset);
         }
-        txtAdMultiplier.Content = string.Format(AD_FORMAT, Containers.Get<SettingsDailyRewardsScriptable>().Data.adRewardMultiplier);
+        txtAdMultiplier.Content = string.Format(AD_FORMAT, DataContainers.Get<SettingsDailyRewardsScriptable>().Data.adRewardMultiplier);
         collectButton.Object.SetActive(CurrentDayEntry?.hasCollectButton == true);
         adButton.Object.SetActive(CurrentDayEntry?.hasAdButton == true);
         var isLastDay = playerDailyReward.currentDay >= playerDailyReward.LastDayNumber;
         openDoor.Object.SetActive(isLastDay && playerDailyReward.CanCollectLastDay);
-        afterwards.SetActive(!collectButton.Object.ActiveSelf);
+        collectedRow.SetActive(!collectButton.Object.ActiveSelf);
         hint.SetActive(isLastDay && !currentDayCollected);
-        Send(new OnUpdateDailyRewards(playerDailyReward.status == DailyRewardStatus.ONGOING, HasAnythingToCollect));
+        Send(new OnDailyRewardsUpdated(playerDailyReward.status == DailyRewardStatus.ONGOING, HasAnythingToCollect));
     }
 
     void CollectCurrentDay(bool withAd) => CollectReward(playerDailyReward.currentDay, withAd, withAdOldRewards: false).Forget();
@@ -103,14 +103,14 @@ public sealed partial class DailyRewardsPopup : Component
     /// <param name="withAdOldRewards">True to watch an ad for the gift of a missed day.</param>
     public async Task CollectReward(int rewardDay, bool withAdMultiplyRewards, bool withAdOldRewards)
     {
-        if (asking.IsBusy || !playerDailyReward.CanCollect(rewardDay))
+        if (requests.IsBusy || !playerDailyReward.CanCollect(rewardDay))
             return;
         if ((withAdMultiplyRewards || withAdOldRewards) && !await WatchAd())
             return;
         var entry = rewardsUI[rewardDay - 1];
-        Send(new TriggerNextGainsFrom(entry.gift.Rect!.World.Centre));
+        Send(new TriggerNextRewardStartPosition(entry.gift.Rect!.WorldBounds.Centre));
         HelperCore.TriggerAudio(withAdOldRewards ? "gift_cat" : rewardDay == playerDailyReward.LastDayNumber ? "season_door" : "season_gift");
-        await Take(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
+        await SendAndShow(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
     }
 
     /// <summary>Shows an ad and returns whether it was watched to the end. Ignores ads that other parts of the game show.</summary>
@@ -135,12 +135,12 @@ public sealed partial class DailyRewardsPopup : Component
     protected override void OnStep()
     {
         // a new day is also loaded while the popup is closed
-        if (HelperCore.IsFrameToUpdate() && !newDay.IsBusy && playerDailyReward.status != DailyRewardStatus.ENDED && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
-            newDay.Do(AskForNewDay).Forget();
+        if (HelperCore.IsFrameToUpdate() && !newDayRequest.IsBusy && playerDailyReward.status != DailyRewardStatus.ENDED && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
+            newDayRequest.Run(LoadNewDay).Forget();
         if (!thisPage.isPageEnabled)
             return;
         var now = (float)World.Time.UnscaledNow;
         foreach (var entry in rewardsUI)
-            entry.Live(now);
+            entry.Animate(now);
     }
 }

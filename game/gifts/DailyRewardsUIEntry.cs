@@ -20,37 +20,37 @@ public sealed class DailyRewardsUIEntry : Component
     public bool hasAdButton { get; private set; }
     public bool hasAdOldRewardsButton { get; private set; }
 
-    static Picture? asleep => Icons.Portrait("gift_cat");
+    static Picture? SleepingCat => Icons.Portrait("gift_cat");
 
     public static DailyRewardsUIEntry Build(SceneObject steps, Vector2 place, bool isLast)
     {
-        var step = steps.Child("step").Pinned(new(0.5f, 0), new(Size + 40, Size + 50), place);
+        var step = steps.Child("step").PinAt(new(0.5f, 0), new(Size + 40, Size + 50), place);
         step.Rect!.Pivot = new(0.5f, 0);
-        step.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        step.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return step.Add<DailyRewardsUIEntry>(entry =>
         {
             var glow = step.Icon("glow", Size * 2.2f);
-            entry.currentDayVisual = glow.Object.Pinned(new(0.5f, 0), new(Size * 2.2f), new(0, -Size * 0.6f));
+            entry.currentDayVisual = glow.Object.PinAt(new(0.5f, 0), new(Size * 2.2f), new(0, -Size * 0.6f));
             glow.Tint = Theme.GoldLight;
-            entry.gift = step.Child("gift").Pinned(new(0.5f, 0), new(Size));
-            entry.gift.Add<Layer>();
+            entry.gift = step.Child("gift").PinAt(new(0.5f, 0), new(Size));
+            entry.gift.Add<TextureLayer>();
             entry.itemIconImage = entry.gift.Picture(null, Size);
-            entry.itemIconImage.Object.Filling(isLast ? -10 : 6);
-            entry.txtRewardAmount = entry.gift.Text("", Theme.OnPicture with { Size = 22 });
-            entry.txtRewardAmount.Object.Pinned(new(0.5f, 0), new(Size, 26), new(0, -6));
-            entry.cat = step.Picture(asleep, Size + 12).Object.Pinned(new(0.5f, 0), new(Size + 12), new(-BesideCat, -6));
-            entry.cat.Add<Layer>();
-            entry.adOldRewardsButton = step.Child("collect late").Pinned(new(0.5f, 1), new(136, 34), new(0, 4));
-            entry.adOldRewardsButton.Painted(Theme.Sign with { Fill = Theme.OrangeBelow });
-            entry.txtAdOldReward = entry.adOldRewardsButton.Text("", Theme.OnColour(16, Theme.OrangeEdge, TextAlign.Centre));
-            entry.txtAdOldReward.Object.Filling(4);
-            entry.collectedVisual = step.Icon("check_circle").Object.Pinned(new(0.5f, 0), new(40), new(0, 26));
-            entry.txtDay = step.Text("", Theme.OnPicture with { Size = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
-            entry.txtDay.Object.Pinned(new(0.5f, 0), new(130, 24), new(0, -33));
+            entry.itemIconImage.Object.FillParent(isLast ? -10 : 6);
+            entry.txtRewardAmount = entry.gift.Text("", Theme.TextOnPicture with { Size = 22 });
+            entry.txtRewardAmount.Object.PinAt(new(0.5f, 0), new(Size, 26), new(0, -6));
+            entry.cat = step.Picture(SleepingCat, Size + 12).Object.PinAt(new(0.5f, 0), new(Size + 12), new(-BesideCat, -6));
+            entry.cat.Add<TextureLayer>();
+            entry.adOldRewardsButton = step.Child("collect late").PinAt(new(0.5f, 1), new(136, 34), new(0, 4));
+            entry.adOldRewardsButton.AddBackground(Theme.Sign with { Fill = Theme.OrangeBelow });
+            entry.txtAdOldReward = entry.adOldRewardsButton.Text("", Theme.TextOnColour(16, Theme.OrangeEdge, TextAlign.Centre));
+            entry.txtAdOldReward.Object.FillParent(4);
+            entry.collectedVisual = step.Icon("check_circle").Object.PinAt(new(0.5f, 0), new(40), new(0, 26));
+            entry.txtDay = step.Text("", Theme.TextOnPicture with { Size = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
+            entry.txtDay.Object.PinAt(new(0.5f, 0), new(130, 24), new(0, -33));
             entry.timerUI = step.Timer(128, onGlass: true);
-            entry.timerUI.Object.Pinned(new(0.5f, 1), new(128, 34), new(0, 4));
-            entry.tagCollectOthersFirst = step.Icon("lock").Object.Pinned(new(0.5f, 0), new(44), new(0, 24));
-            step.Add<Button>(button => button.Clicked.Add(() => entry.Tap())).Heard();
+            entry.timerUI.Object.PinAt(new(0.5f, 1), new(128, 34), new(0, 4));
+            entry.tagCollectOthersFirst = step.Icon("lock").Object.PinAt(new(0.5f, 0), new(44), new(0, 24));
+            step.Add<Button>(button => button.Clicked.Add(() => entry.Tap())).AddClickSound();
         });
     }
 
@@ -63,9 +63,9 @@ public sealed class DailyRewardsUIEntry : Component
         hasAdOldRewardsButton = canCollect && !isToday && isAdEnabled;
         // an ad only increases coins, gems, energy and materials, and small amounts may stay the same
         hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL
-            && Containers.Get<SettingsDailyRewardsScriptable>().Data.GetAfterAd(reward).value > reward.value;
+            && DataContainers.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward).value > reward.value;
         txtDay.Content = TextFormat.Fill(StringTables.Get(Texts.Base, DAY_LOCALIZATION), day);
-        itemIconImage.Picture = RewardPictures.Of(reward);
+        itemIconImage.Picture = RewardPictures.GetPicture(reward);
         itemIconImage.Tint = isCollected ? outline : Colour.White;
         txtRewardAmount.Content = isCollected || reward.value == 1 ? "" : $"{reward.value}";
         collectedVisual.SetActive(isCollected);
@@ -90,7 +90,7 @@ public sealed class DailyRewardsUIEntry : Component
         else if (hasAdOldRewardsButton)
             CollectOldReward().Forget();
         else
-            Object.Nod();
+            Object.PlayTapFeedback();
     }
 
     /// <summary>Shows an ad for a missed gift. The cat is awake meanwhile.</summary>
@@ -100,10 +100,10 @@ public sealed class DailyRewardsUIEntry : Component
         picture.Picture = Icons.Portrait("gift_cat-awake");
         await controller.CollectReward(thisReward.id, withAdMultiplyRewards: false, withAdOldRewards: true);
         if (!IsDestroyed)
-            picture.Picture = asleep;
+            picture.Picture = SleepingCat;
     }
 
-    public void Live(float now)
+    public void Animate(float now)
     {
         if (hasCollectButton)
             gift.Rect!.AnchoredPosition = new(0, MathF.Max(0, MathF.Sin(now * 5)) * Hop);

@@ -16,7 +16,7 @@ public sealed class GiftsButton : Component
         column.Add<GiftsButton>(one => (one.button, one.badge) = (button.Object, badge));
     }
 
-    protected override void OnCreated() => listeners.Add<OnUpdateDailyRewards>(change =>
+    protected override void OnCreated() => listeners.Add<OnDailyRewardsUpdated>(change =>
     {
         button.SetActive(change.isOn);
         badge.SetActive(change.canCollect);
@@ -26,4 +26,4 @@ public sealed class GiftsButton : Component
 }
 
 /// <summary>Sent when the week of gifts has been loaded or a gift has been collected.</summary>
-public record OnUpdateDailyRewards(bool isOn, bool canCollect) : GameEvent;
+public record OnDailyRewardsUpdated(bool isOn, bool canCollect) : GameEvent;

@@ -6,7 +6,7 @@ public sealed class GiftsFeature : IFeature
     public void AddTo(World world)
     {
         // created with the scene, because it loads the gifts as soon as the city is shown
-        ScenePages.Add(world, new(DailyRewardsPopup.PageName, DailyRewardsPopup.Build) { IsPopup = true, KeepsTopBar = true, HearsEvents = true, Queue = (QueueKind.Due, 17) });
-        CityMainPage.Add(world, CityEdge.Right, 50, GiftsButton.Build);
+        ScenePages.Add(world, new(DailyRewardsPopup.PageName, DailyRewardsPopup.Build) { IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true, Queue = (QueuedPageKind.Important, 17) });
+        CityMainPage.AddButton(world, CityPageArea.Right, 50, GiftsButton.Build);
     }
 }

@@ -8,7 +8,7 @@ public static class GoalRequests
     /// request is repeated after a failure, because the server sends these rewards only once and returns them again only to the same request.
     /// </summary>
     public static Task<WebResult<GameResponseBase>> GetGoals() =>
-        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFailAutoRetriesCount = 2, gameUpdateSettings = new GameUpdateSettings().KeepBoxes() }.Request<GameResponseBase>();
+        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFailAutoRetriesCount = 2, gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes() }.Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> CompleteTask(string taskId) => Post<GameResponseBase>(EndpointType.PostCompleteTask, new CollectTaskRequest { taskId = taskId });
 

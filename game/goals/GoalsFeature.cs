@@ -7,13 +7,13 @@ public sealed class GoalsFeature : IFeature
     {
         CitySystems.Add<MissionSystemController>(world);
         CitySystems.Add<TasksController>(world);
-        CityMainPage.Add(world, CityEdge.Left, 10, HubTasksIconController.Build, lesson: TutorialStageType.Mission);
-        LastingSystems.Add(world, static owner => GoalToasts.Build(Canvas.Create("toasts", ScenePages.OverPagesOrder, owner).Object));
+        CityMainPage.AddButton(world, CityPageArea.Left, 10, HubTasksIconController.Build, lesson: TutorialStageType.Mission);
+        PersistentSystems.Add(world, static owner => GoalToastFactory.Build(Canvas.Create("toasts", ScenePages.OverPagesOrder, owner).Object));
         Popup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
         Popup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });
-        Popup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, Queue = (QueueKind.Due, 18) });
+        Popup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, Queue = (QueuedPageKind.Important, 18) });
         Popup(new(MissionChaptersPageView.PageName, MissionChaptersPageView.Build));
 
-        void Popup(PagePlan plan) => ScenePages.Add(world, plan with { IsPopup = true });
+        void Popup(PageDefinition plan) => ScenePages.Add(world, plan with { IsPopup = true });
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Analytics.List;
 
 /// <summary>Values that the analytics events of all kinds of tasks share.</summary>
-public record TaskFacts(TypeOfTask Family, string Id, Enum Type, int Goal, string[]? Parameters, IEnumerable<RewardValueDataWithString>? Rewards);
+public record TaskAnalyticsValues(TypeOfTask Category, string Id, Enum Type, int Goal, string[]? Parameters, IEnumerable<RewardValueDataWithString>? Rewards);
 
 public enum TypeOfTask
 {
@@ -15,11 +15,11 @@ public static class TaskAvailable
 {
     public const string ANALYTIC_NAME = "task_available";
 
-    public static AnalyticsData GetAnalytics(TaskFacts task) => new(ANALYTIC_NAME, Describe(task).With("parameters", AnalyticsHelper.FormatList(task.Parameters)).AddRewardsToDictionary(task.Rewards));
+    public static AnalyticsData GetAnalytics(TaskAnalyticsValues task) => new(ANALYTIC_NAME, Describe(task).With("parameters", AnalyticsHelper.FormatList(task.Parameters)).AddRewardsToDictionary(task.Rewards));
 
-    public static AnalyticsParameters Describe(TaskFacts task) => new AnalyticsParameters()
+    public static AnalyticsParameters Describe(TaskAnalyticsValues task) => new AnalyticsParameters()
         .AddEventTime()
-        .With("type", task.Family)
+        .With("type", task.Category)
         .With("task_id", task.Id)
         .With("task_type", task.Type)
         .With("goal", task.Goal);
@@ -29,10 +29,10 @@ public static class TaskCompleted
 {
     public const string ANALYTIC_NAME = "task_completed";
 
-    public static AnalyticsData GetAnalytics(TaskFacts task, DateTime? startDate = null)
+    public static AnalyticsData GetAnalytics(TaskAnalyticsValues task, DateTime? startDate = null)
     {
         var data = TaskAvailable.Describe(task).With("parameters", AnalyticsHelper.FormatList(task.Parameters ?? []));
-        if (startDate is { } start && task.Family != TypeOfTask.BIG_TASK)
+        if (startDate is { } start && task.Category != TypeOfTask.BIG_TASK)
             data.With("time_to_complete", (GameTimeController.GetServerCurrentTime() - start).TotalSeconds);
         return new(ANALYTIC_NAME, data.AddRewardsToDictionary(task.Rewards));
     }

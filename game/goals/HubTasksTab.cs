@@ -11,7 +11,7 @@ public enum HubTasksTab
     TASKS = 4,
 }
 
-public static class ToastTabs
+public static class ToastTabExtensions
 {
     extension(HelperConvertAndFormat)
     {

@@ -4,19 +4,19 @@ namespace Vantor.UI;
 public sealed class TasksController : Component
 {
     /// <summary>Seconds until the request is repeated if the response contains no later end date. The delay doubles each time.</summary>
-    const double FirstPatience = 30, LongestPatience = 3600;
+    const double FirstRetrySeconds = 30, MaxRetrySeconds = 3600;
 
     /// <summary>
     /// Seconds between the end of the day and the request. They give a player who returns after a long time a moment before the old day's rewards appear.
     /// </summary>
-    const float BeforeAsking = 1;
+    const float RequestDelay = 1;
 
     static bool checkHasNewTasks;
 
     readonly Listeners listeners = new();
-    DateTime? awaited;
+    DateTime? awaitedEnd;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     /// <summary>The earliest time at which any of the player's tasks expire.</summary>
     static DateTime? RefreshTime => ((DateTime?[])[Player.playerDailyTasks.validUntil, Player.playerTasks.daily.validUntil, Player.playerTasks.season.validUntil]).Min();
@@ -32,7 +32,7 @@ public sealed class TasksController : Component
 
     protected override void OnEnabled()
     {
-        listeners.Add<OnUpdateTasks>(_ => Check()).Add<OnUpdateDailyTasks>(_ => Check());
+        listeners.Add<OnUpdateTasks>(_ => RestartIfEndChanged()).Add<OnUpdateDailyTasks>(_ => RestartIfEndChanged());
         StartRoutine(nameof(WaitForEnd), WaitForEnd());
     }
 
@@ -42,30 +42,30 @@ public sealed class TasksController : Component
     /// Starts waiting again if the end date has changed. Does nothing once the old date has passed: the pending request must still be sent, because it also
     /// returns the old day's mystery boxes.
     /// </summary>
-    void Check()
+    void RestartIfEndChanged()
     {
-        if (RefreshTime == awaited || awaited <= GameTimeController.GetServerCurrentTime())
+        if (RefreshTime == awaitedEnd || awaitedEnd <= GameTimeController.GetServerCurrentTime())
             return;
-        awaited = null;
+        awaitedEnd = null;
         StartRoutine(nameof(WaitForEnd), WaitForEnd());
     }
 
     IEnumerator WaitForEnd()
     {
-        var patience = FirstPatience;
-        while ((awaited ??= RefreshTime) is { } end)
+        var patience = FirstRetrySeconds;
+        while ((awaitedEnd ??= RefreshTime) is { } end)
         {
             yield return HelperCore.DateTimeEvent(end, null);
-            yield return new WaitSeconds(BeforeAsking);
-            var asked = QuietRequests.Make(GoalRequests.GetGoals);
+            yield return new WaitSeconds(RequestDelay);
+            var asked = BackgroundRequests.Run(GoalRequests.GetGoals);
             yield return new WaitUntil(() => asked.IsCompleted);
             if (RefreshTime != end)
             {
-                (awaited, patience) = (null, FirstPatience);
+                (awaitedEnd, patience) = (null, FirstRetrySeconds);
                 continue;
             }
             yield return new WaitSeconds((float)patience);
-            patience = Math.Min(patience * 2, LongestPatience);
+            patience = Math.Min(patience * 2, MaxRetrySeconds);
         }
     }
 }

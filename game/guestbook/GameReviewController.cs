@@ -7,7 +7,7 @@ public sealed class GameReviewController : Component
 
     readonly Listeners listeners = new();
 
-    static GameReviewData Review => Containers.Get<RuntimeGameReviewScriptable>().Data;
+    static GameReviewData Review => DataContainers.Get<RuntimeGameReviewScriptable>().Data;
 
     protected override void OnCreated()
     {
@@ -24,7 +24,7 @@ public sealed class GameReviewController : Component
 
     static bool IsValidShowGameReview()
     {
-        var (rules, level) = (Containers.Get<SettingsGameReviewScriptable>().Data, Containers.Get<RuntimePlayerStatusScriptable>().Data.level);
+        var (rules, level) = (DataContainers.Get<SettingsGameReviewScriptable>().Data, DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
         if (!rules.isEnabled || Review.hasAlreadyReviewed || level < rules.startLevel)
             return false;
         return Review.GetLatestGameReviewDateDifference() is not { } passed

@@ -3,16 +3,16 @@ namespace Vantor;
 /// <summary>Adds the popup that asks the player for a rating, designed as a guest book.</summary>
 public sealed class GuestBookFeature : IFeature
 {
-    const int AfterBob = 85;
+    const int QueueOrder = 85;
 
     public void AddTo(World world)
     {
         CitySystems.Add<GameReviewController>(world);
-        ScenePages.Add(world, new(GameReviewController.IN_GAME_REVIEW, PopupGameReviewController.Build) { IsPopup = true, Queue = (QueueKind.Unasked, AfterBob) });
+        ScenePages.Add(world, new(GameReviewController.IN_GAME_REVIEW, PopupGameReviewController.Build) { IsPopup = true, Queue = (QueuedPageKind.Unsolicited, QueueOrder) });
     }
 }
 
-public static class GuestBookTexts
+public static class GuestBookTextExtensions
 {
     extension(Texts)
     {

@@ -10,7 +10,7 @@ partial class PopupGameReviewController
         leaf = new() { Fill = Colour.FromHex("FFF8E6"), FillBelow = Colour.FromHex("F3E5C4"), Radius = 6 };
 
     /// <summary>The golden frame on the cover of the book.</summary>
-    static readonly BoxStyle gilding = new() { Fill = Colour.Clear, Border = 3, BorderColour = Theme.GoldRim, Radius = 10 };
+    static readonly BoxStyle goldFrame = new() { Fill = Colour.Clear, Border = 3, BorderColour = Theme.GoldRim, Radius = 10 };
 
     static readonly TextStyle ink = Theme.Body with { Colour = Colour.FromHex("34508A"), Size = 18, MinSize = 12 };
 
@@ -18,13 +18,13 @@ partial class PopupGameReviewController
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("guest book").Filling();
+        var home = canvas.Child("guest book").FillParent();
         var popup = home.Add<PopupGameReviewController>();
         var dialog = home.Dialog(Words("title"), popup.BuildClosed, Width, ClosePopup);
         popup.closed = home.Find("panel")!;
         popup.BuildOpen(popup.closed.Parent!);
         popup.BuildCover(popup.closed.Parent!);
-        var page = dialog.Page(GameReviewController.IN_GAME_REVIEW);
+        var page = dialog.AsPage(GameReviewController.IN_GAME_REVIEW);
         page.onEnterPage.Add(popup.OnEnterPage);
         page.onExitPage.Add(popup.OnExitPage);
         return page;
@@ -32,73 +32,73 @@ partial class PopupGameReviewController
 
     void BuildClosed(SceneObject panel)
     {
-        var view = panel.Child("evening").Sized(height: SceneHeight);
+        var view = panel.Child("evening").SetSize(height: SceneHeight);
         view.Add<Mask>();
-        view.Picture(Icons.Portrait("guest_book-scene"), new Vector2(Panels.RoomOf(Width), SceneHeight)).Object.Filling();
+        view.Picture(Icons.Portrait("guest_book-scene"), new Vector2(PanelFactory.GetContentWidth(Width), SceneHeight)).Object.FillParent();
         panel.Message(Words("question"));
         panel.Row(row =>
         {
-            row.ActionButton(Style.Quiet, Words("not_now"), ClosePopup);
-            row.ActionButton(Style.Go, Words("open"), DoRate).OnEnter();
+            row.ActionButton(ButtonStyle.Secondary, Words("not_now"), ClosePopup);
+            row.ActionButton(ButtonStyle.Go, Words("open"), DoRate).PressOnEnter();
         });
     }
 
     /// <summary>Creates the closed book, which is shown after the player has signed.</summary>
     void BuildCover(SceneObject window)
     {
-        cover = window.Child("cover").Pinned(new(0.5f), new(BookWidth / 2, BookHeight));
-        cover.Painted(leather);
-        cover.Child("spine").Pinned(new(0, 0.5f), new(44, BookHeight)).Painted(new() { Fill = Colour.Black.WithAlpha(0.18f), Radius = 16 });
-        var front = cover.Child("front").Pinned(new(1, 0.5f), new(BookWidth / 2 - 84, BookHeight - 48), new(-Theme.Wide, 0));
-        front.Painted(gilding);
-        front.Child("inner edge").Filling(Theme.Gap).Painted(gilding with { Border = 1.5f, Radius = 6 });
-        front.Picture(Icons.Portrait("clock_tower"), 230).Object.Pinned(new(0.5f), new(230), new(0, 64));
-        front.Text(Words("title"), Theme.OnColour(30, leather.FillBelow!.Value) with { Colour = Theme.GoldRim, Align = TextAlign.Centre }).Object.Pinned(new(0.5f), new(BookWidth / 2 - 130, 60), new(0, -90));
-        var row = front.Row(null, 4, name: "stars").Pinned(new(0.5f), new(200, 32), new(0, -146)).Centred();
-        row.Get<RowGroup>()!.Alignment = new(0.5f);
+        cover = window.Child("cover").PinAt(new(0.5f), new(BookWidth / 2, BookHeight));
+        cover.AddBackground(leather);
+        cover.Child("spine").PinAt(new(0, 0.5f), new(44, BookHeight)).AddBackground(new() { Fill = Colour.Black.WithAlpha(0.18f), Radius = 16 });
+        var front = cover.Child("front").PinAt(new(1, 0.5f), new(BookWidth / 2 - 84, BookHeight - 48), new(-Theme.SpacingL, 0));
+        front.AddBackground(goldFrame);
+        front.Child("inner edge").FillParent(Theme.SpacingXS).AddBackground(goldFrame with { Border = 1.5f, Radius = 6 });
+        front.Picture(Icons.Portrait("clock_tower"), 230).Object.PinAt(new(0.5f), new(230), new(0, 64));
+        front.Text(Words("title"), Theme.TextOnColour(30, leather.FillBelow!.Value) with { Colour = Theme.GoldRim, Align = TextAlign.Centre }).Object.PinAt(new(0.5f), new(BookWidth / 2 - 130, 60), new(0, -90));
+        var row = front.Row(null, 4, name: "stars").PinAt(new(0.5f), new(200, 32), new(0, -146)).CentreChildren();
+        row.Get<RowLayout>()!.Alignment = new(0.5f);
         for (var star = 0; star < MostStars; star++)
             row.Icon("star", 32);
     }
 
     void BuildOpen(SceneObject window)
     {
-        open = window.Child("open book").Pinned(new(0.5f), new(BookWidth, BookHeight));
-        open.Painted(leather);
+        open = window.Child("open book").PinAt(new(0.5f), new(BookWidth, BookHeight));
+        open.AddBackground(leather);
         var left = Page(-1);
         foreach (var (index, (who, count)) in new[] { (CharacterType.BOB, 5), (CharacterType.KAREN, 1), (CharacterType.NED, 0) }.Index())
         {
-            var entry = left.Child("entry").Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, EntryHeight), new(0, -Theme.Wide - index * EntryHeight));
-            entry.Portrait(who, size: Face).Object.Pinned(new(0, 0.5f), new(Face));
-            var column = entry.Column(null, Theme.Gap, name: "words").Filling();
-            column.Rect!.OffsetMin = new(Face + Theme.Room, 0);
-            column.Get<ColumnGroup>()!.Alignment = new(0, 0.5f);
+            var entry = left.Child("entry").PinAt(new(0.5f, 1), new(PageWidth - 2 * Theme.SpacingL, EntryHeight), new(0, -Theme.SpacingL - index * EntryHeight));
+            entry.Portrait(who, size: Face).Object.PinAt(new(0, 0.5f), new(Face));
+            var column = entry.Column(null, Theme.SpacingXS, name: "words").FillParent();
+            column.Rect!.OffsetMin = new(Face + Theme.SpacingM, 0);
+            column.Get<ColumnLayout>()!.Alignment = new(0, 0.5f);
             column.Text(Words($"entry_{who}".ToLowerInvariant()), ink);
             if (count == 0)
                 continue;
-            var row = column.Row(null, 4, name: "stars").Sized(height: 28);
+            var row = column.Row(null, 4, name: "stars").SetSize(height: 28);
             for (var star = 0; star < count; star++)
                 row.Icon("star", 28);
         }
         var right = Page(1);
-        var picture = right.Child("picture").Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 150), new(0, -Theme.Wide));
+        var picture = right.Child("picture").PinAt(new(0.5f, 1), new(PageWidth - 2 * Theme.SpacingL, 150), new(0, -Theme.SpacingL));
         picture.Add<Mask>();
-        picture.Picture(Icons.Portrait("guest_book-scene"), new Vector2(PageWidth - 2 * Theme.Wide, 186)).Object.Pinned(new(0.5f), new(PageWidth - 2 * Theme.Wide, 186));
-        right.Text(Words("your_line"), Theme.Message).Object.Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 30), new(0, -188));
+        picture.Picture(Icons.Portrait("guest_book-scene"), new Vector2(PageWidth - 2 * Theme.SpacingL, 186)).Object.PinAt(new(0.5f), new(PageWidth - 2 * Theme.SpacingL, 186));
+        right.Text(Words("your_line"), Theme.Message).Object.PinAt(new(0.5f, 1), new(PageWidth - 2 * Theme.SpacingL, 30), new(0, -188));
         var name = right.Text("", ink with { Size = 30, MinSize = 14, Align = TextAlign.Centre, Wraps = false });
-        name.Object.Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 50), new(0, -224));
-        name.Object.Add<PlayerName>(player => player.text = name);
+        name.Object.PinAt(new(0.5f, 1), new(PageWidth - 2 * Theme.SpacingL, 50), new(0, -224));
+        name.Object.Add<PlayerNameText>(player => player.text = name);
         stars = right.Add<StarChoiceController>(choice =>
         {
-            choice.content = right.Row(null, Theme.Gap, name: "stars").Pinned(new(0.5f, 1), new(5 * StarView.Size + 4 * Theme.Gap, StarView.Size), new(0, -288)).Centred();
-            choice.rateButton = right.ActionButton(Style.Buy, Words("sign"), width: 220).OnEnter();
-            choice.rateButton.Object.Pinned(new(0.5f, 0), new(220, Theme.ButtonHeight), new(0, Theme.Far));
+            choice.content = right.Row(null, Theme.SpacingXS, name: "stars").PinAt(new(0.5f, 1), new(5 * StarView.Size + 4 * Theme.SpacingXS, StarView.Size), new(0, -288)).CentreChildren();
+            choice.rateButton = right.ActionButton(ButtonStyle.Buy, Words("sign"), width: 220).PressOnEnter();
+            choice.rateButton.Object.PinAt(new(0.5f, 0), new(220, Theme.ButtonHeight), new(0, Theme.SpacingXL));
         });
-        open.CloseButton(ClosePopup).Object.Pinned(Vector2.One, new(52), new(14, 14));
+        open.CloseButton(ClosePopup).Object.PinAt(Vector2.One, new(52), new(14, 14));
 
         SceneObject Page(int side)
         {
-            var page = open.Child("page").Pinned(new(0.5f), new(PageWidth, BookHeight - 40), new(side * (PageWidth / 2 + 1), 0));
-            page.Painted(leaf);
+            var page = open.Child("page").PinAt(new(0.5f), new(PageWidth, BookHeight - 40), new(side * (PageWidth / 2 + 1), 0));
+            page.AddBackground(leaf);
             return page;
         }
     }

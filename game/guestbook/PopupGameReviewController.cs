@@ -13,9 +13,9 @@ public sealed partial class PopupGameReviewController : Component
     StarChoiceController stars = null!;
     TaskCompletionSource<bool>? writing;
 
-    static GameReviewData Review => Containers.Get<RuntimeGameReviewScriptable>().Data;
+    static GameReviewData Review => DataContainers.Get<RuntimeGameReviewScriptable>().Data;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     void OnEnterPage()
     {
@@ -61,7 +61,7 @@ public sealed partial class PopupGameReviewController : Component
         open.SetActive(true);
         open.LocalScale = edgeOn;
         open.TweenScale(Vector3.One, TurnTime, Ease.QuadOut);
-        stars.Initialize(MostStars, _ => Sign());
+        stars.Initialize(MostStars, _ => StoreRating());
     }
 
     async Task CloseBook()
@@ -78,7 +78,7 @@ public sealed partial class PopupGameReviewController : Component
     }
 
     /// <summary>Stores the rating at once, so that it also counts if the player closes the book during the animation.</summary>
-    void Sign()
+    void StoreRating()
     {
         Review.SetHasReviewed();
         HelperCore.TriggerAudio("book_sign");

@@ -19,12 +19,12 @@ public sealed class StarChoiceController : Component
         starViews.Clear();
         (starsCountChoiced, isRated, callbackAmountStarsChoiced) = (0, false, callback);
         for (var number = 1; number <= amountStars; number++)
-            starViews.Add(StarView.Build(content, number, Press));
+            starViews.Add(StarView.Build(content, number, SelectStars));
         UpdateViewStars();
     }
 
     /// <summary>Selects the stars. The sound gets higher with each star.</summary>
-    void Press(int number)
+    void SelectStars(int number)
     {
         if (isRated)
             return;
@@ -70,13 +70,13 @@ public sealed class StarView : Component
 
     public static StarView Build(SceneObject row, int number, Action<int> press)
     {
-        var place = row.Child($"star {number}").Sized(Size, Size);
-        place.Add<Shape>(static shape => shape.Style = Theme.Bare);
-        var button = place.Add<Button>(button => button.Clicked.Add(() => press(number))).Springy();
+        var place = row.Child($"star {number}").SetSize(Size, Size);
+        place.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        var button = place.Add<Button>(button => button.Clicked.Add(() => press(number))).ScaleWhenTouched();
         var empty = place.Icon("star_white", Size - 8);
         empty.Tint = Colour.FromHex("D8C49A");
-        empty.Object.Pinned(new(0.5f), new(Size - 8));
-        var gold = place.Icon("star", Size - 8).Object.Pinned(new(0.5f), new(Size - 8));
+        empty.Object.PinAt(new(0.5f), new(Size - 8));
+        var gold = place.Icon("star", Size - 8).Object.PinAt(new(0.5f), new(Size - 8));
         return place.Add<StarView>(star => (star.starPos, star.button, star.full) = (number, button, gold));
     }
 

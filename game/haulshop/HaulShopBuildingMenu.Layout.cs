@@ -5,38 +5,38 @@ partial class HaulShopBuildingMenu
     const float PanelWidth = 500, PanelHeight = 186, ArrowSize = 72, KeysSize = 230, CrateSize = 44;
 
     /// <summary>More slots than any car has.</summary>
-    const int MostMarks = 40;
+    const int MaxSlotLines = 40;
 
     public static HaulShopBuildingMenu Build(SceneObject canvas, HaulShopController shop)
     {
-        var home = canvas.Child("haul_shop").Filling();
-        var shown = home.Fading();
+        var home = canvas.Child("haul_shop").FillParent();
+        var shown = home.AddFadeTransition();
         home.Add<RoomPage>(page => page.transitions = [shown]);
         return home.Add<HaulShopBuildingMenu>(menu =>
         {
             menu.haulShopController = shop;
-            menu.previousPageUpgrade = Interiors.NameOf(BuildingType.HAULSHOP);
-            menu.BuildHead(home, new(Texts.Buildings, "haulshop_building_name"));
-            menu.leftButton = home.IconButton(Style.See, "left", null, ArrowSize, "previous car");
-            menu.leftButton.Object.Pinned(new(0, 0.5f), new(ArrowSize), new(Theme.Far, 0));
-            menu.rightButton = home.IconButton(Style.See, "right", null, ArrowSize, "next car");
-            menu.rightButton.Object.Pinned(new(1, 0.5f), new(ArrowSize), new(-Theme.Far, 0));
+            menu.previousPageUpgrade = BuildingInteriors.GetPageName(BuildingType.HAULSHOP);
+            menu.BuildHeader(home, new(Texts.Buildings, "haulshop_building_name"));
+            menu.leftButton = home.IconButton(ButtonStyle.See, "left", null, ArrowSize, "previous car");
+            menu.leftButton.Object.PinAt(new(0, 0.5f), new(ArrowSize), new(Theme.SpacingXL, 0));
+            menu.rightButton = home.IconButton(ButtonStyle.See, "right", null, ArrowSize, "next car");
+            menu.rightButton.Object.PinAt(new(1, 0.5f), new(ArrowSize), new(-Theme.SpacingXL, 0));
 
-            var panel = home.Card(Theme.QuietEdge, new(PanelWidth, PanelHeight), name: "car").Pinned(new(0.5f, 0), new(PanelWidth, PanelHeight), new(0, Theme.Wide));
-            var column = panel.Column(null, Theme.Space, new Edges(Theme.Room)).Filling();
+            var panel = home.Card(Theme.QuietEdge, new(PanelWidth, PanelHeight), name: "car").PinAt(new(0.5f, 0), new(PanelWidth, PanelHeight), new(0, Theme.SpacingL));
+            var column = panel.Column(null, Theme.SpacingS, new Insets(Theme.SpacingM)).FillParent();
             var cell = column.Add<UICarCell>(car =>
             {
                 car.txtName = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
-                car.fillBar = column.GlidingBar(Theme.Orange, Theme.OrangeBelow, 32);
-                car.marks = [.. Enumerable.Range(0, MostMarks).Select(_ => Mark(car.fillBar.Object))];
+                car.fillBar = column.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 32);
+                car.slotLines = [.. Enumerable.Range(0, MaxSlotLines).Select(_ => BuildSlotLine(car.fillBar.Object))];
             });
-            cell.fillBar.text = cell.fillBar.Object.Text("", Theme.OnPicture with { Size = 20 });
-            cell.fillBar.text.Object.Filling();
+            cell.fillBar.text = cell.fillBar.Object.Text("", Theme.TextOnPicture with { Size = 20 });
+            cell.fillBar.text.Object.FillParent();
             // the icon explains the numbers, which look like a date without it
-            cell.fillBar.Object.Icon("inventory", CrateSize).Object.Pinned(new(0, 0.5f), new(CrateSize), new(-4, 2));
+            cell.fillBar.Object.Icon("inventory", CrateSize).Object.PinAt(new(0, 0.5f), new(CrateSize), new(-4, 2));
             menu.carCell = cell;
-            menu.keys = home.Picture(Icons.Portrait("car_keys"), KeysSize).Object.Pinned(new(0.5f), new(KeysSize), new(0, 60));
-            menu.keys.Add<Layer>();
+            menu.keys = home.Picture(Icons.Portrait("car_keys"), KeysSize).Object.PinAt(new(0.5f), new(KeysSize), new(0, 60));
+            menu.keys.Add<TextureLayer>();
             menu.keys.ActiveSelf = false;
 
             AddState<SelectedCarHaulShopState>(HaulShopCarState.Selected, static (state, row) =>
@@ -46,7 +46,7 @@ partial class HaulShopBuildingMenu
             });
             AddState<UnselectedCarHaulShopState>(HaulShopCarState.Unselected, static (state, row) =>
             {
-                state.selectCarButton = row.ActionButton(Style.Go, new LocalizedText(Texts.HaulShop, "use_it"), width: 176, name: "drive");
+                state.selectCarButton = row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HaulShop, "use_it"), width: 176, name: "drive");
                 state.upgradeCarButton = row.CostButton("", width: 236, name: "enlarge");
             });
             AddState<BlockCarHaulShopState>(HaulShopCarState.Blocked, static (state, row) =>
@@ -62,8 +62,8 @@ partial class HaulShopBuildingMenu
 
             void AddState<T>(HaulShopCarState key, Action<T, SceneObject> build) where T : HaulShopStateBase, new()
             {
-                var row = column.Row(null, Theme.Room, name: key.ToString()).Sized(height: Theme.ButtonHeight).Centred();
-                row.Get<RowGroup>()!.Alignment = new(0.5f);
+                var row = column.Row(null, Theme.SpacingM, name: key.ToString()).SetSize(height: Theme.ButtonHeight).CentreChildren();
+                row.Get<RowLayout>()!.Alignment = new(0.5f);
                 row.ActiveSelf = false;
                 menu.stateMachineHaulShop.AddState(key, row.Add<T>(state =>
                 {
@@ -74,12 +74,12 @@ partial class HaulShopBuildingMenu
         });
     }
 
-    static Rect Mark(SceneObject bar)
+    static Rect BuildSlotLine(SceneObject bar)
     {
         var mark = bar.Child("mark");
-        mark.Filling();
+        mark.FillParent();
         mark.Rect!.SizeDelta = new(2, -8);
-        mark.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Theme.OrangeEdge.WithAlpha(0.3f) });
+        mark.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Theme.OrangeEdge.WithAlpha(0.3f) });
         return mark.Rect;
     }
 }

@@ -3,7 +3,7 @@ using Vantor.StateMachine;
 namespace Vantor;
 
 /// <summary>The haul shop's page: shows one car at a time, which the player can buy, select or upgrade.</summary>
-public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
+public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorablePlace
 {
     const float KeysSeconds = 1.7f;
 
@@ -30,7 +30,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 
     public readonly StateMachineController<HaulShopCarState, HaulShopStateBase> stateMachineHaulShop = new();
 
-    readonly OneAtATime wishes = new();
+    readonly SingleTaskRunner requests = new();
     readonly Listeners listeners = new();
     bool isInitialized;
 
@@ -42,7 +42,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 
     public CarData CurrentCar => carSaveList[haulShopController.scrollCars.NormalizedIndex];
 
-    public int? Place => isInitialized ? haulShopController.scrollCars.NormalizedIndex : null;
+    public int? PlaceIndex => isInitialized ? haulShopController.scrollCars.NormalizedIndex : null;
 
     public override async Task Load()
     {
@@ -57,7 +57,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         RefreshStates();
     }
 
-    public void ReturnTo(int place) => haulShopController.scrollCars.JumpTo(place).Forget();
+    public void RestorePlace(int place) => haulShopController.scrollCars.JumpTo(place).Forget();
 
     public void Initialize()
     {
@@ -74,16 +74,16 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
     }
 
     /// <summary>Updates the page when a car that was paid earlier is delivered.</summary>
-    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ =>
+    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ =>
     {
-        if (isInitialized && !wishes.IsBusy)
+        if (isInitialized && !requests.IsBusy)
             RefreshStates();
     });
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        haulShopController.scrollCars.OrNone()?.OnIndexChange.Remove(OnSelectedCarChange);
+        haulShopController.scrollCars.OrNull()?.OnIndexChange.Remove(OnSelectedCarChange);
     }
 
     /// <summary>Marks the cars that the player can buy as seen, so that the building's badge doesn't show them again.</summary>
@@ -91,7 +91,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
     {
         var (seen, wallet) = (runtimeNotifications.Value.Data.haulCars, runtimeWallet.Value.Data);
         foreach (var car in carSaveList)
-            if (!seen.Contains(car.haulShopCarConfigId) && haulShopData.CanBuyFor(car, wallet, Status))
+            if (!seen.Contains(car.haulShopCarConfigId) && haulShopData.CanBuyOrUpgrade(car, wallet, Status))
                 seen.Add(car.haulShopCarConfigId);
     }
 
@@ -108,27 +108,27 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         haulShopController.IsLit = stateMachineHaulShop.currentStateKey != HaulShopCarState.Blocked;
     }
 
-    public Task SetDefaultHaulCar(CarData car) => Ask(() => haulShopData.SetDefaultHaulCar(car));
+    public Task SetDefaultHaulCar(CarData car) => SendOnce(() => haulShopData.SetDefaultHaulCar(car));
 
     /// <summary>Buys a car and selects it for the next haul.</summary>
-    public Task PurchaseHaulCar(CarData car) => Ask(async () =>
+    public Task PurchaseHaulCar(CarData car) => SendOnce(async () =>
     {
         await haulShopData.PurchaseHaulCar(car);
-        await Drive(car);
+        await SelectCar(car);
     });
 
     /// <summary>Selects a car that has already been paid with real money.</summary>
-    public Task TakeCar(CarData car) => Ask(() => Drive(car));
+    public Task SelectBoughtCar(CarData car) => SendOnce(() => SelectCar(car));
 
-    async Task Drive(CarData car)
+    async Task SelectCar(CarData car)
     {
         await haulShopData.SetDefaultHaulCar(car);
         Send(new TriggerAudio(buySound));
-        haulShopController.Greet();
-        HandOverKeys();
+        haulShopController.FlashHeadlights();
+        PlayKeysAnimation();
     }
 
-    void HandOverKeys()
+    void PlayKeysAnimation()
     {
         keys.SetActive(true);
         keys.TweenValue(static () => 0f, 1, share =>
@@ -138,15 +138,15 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         }, KeysSeconds, Ease.Linear).OnEnd = () => keys.SetActive(false);
     }
 
-    public Task PurchaseHaulCarSlot(CarData car) => Ask(async () =>
+    public Task PurchaseHaulCarSlot(CarData car) => SendOnce(async () =>
     {
         await haulShopData.PurchaseHaulCarSlot(car);
         Send(new TriggerAudio(enlargeSound));
-        carCell.Clack();
+        carCell.PlayUpgradeAnimation();
     });
 
     /// <summary>Sends a request and updates the page. Further calls do nothing meanwhile, so that a double tap doesn't also buy the next upgrade.</summary>
-    Task Ask(Func<Task> request) => wishes.Do(async () =>
+    Task SendOnce(Func<Task> request) => requests.Run(async () =>
     {
         await request();
         if (!IsDestroyed)

@@ -9,9 +9,9 @@ partial class HaulShopController
     public static HaulShopController Build(SceneObject home)
     {
         RegisterCars(home.World.Assets);
-        home.Stand("haul_shop_room");
-        home.Stand("haul_shop_turntable");
-        home.Camera(eye, lookedAt, 30);
+        home.AddModel("haul_shop_room");
+        home.AddModel("haul_shop_turntable");
+        home.AddCamera(eye, lookedAt, 30);
         return home.Add<HaulShopController>(shop =>
         {
             shop.lamps = [.. new float[] { -3.4f, 0, 3.4f }.Select(x => AddLamp(home, new(x, 4.4f, 2.4f)))];
@@ -52,9 +52,9 @@ partial class HaulShopController
     /// <summary>Registers the model of each car under the car's id, and those of the objects around it.</summary>
     static void RegisterCars(Assets assets)
     {
-        foreach (var car in Containers.Get<SettingsHaulShopCarScriptable>().Data.cars)
+        foreach (var car in DataContainers.Get<SettingsHaulShopCarScriptable>().Data.cars)
             Register(car.id, $"{car.id}_show");
-        foreach (var around in Containers.Get<SettingsHaulShopExtraScriptable>().Data.extraCarElementsDictionary.Values)
+        foreach (var around in DataContainers.Get<SettingsHaulShopExtraScriptable>().Data.extraCarElementsDictionary.Values)
             foreach (var thing in around.extraElermentsList)
                 Register(thing.addressableId, thing.addressableId);
 
@@ -64,7 +64,7 @@ partial class HaulShopController
                 assets.RegisterTemplate(address, parent => new SceneObject(address, parent).Add<ModelView>(view =>
                 {
                     view.ModelName = model;
-                    view.IsRestless = true;
+                    view.MovesConstantly = true;
                 }).Object);
         }
     }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The haul shop's room: a garage with the cars on a turntable.</summary>
 public partial class HaulShopController : Component
 {
-    const float LampTime = 0.5f, FlashTime = 0.9f, Shade = 0.12f;
+    const float LampTime = 0.5f, FlashTime = 0.9f, DarkBrightness = 0.12f;
 
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> runtimePlayerHaulShopScriptableReference = new();
     public CarScrollObjects scrollCars = null!;
@@ -22,14 +22,14 @@ public partial class HaulShopController : Component
 
     public bool IsLit { get; set; } = true;
 
-    Air? air => Object.Get<Air>();
+    SceneLighting? air => Object.Get<SceneLighting>();
 
     public async Task LoadHaul()
     {
-        var preload = Containers.Get<RuntimePreloadScriptable>().Data;
+        var preload = DataContainers.Get<RuntimePreloadScriptable>().Data;
         preload.LoadBuildingDependencies(BuildingType.HAULSHOP);
         await haulShopData.Load();
-        haulShopData.SetSettings(Containers.Get<SettingsHaulShopCarScriptable>().Data, Containers.Get<SettingsHaulScriptable>().Data);
+        haulShopData.SetSettings(DataContainers.Get<SettingsHaulShopCarScriptable>().Data, DataContainers.Get<SettingsHaulScriptable>().Data);
         preload.SetSuccessfulLoad(EndpointType.GetPlayerHaulShop);
     }
 
@@ -41,7 +41,7 @@ public partial class HaulShopController : Component
     }
 
     /// <summary>Lets a car that the player has just bought flash its headlights.</summary>
-    public void Greet()
+    public void FlashHeadlights()
     {
         var models = scrollCars.GetSelectedCell().carParent.GetAllInBranch<ModelView>();
         headlights.Enabled = true;
@@ -63,7 +63,7 @@ public partial class HaulShopController : Component
 
     protected override void OnStep()
     {
-        var wanted = IsLit ? 1 : Shade;
+        var wanted = IsLit ? 1 : DarkBrightness;
         if (brightness == wanted)
             return;
         brightness = MathF.Abs(brightness - wanted) < 0.005f ? wanted : Maths.SmoothDamp(brightness, wanted, ref brightnessSpeed, LampTime / 3, World.Time.Delta);

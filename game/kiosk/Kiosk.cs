@@ -10,23 +10,23 @@ public sealed class Kiosk : BaseCityObjectComponent
 
     public static void Build(SceneObject land)
     {
-        var home = new SceneObject("kiosk", land) { Layer = (int)LayerType.INTERACTABLE_OBJ, Position = Town.PlaceOfBlock(2, 2) + new Vector3(9.6f, 0.24f, -3.2f), LocalScale = new(1.25f) };
+        var home = new SceneObject("kiosk", land) { Layer = (int)LayerType.INTERACTABLE_OBJ, Position = TownBuilder.GetBlockCentre(2, 2) + new Vector3(9.6f, 0.24f, -3.2f), LocalScale = new(1.25f) };
         home.Add<ModelView>(static one => one.ModelName = "kiosk");
         var box = home.Add<BoxCollider>();
         box.FitToModels();
         home.Add<Kiosk>(kiosk =>
         {
             kiosk.objCollider = box;
-            kiosk.sign = CitySigns.Hang(home, 4.6f, least: 0.9f);
+            kiosk.sign = FloatingSigns.AddSign(home, 4.6f, least: 0.9f);
             kiosk.hudButton = Disc("news", kiosk.OnTapInteractableObj, -1);
             kiosk.surveyButton = Disc("unappraised", OpenSurveyPopUp, 1);
 
             SceneObject Disc(string icon, Action action, int side) =>
-                CityPins.BuildQuiet(kiosk.sign, icon, action, DiscSize).Pinned(new(0.5f, 0), new(DiscSize), new(side * (DiscSize + Theme.Gap) / 2, 0));
+                CityPinBuilder.BuildInfoPin(kiosk.sign, icon, action, DiscSize).PinAt(new(0.5f, 0), new(DiscSize), new(side * (DiscSize + Theme.SpacingXS) / 2, 0));
         });
     }
 
-    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => UpdateState()).Add<TriggerChangePage>(_ => UpdateState());
+    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => UpdateState()).Add<TriggerChangePage>(_ => UpdateState());
 
     protected override void OnStarted() => UpdateState();
 
@@ -34,10 +34,10 @@ public sealed class Kiosk : BaseCityObjectComponent
 
     void UpdateState()
     {
-        var isVisit = Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+        var isVisit = DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
         hudButton.SetActive(!isVisit && PopupNews.ActiveNews.Count > 0);
         surveyButton.SetActive(!isVisit && PopUpSurvey.FindAvailable() is not null);
-        CitySigns.Renew(sign);
+        FloatingSigns.RequestUpdate(sign);
     }
 
     public override CityInteractableObjectType GetCityInteractableObjectType() => CityInteractableObjectType.OTHER;

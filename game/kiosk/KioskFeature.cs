@@ -7,15 +7,15 @@ public sealed class KioskFeature : IFeature
 
     public void AddTo(World world)
     {
-        world.Slot<OutsideServices>().Surveys = QuizView.Open;
-        CitySystems.Add<KioskPlace>(world);
-        ScenePages.Add(world, new(PopupNews.PageName, PopupNews.Build) { IsPopup = true, HearsEvents = true, Queue = (QueueKind.Unasked, AfterNewSeasons) });
-        ScenePages.Add(world, new(PopUpSurvey.PageName, PopUpSurvey.Build) { IsPopup = true, KeepsTopBar = true, HearsEvents = true });
+        world.GetSingleton<PlatformServices>().Surveys = SurveyQuizView.Open;
+        CitySystems.Add<KioskBuilder>(world);
+        ScenePages.Add(world, new(PopupNews.PageName, PopupNews.Build) { IsPopup = true, IsCreatedWithScene = true, Queue = (QueuedPageKind.Unsolicited, AfterNewSeasons) });
+        ScenePages.Add(world, new(PopUpSurvey.PageName, PopUpSurvey.Build) { IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true });
     }
 }
 
 /// <summary>Adds the kiosk to the city each time the city is created.</summary>
-public sealed class KioskPlace : Component
+public sealed class KioskBuilder : Component
 {
     protected override void OnCreated() => Kiosk.Build(Object.Get<CitySkinSystem>()!.defaultCity);
 }

@@ -17,10 +17,10 @@ public sealed class PopUpSurvey : Component
     readonly Listeners listeners = new();
     SceneObject sheet = null!, photos = null!;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     /// <summary>Returns the first survey that the player can take, or null.</summary>
-    public static SurveyData? FindAvailable() => Containers.Get<SettingsSurveyScriptable>().Data.surveys.Find(static survey =>
+    public static SurveyData? FindAvailable() => DataContainers.Get<SettingsSurveyScriptable>().Data.surveys.Find(static survey =>
         survey is { enabled: true, urlByLanguage.Count: > 0 } && !Player.playerSurveys.collectedSurveys.Contains(survey.id)
         && HelperCore.CheckRequirements(survey.showWhen, Player) && (survey.hideWhen.Length == 0 || !HelperCore.CheckRequirements(survey.hideWhen, Player, LogicalOperatorType.OR)));
 
@@ -28,36 +28,36 @@ public sealed class PopUpSurvey : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("survey").Filling();
-        var window = home.Child("window").Filling();
-        ScenePages.BehindTopBar(window, "veil").Add<Shape>(static shape => shape.Style = Theme.Veil);
+        var home = canvas.Child("survey").FillParent();
+        var window = home.Child("window").FillParent();
+        ScenePages.AddLayerBelowTopBar(window, "veil").Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
         var popup = home.Add<PopUpSurvey>(popup =>
         {
-            var sheet = popup.sheet = Newsprint.Sheet(window, new(Width, Height), new(0, BelowTopBar));
-            sheet.Across(sheet.Text(Words("paper_name"), Newsprint.Headline), 14, 46);
-            popup.prize = sheet.Text("", Newsprint.Headline with { Size = 24, Align = TextAlign.Left, Wraps = false });
-            popup.prize.Object.Pinned(new(0, 1), new(150, 40), new(Newsprint.Margin, -16));
-            sheet.Rule(64, 3);
+            var sheet = popup.sheet = NewspaperStyle.BuildSheet(window, new(Width, Height), new(0, BelowTopBar));
+            sheet.FullWidth(sheet.Text(Words("paper_name"), NewspaperStyle.Headline), 14, 46);
+            popup.prize = sheet.Text("", NewspaperStyle.Headline with { Size = 24, Align = TextAlign.Left, Wraps = false });
+            popup.prize.Object.PinAt(new(0, 1), new(150, 40), new(NewspaperStyle.Margin, -16));
+            sheet.AddLine(64, 3);
             popup.reference = Page("answers");
             popup.openSurveyContent = Page("begin");
-            popup.title = popup.openSurveyContent.Text("", Newsprint.Headline with { Size = 40, Wraps = false });
-            popup.title.Object.Pinned(new(0.5f, 1), new(720, 56), new(0, -4));
-            popup.photos = popup.openSurveyContent.Row(null, Theme.Room, name: "photos").Pinned(new(0.5f, 1), new(720, PhotoHeight), new(0, -78)).Centred();
-            popup.photos.Get<RowGroup>()!.Alignment = new(0.5f);
-            popup.openSurveyContent.Text(Words("survey_reward"), Theme.Message with { Size = 20 }).Object.Pinned(new(0.5f, 0), new(360, 60), new(-76, 104));
+            popup.title = popup.openSurveyContent.Text("", NewspaperStyle.Headline with { Size = 40, Wraps = false });
+            popup.title.Object.PinAt(new(0.5f, 1), new(720, 56), new(0, -4));
+            popup.photos = popup.openSurveyContent.Row(null, Theme.SpacingM, name: "photos").PinAt(new(0.5f, 1), new(720, PhotoHeight), new(0, -78)).CentreChildren();
+            popup.photos.Get<RowLayout>()!.Alignment = new(0.5f);
+            popup.openSurveyContent.Text(Words("survey_reward"), Theme.Message with { Size = 20 }).Object.PinAt(new(0.5f, 0), new(360, 60), new(-76, 104));
             popup.rewardContent = RewardRow.Build(popup.openSurveyContent);
-            popup.rewardContent.Object.Pinned(new(0.5f, 0), new(130, 102), new(182, 84));
-            popup.openSurveyContent.ActionButton(Style.Go, Words("survey_begin"), popup.OpenSurvey, 240).OnEnter().Object.Pinned(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 14));
+            popup.rewardContent.Object.PinAt(new(0.5f, 0), new(130, 102), new(182, 84));
+            popup.openSurveyContent.ActionButton(ButtonStyle.Go, Words("survey_begin"), popup.OpenSurvey, 240).PressOnEnter().Object.PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 14));
             popup.completedSurveyContent = Page("end");
-            popup.completedSurveyContent.Text(Words("survey_thanks"), Theme.Message with { Size = 20 }).Object.Pinned(new(0.5f), new(600, 60), new(0, 34));
+            popup.completedSurveyContent.Text(Words("survey_thanks"), Theme.Message with { Size = 20 }).Object.PinAt(new(0.5f), new(600, 60), new(0, 34));
             popup.rewardsReceived = RewardRow.Build(popup.completedSurveyContent);
-            popup.rewardsReceived.Object.Pinned(new(0.5f), new(500, 102), new(0, -50));
-            popup.completedSurveyContent.ActionButton(Style.Go, Words("survey_end"), ClosePopup, 240).OnEnter().Object.Pinned(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 30));
-            sheet.CloseButton(ClosePopup).Object.Pinned(Vector2.One, new(52), new(16, 16));
+            popup.rewardsReceived.Object.PinAt(new(0.5f), new(500, 102), new(0, -50));
+            popup.completedSurveyContent.ActionButton(ButtonStyle.Go, Words("survey_end"), ClosePopup, 240).PressOnEnter().Object.PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 30));
+            sheet.CloseButton(ClosePopup).Object.PinAt(Vector2.One, new(52), new(16, 16));
 
-            SceneObject Page(string name) => sheet.Child(name).Pinned(new(0.5f, 0), new(Width - 2 * Newsprint.Margin, Height - Head), new(0, 14));
+            SceneObject Page(string name) => sheet.Child(name).PinAt(new(0.5f, 0), new(Width - 2 * NewspaperStyle.Margin, Height - Head), new(0, 14));
         });
-        var page = home.Appearing(window, popup.sheet).Heard().Page(PageName);
+        var page = home.AddWindowTransition(window, popup.sheet).AddSounds().AsPage(PageName);
         page.onEnterPage.Add(popup.Init);
         page.onExitPage.Add(popup.Close);
         return page;
@@ -80,34 +80,34 @@ public sealed class PopUpSurvey : Component
             return;
         }
         title.Content = StringTables.Get(Texts.Kiosk, surveyData.id);
-        ShowWhoItMayBe();
+        ShowPossibleResults();
         Show(rewardContent, surveyData.rewards);
         prize.Content = string.Join(" ", surveyData.rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}"));
-        Turn(openSurveyContent);
+        ShowPage(openSurveyContent);
     }
 
     /// <summary>Shows a photo for each possible result of a quiz.</summary>
-    void ShowWhoItMayBe()
+    void ShowPossibleResults()
     {
         foreach (var old in photos.Children.ToArray())
             old.Destroy();
-        foreach (var (index, portrait) in (Quiz.Find(AddressFor(surveyData!))?.Portraits ?? []).Index())
+        foreach (var (index, portrait) in (SurveyQuiz.Find(GetAddress(surveyData!))?.Portraits ?? []).Index())
         {
-            var photo = photos.Child("photo").Sized(PhotoWidth, PhotoHeight);
-            photo.Add<Layer>();
-            photo.Painted(Newsprint.Paper with { Fill = Colour.White, FillBelow = null, Shadow = 10, ShadowDrop = 4 });
+            var photo = photos.Child("photo").SetSize(PhotoWidth, PhotoHeight);
+            photo.Add<TextureLayer>();
+            photo.AddBackground(NewspaperStyle.Paper with { Fill = Colour.White, FillBelow = null, Shadow = 10, ShadowDrop = 4 });
             photo.LocalAngles = new(0, 0, index % 2 == 0 ? -2.5f : 2);
-            var frame = photo.Child("frame").Pinned(new(0.5f, 1), new(PhotoWidth - 20, PhotoHeight - 54), new(0, -10));
-            frame.Painted(Newsprint.Evening);
+            var frame = photo.Child("frame").PinAt(new(0.5f, 1), new(PhotoWidth - 20, PhotoHeight - 54), new(0, -10));
+            frame.AddBackground(NewspaperStyle.PictureBackground);
             frame.Add<Mask>();
-            frame.Picture(Icons.Portrait(portrait), PhotoWidth - 20).Object.Pinned(new(0.5f, 0), new(PhotoWidth - 20));
-            photo.Text("?", Newsprint.Headline with { Size = 28 }).Object.Pinned(new(0.5f, 0), new(PhotoWidth, 36), new(0, 4));
+            frame.Picture(Icons.Portrait(portrait), PhotoWidth - 20).Object.PinAt(new(0.5f, 0), new(PhotoWidth - 20));
+            photo.Text("?", NewspaperStyle.Headline with { Size = 28 }).Object.PinAt(new(0.5f, 0), new(PhotoWidth, 36), new(0, 4));
         }
     }
 
-    static string AddressFor(SurveyData survey) => HelperCore.FindLanguageEntry(survey.urlByLanguage, Containers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode).url;
+    static string GetAddress(SurveyData survey) => HelperCore.FindLanguageEntry(survey.urlByLanguage, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode).url;
 
-    void Turn(SceneObject page)
+    void ShowPage(SceneObject page)
     {
         foreach (var one in (ReadOnlySpan<SceneObject>)[openSurveyContent, completedSurveyContent, reference])
             one.SetActive(one == page);
@@ -119,19 +119,19 @@ public sealed class PopUpSurvey : Component
 
     public void OpenSurvey()
     {
-        Turn(reference);
-        surveyView = World.Slot<OutsideServices>().Surveys(reference);
+        ShowPage(reference);
+        surveyView = World.GetSingleton<PlatformServices>().Surveys(reference);
         surveyView.MessageReceived += () => Finish().Forget();
-        surveyView.Load($"{AddressFor(surveyData!)}?utm_source={Player.id}");
+        surveyView.Load($"{GetAddress(surveyData!)}?utm_source={Player.id}");
     }
 
     async Task Finish()
     {
         if (surveyView is null)
             return;
-        Send(new TriggerNextGainsFrom(reference.Rect!.World.Centre));
+        Send(new TriggerNextRewardStartPosition(reference.Rect!.WorldBounds.Centre));
         CloseView();
-        Turn(completedSurveyContent);
+        ShowPage(completedSurveyContent);
         Show(rewardsReceived, []);
         var answer = await SurveyRequests.PostSurveyCollectReward(surveyData!.id);
         if (IsDestroyed || !answer.isSuccess)
@@ -148,7 +148,7 @@ public sealed class PopUpSurvey : Component
 
     public void Close()
     {
-        if (surveyView is not null && Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(PageName))
+        if (surveyView is not null && DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(PageName))
             return;
         CloseView();
         surveyData = null;

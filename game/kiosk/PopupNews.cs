@@ -6,7 +6,7 @@ public sealed partial class PopupNews : Component
     public const string PageName = "IN_NEWS";
 
     const string SEEN_NEWS_KEY = "seen_news";
-    const float SpinTime = 0.75f, Turns = 2.5f, Straight = -1.5f;
+    const float SpinTime = 0.75f, Turns = 2.5f, RestAngle = -1.5f;
 
     /// <summary>Records whether the newspaper has opened by itself since the game was started.</summary>
     public sealed class Opening
@@ -21,21 +21,21 @@ public sealed partial class PopupNews : Component
     public NewsEntry? selectedEntry;
     public readonly List<NewsEntry> entries = [];
 
-    public static List<NewsData> ActiveNews => Containers.Get<SettingsNewsConfigScriptable>().Data
-        .GetActiveNews(Containers.Get<RuntimePlayerStatusScriptable>().Data.level, GameTimeController.GetServerCurrentTime());
+    public static List<NewsData> ActiveNews => DataContainers.Get<SettingsNewsConfigScriptable>().Data
+        .GetActiveNews(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level, GameTimeController.GetServerCurrentTime());
 
     static List<string> SeenNews => PlayerPrefs.GetObject<List<string>>(SEEN_NEWS_KEY, []);
 
     public static bool HasUnseenNews => ActiveNews.Select(static one => one.id).Except(SeenNews).Any();
 
-    protected override void OnStarted() => StartRoutine(OfferUnseen());
+    protected override void OnStarted() => StartRoutine(OpenIfUnseen());
 
-    IEnumerator OfferUnseen()
+    IEnumerator OpenIfUnseen()
     {
-        yield return new WaitUntil(static () => Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
-        var opening = World.Slot<Opening>();
-        if (opening.alreadyQueuedOpening || !HasUnseenNews || !Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups
-            || Containers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
+        yield return new WaitUntil(static () => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
+        var opening = World.GetSingleton<Opening>();
+        if (opening.alreadyQueuedOpening || !HasUnseenNews || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups
+            || DataContainers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
             yield break;
         opening.alreadyQueuedOpening = true;
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(PageName, canAccumulate: false));
@@ -43,7 +43,7 @@ public sealed partial class PopupNews : Component
 
     static void MarkSeen(List<NewsData> news) => PlayerPrefs.SetObject(SEEN_NEWS_KEY, news.ConvertAll(static one => one.id));
 
-    sealed class FirstTimes : IFirstTimes
+    sealed class SeenNewsMarker : ISeenHintsMarker
     {
         public void MarkSeen() => PopupNews.MarkSeen(ActiveNews);
     }
@@ -74,7 +74,7 @@ public sealed partial class PopupNews : Component
         entry.SetSelected(true);
         var news = entry.newsData!;
         newsContent.Fill(news, showNotice: false);
-        if (!NewsEntry.IsAddress(news.image))
+        if (!NewsEntry.IsWebAddress(news.image))
             return;
         var picture = await webImagePreloader.PreloadTexture(news.image);
         // the player may have chosen another newspaper meanwhile
@@ -82,7 +82,7 @@ public sealed partial class PopupNews : Component
             newsContent.SetTexture(picture);
     }
 
-    void Turn(NewsEntry entry)
+    void OpenEntry(NewsEntry entry)
     {
         if (entry == selectedEntry)
             return;
@@ -98,11 +98,11 @@ public sealed partial class PopupNews : Component
         {
             var share = time / SpinTime;
             paper.LocalScale = new(MathF.Max(0.04f, share * share));
-            paper.LocalAngles = new(0, 0, Straight + (1 - share) * Turns * 360);
+            paper.LocalAngles = new(0, 0, RestAngle + (1 - share) * Turns * 360);
             yield return null;
         }
         paper.LocalScale = Vector3.One;
-        paper.LocalAngles = new(0, 0, Straight);
+        paper.LocalAngles = new(0, 0, RestAngle);
         HelperCore.TriggerAudio("paper_slap");
         paper.TweenPunch(new(0, 0, 2), 0.3f);
     }

@@ -1,17 +1,17 @@
-using static Vantor.UI.Kit.LeagueParts;
+using static Vantor.UI.Kit.LeaguePartFactory;
 
 namespace Vantor.League;
 
 /// <summary>The league's button on the city page. It shows whether the player can join, his place, or the remaining time.</summary>
 public sealed class LeagueController : Component
 {
-    const float RELOAD_LEAGUE_TIME = 120, TIME_CHECK = 2, EndCheck = 5;
+    const float RELOAD_LEAGUE_TIME = 120, TIME_CHECK = 2, EndCheckSeconds = 5;
     const int NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR = 5;
 
     static readonly Vector2 size = new(236, 88);
 
     readonly Listeners listeners = new();
-    SceneObject parent = null!, notification = null!, standing = null!;
+    SceneObject parent = null!, notification = null!, placeDisplay = null!;
     Button button = null!;
     UIDivisionLeague divisionLeague = null!;
     UIPlayerLeague playerLeagueUI = null!;
@@ -22,41 +22,41 @@ public sealed class LeagueController : Component
     Task? reloadLeagueTask;
     bool isRegistering, isResultQueued;
 
-    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     public static void Build(SceneObject corner)
     {
         // this object stays active while the button is hidden, so that it can show the button again
-        var home = corner.Child("league").Sized(size.X, size.Y);
+        var home = corner.Child("league").SetSize(size.X, size.Y);
         var controller = home.Add<LeagueController>();
         controller.button = home.PictureButton(size, controller.Fill, controller.OnClick, "league plate");
-        controller.parent = controller.button.Object.Pinned(new(0.5f), size);
+        controller.parent = controller.button.Object.PinAt(new(0.5f), size);
         controller.notification = controller.parent.Badge("!").Object.Parent!;
         controller.UpdateVisual();
     }
 
     void Fill(SceneObject plate)
     {
-        plate.Get<Shape>()!.Style = Theme.ButtonOf(Style.Dark).Box with { Radius = 24, Edge = 7 };
+        plate.Get<BoxGraphic>()!.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { Radius = 24, Edge = 7 };
         var emblem = plate.Picture(null, 76);
-        emblem.Object.Pinned(new(0, 0.5f), new(76), new(8, 3));
+        emblem.Object.PinAt(new(0, 0.5f), new(76), new(8, 3));
         divisionLeague = plate.Add<UIDivisionLeague>(one => one.divisionIcon = emblem);
-        title = plate.Text("", Theme.OnGlass with { Size = 17, MinSize = 10, Align = TextAlign.Left });
-        title.Object.Pinned(new(0, 1), new(136, 26), new(90, -12));
+        title = plate.Text("", Theme.TextOnGlass with { Size = 17, MinSize = 10, Align = TextAlign.Left });
+        title.Object.PinAt(new(0, 1), new(136, 26), new(90, -12));
         timer = plate.Timer(136, onGlass: true);
-        timer.Object.Get<Shape>()!.Style = Theme.Bare;
-        timer.Object.Pinned(new(0, 0), new(136, 30), new(88, 15));
-        standing = plate.Child("standing").Pinned(new(0, 0), new(136, 34), new(90, 14));
-        standing.Icon("net_worth", 26).Object.Pinned(new(0, 0.5f), new(26));
-        var score = standing.Text("", Theme.OnGlass with { Size = 18, Align = TextAlign.Left });
-        score.Object.Pinned(new(0, 0.5f), new(106, 26), new(30, 0));
+        timer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
+        timer.Object.PinAt(new(0, 0), new(136, 30), new(88, 15));
+        placeDisplay = plate.Child("standing").PinAt(new(0, 0), new(136, 34), new(90, 14));
+        placeDisplay.Icon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26));
+        var score = placeDisplay.Text("", Theme.TextOnGlass with { Size = 18, Align = TextAlign.Left });
+        score.Object.PinAt(new(0, 0.5f), new(106, 26), new(30, 0));
         playerLeagueUI = plate.Add<UIPlayerLeague>(line => line.networthText = score);
     }
 
     protected override void OnCreated() => listeners
-        .Add<OnRecordsChanged>(_ => UpdateVisual())
+        .Add<OnPlayerDataChanged>(_ => UpdateVisual())
         .Add<OnUpdateLeague>(_ =>
         {
             currentSecondsToReload = RELOAD_LEAGUE_TIME;
@@ -93,13 +93,13 @@ public sealed class LeagueController : Component
         var own = League.playerLeague!;
         divisionLeague.Fill(isIn || state == LeagueState.MAINTANCE && own.status != RegisterLeagueStatus.NONE ? own.GetCurrentDivision() : own.GetNextDivision());
         playerLeagueUI.Fill(League.playerLeagueScore, League.settingsLeagueData);
-        standing.SetActive(isIn);
+        placeDisplay.SetActive(isIn);
         timer.Object.SetActive(state is LeagueState.SCHEDULED or LeagueState.JOIN_REGISTRATION);
         notification.SetActive(isIn && (League.HasBetterItemsToLeague() || RuntimeLeagueData.Local.firstLeagueRegistration));
         if (isIn)
-            title.Localized(Say("place"), League.playerLeagueScore?.position);
+            title.Localized(GetText("place"), League.playerLeagueScore?.position);
         else
-            title.Localized(Say(state switch
+            title.Localized(GetText(state switch
             {
                 LeagueState.SCHEDULED => "league_starts",
                 LeagueState.REGISTERING => "registering",
@@ -130,7 +130,7 @@ public sealed class LeagueController : Component
         if (!isOver && state is not LeagueState.REGISTERED && !(state is LeagueState.JOIN_REGISTRATION && League.HasLatestVacancies()))
             return;
         currentSecondsToReload -= World.Time.Delta;
-        if (currentSecondsToReload > (isOver ? RELOAD_LEAGUE_TIME - EndCheck : 0) || reloadLeagueTask is { IsCompleted: false })
+        if (currentSecondsToReload > (isOver ? RELOAD_LEAGUE_TIME - EndCheckSeconds : 0) || reloadLeagueTask is { IsCompleted: false })
             return;
         currentSecondsToReload = RELOAD_LEAGUE_TIME;
         reloadLeagueTask = League.GetPlayerLeagueInfo(hasLoading: false);

@@ -8,11 +8,11 @@ public sealed class LeagueFeature : IFeature
     public void AddTo(World world)
     {
         LeagueHall? hall = null;
-        Rooms.Register(world, LeaguePages.Scene, LeagueLights.For(1), home => hall = LeagueHall.Build(home));
-        ScenePages.Add(world, new(LeaguePages.League, static canvas => Rooms.WayIn(canvas, LeaguePages.Scene, LeaguePages.League)) { Queue = (QueueKind.Outcome, 35) });
-        ScenePages.Add(world, new(LeaguePages.League, canvas => Interiors.PageOf<RoomPage>(LeagueMenuController.Build(canvas, hall!))) { Scene = LeaguePages.Scene, KeepsTopBar = true, IsFull = true });
+        Rooms.Register(world, LeaguePages.Scene, LeagueLighting.Get(1), home => hall = LeagueHall.Build(home));
+        ScenePages.Add(world, new(LeaguePages.League, static canvas => Rooms.AddEntrancePage(canvas, LeaguePages.Scene, LeaguePages.League)) { Queue = (QueuedPageKind.MissedResults, 35) });
+        ScenePages.Add(world, new(LeaguePages.League, canvas => BuildingInteriors.CreatePage<RoomPage>(LeagueMenuController.Build(canvas, hall!))) { Scene = LeaguePages.Scene, KeepsTopBar = true, CoversCity = true });
         LeaguePopups.AddTo(world);
-        CityMainPage.Add(world, CityEdge.Corner, 10, LeagueController.Build);
-        world.Slot<PreloadScriptablesController.Plan>().Endpoints.Add(new(Containers.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePages.League));
+        CityMainPage.AddButton(world, CityPageArea.Corner, 10, LeagueController.Build);
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints.Add(new(DataContainers.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePages.League));
     }
 }

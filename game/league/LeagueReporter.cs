@@ -15,13 +15,13 @@ public sealed class LeagueReporter : AnalyticsReporter
 
     static void OnPlayerLevelUp(TriggerLevelUpFeedback risen)
     {
-        Tell(LevelUp.GetAnalytics(risen.levelUpData.newLevel));
-        Tell(LevelUp_NoParameter.GetAnalytics(risen.levelUpData.newLevel));
+        Report(LevelUp.GetAnalytics(risen.levelUpData.newLevel));
+        Report(LevelUp_NoParameter.GetAnalytics(risen.levelUpData.newLevel));
     }
 
-    static void OnRankingFinished(OnRankingFinished visit) => Tell(RankingVisited.GetAnalytics(visit.clickedChangeName));
+    static void OnRankingFinished(OnRankingFinished visit) => Report(RankingVisited.GetAnalytics(visit.clickedChangeName));
 
-    static void OnRegisteredLeague(OnRegisteredLeague joined) => Tell(JoinedLeague.GetAnalytics(joined.division, joined.seasonModifier));
+    static void OnRegisteredLeague(OnRegisteredLeague joined) => Report(JoinedLeague.GetAnalytics(joined.division, joined.seasonModifier));
 
-    static void OnLeagueCollectReward(OnLeagueCollectReward ended) => Tell(LeagueEnded.GetAnalytics(ended));
+    static void OnLeagueCollectReward(OnLeagueCollectReward ended) => Report(LeagueEnded.GetAnalytics(ended));
 }

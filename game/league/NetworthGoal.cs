@@ -2,7 +2,7 @@ using Vantor.NetworthViews;
 
 namespace Vantor.BigTasks;
 
-[Presents(BigTaskType.REACH_N_NW_MILESTONE_LEVEL)]
+[DescribesGoal(BigTaskType.REACH_N_NW_MILESTONE_LEVEL)]
 public sealed class ReachNWMilestoneLevel : BigTaskBase
 {
     public override string GetTaskDescription() => Say("big_tasks_05", Goal);

@@ -29,13 +29,13 @@ public sealed class ManagerController : Component
     public bool ManagerUnlocked { get; private set; }
 
     /// <summary>Whether a manager who can be hired may be shown now. A manager at work is always shown.</summary>
-    public bool OffersHimself
+    public bool IsOfferVisible
     {
         get;
         set
         {
             field = value;
-            ShowIcon();
+            UpdateIcon();
         }
     } = true;
 
@@ -43,7 +43,7 @@ public sealed class ManagerController : Component
     public ManagerDiscount Discount => managerData.GetDiscount(managerConfig);
 
     /// <summary>Sets the time before which the manager's popup doesn't open by itself.</summary>
-    public static void Postpone(string buildingId, DateTime until) => PlayerPrefs.SetObject(TextFormat.Fill(MANAGER_POPUP_TRIGGER_KEY, buildingId), until);
+    public static void PostponePopup(string buildingId, DateTime until) => PlayerPrefs.SetObject(TextFormat.Fill(MANAGER_POPUP_TRIGGER_KEY, buildingId), until);
 
     string FreeKey => TextFormat.Fill(MANAGER_FREE_OPTION_KEY, buildingId);
 
@@ -51,7 +51,7 @@ public sealed class ManagerController : Component
 
     /// <param name="popupParent">Parent of the popup, above the page.</param>
     /// <param name="letter">The text of his application.</param>
-    public static ManagerController Build(SceneObject page, SceneObject popupParent, CharacterType who, LocalizedText letter) => page.Child("manager").Filling().Add<ManagerController>(one =>
+    public static ManagerController Build(SceneObject page, SceneObject popupParent, CharacterType who, LocalizedText letter) => page.Child("manager").FillParent().Add<ManagerController>(one =>
     {
         one.popUpManager = PopUpManager.Build(popupParent, who, letter);
         one.managerIcon = ManagerIcon.Build(one.Object, who, one.OpenPopUp);
@@ -73,7 +73,7 @@ public sealed class ManagerController : Component
         popUpManager.OnFreeTrialDismissed = EndFreeOffer;
         ManagerUnlocked = CheckUnlocked();
         managerIcon.iconTxt.Content = iconLocalized;
-        ShowWork();
+        UpdateState();
         if (managerConfig.IsManagerActive && ManagerUnlocked && !managerData.IsActive && GameTimeController.GetServerCurrentTime() >= NextOffer)
             OnCheckManagerPopUpTrigger?.Invoke();
     }
@@ -82,12 +82,12 @@ public sealed class ManagerController : Component
 
     bool IsFree => managerConfig.firstTimeFreeOptionConfig.isActive && managerData.hasBoughtCounter == 0 && PlayerPrefs.GetInt(FreeKey) == 0;
 
-    bool CheckUnlocked() => Containers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(managerConfig.showWhen);
+    bool CheckUnlocked() => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(managerConfig.showWhen);
 
-    void ShowWork()
+    void UpdateState()
     {
         var isActive = managerData.IsActive;
-        ShowIcon();
+        UpdateIcon();
         if (isActive)
         {
             managerIcon.ChangeState(managerData.hiredOn, managerData.expirationDate, Discount);
@@ -101,24 +101,24 @@ public sealed class ManagerController : Component
     void DisableManager()
     {
         popUpManager.Init(managerConfig, managerData, null, IsFree);
-        ShowWork();
+        UpdateState();
     }
 
     /// <summary>Shows the manager's icon if he is at work, or if he can be hired and was useful at least once.</summary>
-    void ShowIcon()
+    void UpdateIcon()
     {
-        var isShown = managerData.IsActive || OffersHimself && managerConfig.IsManagerActive && ManagerUnlocked && NextOffer != DateTime.MinValue;
+        var isShown = managerData.IsActive || IsOfferVisible && managerConfig.IsManagerActive && ManagerUnlocked && NextOffer != DateTime.MinValue;
         if (managerIcon.iconTransition.hasEntered != isShown)
             managerIcon.iconTransition.DoTween(isShown);
     }
 
     /// <summary>Shows the manager's icon for the first time, because he would be useful now.</summary>
-    public void ShowHimself()
+    public void ShowFirstTime()
     {
         if (!ManagerUnlocked || NextOffer != DateTime.MinValue || HelperCore.HasTutorial())
             return;
-        Postpone(buildingId, GameTimeController.GetServerCurrentTime());
-        ShowIcon();
+        PostponePopup(buildingId, GameTimeController.GetServerCurrentTime());
+        UpdateIcon();
     }
 
     /// <summary>Opens the manager's popup by itself, but not during a tutorial.</summary>
@@ -126,14 +126,14 @@ public sealed class ManagerController : Component
     {
         if (managerData.IsActive || HelperCore.HasTutorial())
             return;
-        FirstGlance.Guard().Forget();
+        AutomaticPopupGuard.BlockTaps().Forget();
         OpenPopUp();
     }
 
     void OpenPopUp()
     {
-        Postpone(buildingId, GameTimeController.GetServerCurrentTime().AddMinutes(managerConfig.automaticPopupShowAgainCooldownInMinutes));
-        ShowIcon();
+        PostponePopup(buildingId, GameTimeController.GetServerCurrentTime().AddMinutes(managerConfig.automaticPopupShowAgainCooldownInMinutes));
+        UpdateIcon();
         popUpManager.TogglePopUp(true);
     }
 
@@ -151,7 +151,7 @@ public sealed class ManagerController : Component
             return;
         managerData = updated.baseManagerSaveData;
         popUpManager.Init(managerConfig, managerData, null, IsFree);
-        ShowWork();
+        UpdateState();
         OnBoughtResponse?.Invoke();
     }
 
@@ -162,6 +162,6 @@ public sealed class ManagerController : Component
         if (IsDestroyed || ManagerUnlocked || !CheckUnlocked())
             return;
         ManagerUnlocked = true;
-        ShowIcon();
+        UpdateIcon();
     }
 }

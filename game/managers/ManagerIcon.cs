@@ -12,44 +12,44 @@ public sealed class ManagerIcon : Component
 
     public static ManagerIcon Build(SceneObject page, CharacterType who, Action open)
     {
-        var home = page.Child("icon").Pinned(Vector2.One, new(Width, Height), new(-Theme.Wide, -RoomHead.Top - 18));
-        home.Add<Layer>();
-        home.Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = Height / 2 });
+        var home = page.Child("icon").PinAt(Vector2.One, new(Width, Height), new(-Theme.SpacingL, -RoomHeader.Top - 18));
+        home.Add<TextureLayer>();
+        home.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Radius = Height / 2 });
         return home.Add<ManagerIcon>(icon =>
         {
-            var button = home.Add<Button>(one => one.Clicked.Add(open)).Springy().Heard();
+            var button = home.Add<Button>(one => one.Clicked.Add(open)).ScaleWhenTouched().AddClickSound();
             icon.buttonUI = button.Object.Get<ButtonUI>()!;
-            icon.iconTxt = home.Text("", Theme.OnGlass with { Size = 17 });
+            icon.iconTxt = home.Text("", Theme.TextOnGlass with { Size = 17 });
             Beside(icon.iconTxt.Object);
 
-            var work = home.Child("at work").Filling();
+            var work = home.Child("at work").FillParent();
             var ring = Circle(work, Theme.Green);
-            ring.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
-            var time = work.Text("", Theme.OnGlass with { Size = 17 });
+            ring.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
+            var time = work.Text("", Theme.TextOnGlass with { Size = 17 });
             Beside(time.Object);
             icon.timerUI = work.Add<TimerUI>(timer => (timer.timerText, timer.fillBarImage, timer.inverseTimeFillBar) = (time, ring, false));
-            var sign = work.Child("discount").Pinned(new(1, 0), new(62, 24), new(-10, -15));
-            sign.Painted(Theme.Sign with { Fill = Theme.GreenBelow });
-            icon.discountTxt = sign.Text("", Theme.OnGlass with { Size = 14 });
-            icon.discountTxt.Object.Filling(2);
-            icon.stateTransition = work.Fading();
+            var sign = work.Child("discount").PinAt(new(1, 0), new(62, 24), new(-10, -15));
+            sign.AddBackground(Theme.Sign with { Fill = Theme.GreenBelow });
+            icon.discountTxt = sign.Text("", Theme.TextOnGlass with { Size = 14 });
+            icon.discountTxt.Object.FillParent(2);
+            icon.stateTransition = work.AddFadeTransition();
 
             var face = home.Portrait(who, ExpressionType.HAPPY, Face);
-            face.Object.Pinned(new(0, 0.5f), new(Face), new(-10, 0));
-            icon.iconTransition = home.Popping();
+            face.Object.PinAt(new(0, 0.5f), new(Face), new(-10, 0));
+            icon.iconTransition = home.AddScaleTransition();
         });
 
         static void Beside(SceneObject text)
         {
-            text.Filling();
+            text.FillParent();
             text.Rect!.OffsetMin = new(Face - 2, 0);
-            text.Rect.OffsetMax = new(-Theme.Space, 0);
+            text.Rect.OffsetMax = new(-Theme.SpacingS, 0);
         }
 
         static Image Circle(SceneObject home, Colour tint)
         {
             var circle = home.Icon("ring");
-            circle.Object.Pinned(new(0, 0.5f), new(Ring), new(-10 - (Ring - Face) / 2, 0));
+            circle.Object.PinAt(new(0, 0.5f), new(Ring), new(-10 - (Ring - Face) / 2, 0));
             circle.Tint = tint;
             return circle;
         }

@@ -9,29 +9,29 @@ partial class PopUpManager
         photo = paper with { Radius = 4, Fill = Colour.FromHex("FFFDF8") },
         background = new() { Fill = Colour.FromHex("A9DDE6"), FillBelow = Colour.FromHex("7CC3D1"), Radius = 2 };
 
-    public static PopUpManager Build(SceneObject page, CharacterType who, LocalizedText letter) => page.Child("application").Filling().Add<PopUpManager>(popup =>
+    public static PopUpManager Build(SceneObject page, CharacterType who, LocalizedText letter) => page.Child("application").FillParent().Add<PopUpManager>(popup =>
         popup.transition = popup.Object.Dialog(new(Texts.Store, "manager_application"), panel =>
         {
-            Letter(panel.Child("letter").Sized(height: PaperHeight), who, letter);
-            panel.Row(popup.FillOffers, Theme.Room, name: "ways");
+            BuildLetter(panel.Child("letter").SetSize(height: PaperHeight), who, letter);
+            panel.Row(popup.FillOffers, Theme.SpacingM, name: "ways");
         }, Width, popup.ClosePopUp));
 
-    static void Letter(SceneObject place, CharacterType who, LocalizedText letter)
+    static void BuildLetter(SceneObject place, CharacterType who, LocalizedText letter)
     {
-        var sheet = place.Child("sheet").Pinned(new(0.5f), new(PaperWidth, PaperHeight - 12));
+        var sheet = place.Child("sheet").PinAt(new(0.5f), new(PaperWidth, PaperHeight - 12));
         sheet.LocalAngles = new(0, 0, 0.6f);
-        sheet.Painted(paper);
-        var picture = sheet.Child("photo").Pinned(new(0, 0.5f), new(Photo, Photo + 14), new(22, 4));
+        sheet.AddBackground(paper);
+        var picture = sheet.Child("photo").PinAt(new(0, 0.5f), new(Photo, Photo + 14), new(22, 4));
         picture.LocalAngles = new(0, 0, 4);
-        picture.Painted(photo);
-        var scene = picture.Child("scene").Pinned(new(0.5f, 1), new(Photo - 16), new(0, -8));
-        scene.Painted(background);
-        scene.Person(who, ExpressionType.HAPPY, Photo - 16, CharacterSize.HALF).Object.Filling();
+        picture.AddBackground(photo);
+        var scene = picture.Child("scene").PinAt(new(0.5f, 1), new(Photo - 16), new(0, -8));
+        scene.AddBackground(background);
+        scene.Person(who, ExpressionType.HAPPY, Photo - 16, CharacterSize.HALF).Object.FillParent();
         var wide = PaperWidth - Photo - 84;
         var name = sheet.Text(new LocalizedText(Texts.Characters, $"character_{who}_name".ToLowerInvariant()), Theme.Heading with { Size = 26, Align = TextAlign.Left });
-        name.Object.Pinned(new(1, 1), new(wide, 36), new(-28, -24));
-        var text = sheet.Text(letter, Theme.Body with { Size = 20, MinSize = 12, Row = TextRow.Top });
-        text.Object.Pinned(new(1, 0), new(wide, PaperHeight - 96), new(-28, 16));
+        name.Object.PinAt(new(1, 1), new(wide, 36), new(-28, -24));
+        var text = sheet.Text(letter, Theme.Body with { Size = 20, MinSize = 12, VerticalAlign = TextVerticalAlign.Top });
+        text.Object.PinAt(new(1, 0), new(wide, PaperHeight - 96), new(-28, 16));
     }
 
     /// <summary>Builds the offers side by side. The free one is shown alone and takes the whole row.</summary>
@@ -39,7 +39,7 @@ partial class PopUpManager
     {
         (contentIap, descriptionIap, durationTimerIap) = Offer(row, "hire", card =>
         {
-            freeButton = card.ActionButton(Style.Buy, new LocalizedText(Texts.Store, "manager_free"), ActivateFree, name: "free hour").OnEnter();
+            freeButton = card.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Store, "manager_free"), ActivateFree, name: "free hour").PressOnEnter();
             buffIAPButton = card.IAPButton();
         });
         (contentAds, descriptionAds, durationTimerAds) = Offer(row, "play", card => adButton = card.AdButton("", ""));
@@ -49,19 +49,19 @@ partial class PopUpManager
     {
         Text description = null!, duration = null!;
         var card = row.Card(Theme.QuietEdge, new(-1, OfferHeight), name: name);
-        card.Sized(height: OfferHeight, grow: 1);
+        card.SetSize(height: OfferHeight, grow: 1);
         card.Column(lines =>
         {
             lines.Row(terms =>
             {
                 description = terms.Text("", Theme.Heading with { Size = 19, MinSize = 13 });
-                description.Object.Sized(height: 56, grow: 1);
+                description.Object.SetSize(height: 56, grow: 1);
                 terms.Icon("clock", 26);
                 duration = terms.Text("", Theme.Number with { Size = 20 });
-                duration.Object.Sized(DurationWidth);
-            }, Theme.Gap).Centred();
+                duration.Object.SetSize(DurationWidth);
+            }, Theme.SpacingXS).CentreChildren();
             buttons(lines);
-        }, Theme.Space, new Edges(Theme.Room)).Filling();
+        }, Theme.SpacingS, new Insets(Theme.SpacingM)).FillParent();
         return (card, description, duration);
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class PopUpManager : Component
     /// <summary>Called when the player closes the popup without taking the free offer.</summary>
     public Action? OnFreeTrialDismissed;
 
-    readonly OneAtATime requests = new();
+    readonly SingleTaskRunner requests = new();
     string managerId = "", managerSaveId = "", adsProductId = "", description = "";
     bool freeTrialAvailable;
 
@@ -24,7 +24,7 @@ public sealed partial class PopUpManager : Component
     {
         (managerId, managerSaveId, this.freeTrialAvailable) = (offer.id, manager.id, freeTrialAvailable);
         this.description = description ?? this.description;
-        var store = Containers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+        var store = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
         var (paid, watched) = (offer.GetManagerConfigByType(CurrencyType.REAL_MONEY, store), offer.GetManagerConfigByType(CurrencyType.AD_WATCH, store));
         Describe(descriptionIap, durationTimerIap, paid, freeTrialAvailable ? offer.firstTimeFreeOptionConfig.durationInMinutes : paid.durationInMinutes);
         Describe(descriptionAds, durationTimerAds, watched, watched.durationInMinutes);
@@ -32,7 +32,7 @@ public sealed partial class PopUpManager : Component
         buffIAPButton.Object.SetActive(!freeTrialAvailable);
         buffIAPButton.FillIAPButton(paid.gameProductId, _ => OnHired());
         adsProductId = watched.gameProductId;
-        adButton.FillAdButton(_ => requests.Do(HireForPlay).Forget(), offer.adLocation, StringTables.Get(Texts.Store, "manager_play"));
+        adButton.FillAdButton(_ => requests.Run(HireForAd).Forget(), offer.adLocation, StringTables.Get(Texts.Store, "manager_play"));
         contentIap.SetActive(freeTrialAvailable || paid.isActive);
         contentAds.SetActive(!freeTrialAvailable && watched.isActive && adButton.IsAdActive());
     }
@@ -55,9 +55,9 @@ public sealed partial class PopUpManager : Component
         TogglePopUp(false);
     }
 
-    void ActivateFree() => requests.Do(() => Hire(BuffsRequests.PostBuffsFirstBuff(managerId))).Forget();
+    void ActivateFree() => requests.Run(() => Hire(BuffsRequests.PostBuffsFirstBuff(managerId))).Forget();
 
-    Task<bool> HireForPlay() => Hire(Containers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(adsProductId, null, canFail: true));
+    Task<bool> HireForAd() => Hire(DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(adsProductId, null, canFail: true));
 
     /// <summary>Waits for the request and closes the popup. If the request fails, shows the error and leaves the popup open.</summary>
     async Task<bool> Hire(Task<WebResult<GameResponseBase>> request)
@@ -66,13 +66,13 @@ public sealed partial class PopUpManager : Component
         if (answer.isSuccess)
             OnHired();
         else
-            await PurchasePopups.ShowError(PurchaseResult.Without(answer));
+            await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(answer));
         return answer.isSuccess;
     }
 
     void OnHired()
     {
         TogglePopUp(false);
-        Send(new OnManagerBuffBought(Containers.Get<RuntimePlayerBuffsScriptable>().Data.GetManagerData(managerSaveId)?.expirationDate));
+        Send(new OnManagerBuffBought(DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.GetManagerData(managerSaveId)?.expirationDate));
     }
 }

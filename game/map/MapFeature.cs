@@ -6,45 +6,45 @@ public sealed class MapFeature : IFeature
     public void AddTo(World world)
     {
         CitySystems.Add<MapSystem>(world);
-        ScenePages.Add(world, new(MapPages.Map, MapControllerMenu.Build) { HearsEvents = true, KeepsTopBar = true });
+        ScenePages.Add(world, new(MapPages.Map, MapControllerMenu.Build) { IsCreatedWithScene = true, KeepsTopBar = true });
         ScenePages.Add(world, new(MapPages.Info, GameplayInfoPopup.Build) { KeepsTopBar = true });
         ScenePages.Add(world, new(MapPages.InventoryFull, PopupInventoryFullAuctionView.Build) { IsPopup = true });
         ScenePages.Add(world, new(MapPages.InventoryFullBig5, PopupInventoryFullAuctionView.BuildBig5) { IsPopup = true });
         CitySystems.Add<CityAuctionInvitationSystem>(world);
-        ScenePages.Add(world, new(MapPages.Invitation, CityAuctionInvitationView.Build) { Queue = (QueueKind.Unasked, 50) });
-        ScenePages.Add(world, new(MapPages.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, HearsEvents = true });
-        CityMainPage.Add(world, CityEdge.Right, 90, SpecialAuctionIconsSpawner.Build);
-        CityMainPage.Add(world, CityEdge.Corner, 0, BuildWayThere, lesson: TutorialStageType.Map);
+        ScenePages.Add(world, new(MapPages.Invitation, CityAuctionInvitationView.Build) { Queue = (QueuedPageKind.Unsolicited, 50) });
+        ScenePages.Add(world, new(MapPages.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, IsCreatedWithScene = true });
+        CityMainPage.AddButton(world, CityPageArea.Right, 90, SpecialAuctionIconsSpawner.Build);
+        CityMainPage.AddButton(world, CityPageArea.Corner, 0, BuildMapButton, lesson: TutorialStageType.Map);
     }
 
     /// <summary>Pulses the map button when the last badge in the city is gone, if the player has enough energy for an auction.</summary>
-    sealed class WayThereBeat : Component
+    sealed class MapButtonPulse : Component
     {
         readonly Listeners listeners = new();
 
-        protected override void OnCreated() => listeners.Add<OnCityFellSilent>(_ =>
+        protected override void OnCreated() => listeners.Add<OnCityBadgesCleared>(_ =>
         {
-            if (Containers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.energy >= CheapestEntry)
+            if (DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.energy >= LowestEntryCost)
                 new Sequence(this).Then(Object.TweenScale(new(1.09f), 0.16f)).Then(Object.TweenScale(Vector3.One, 0.3f, Ease.BackOut));
         });
 
-        static int CheapestEntry => Containers.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.IsOnRoad).Min(static auction => auction.entrances[0].cost[0].price);
+        static int LowestEntryCost => DataContainers.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.IsOnRoad).Min(static auction => auction.entrances[0].cost[0].price);
 
         protected override void OnDestroyed() => listeners.RemoveAll();
     }
 
     /// <summary>Builds the button that opens the map. It is the largest one in the city.</summary>
-    static void BuildWayThere(SceneObject corner)
+    static void BuildMapButton(SceneObject corner)
     {
-        var button = corner.Pressable(Theme.ButtonOf(Style.Go).Box with { Radius = 24, Edge = 7 }, static () => HelperCore.GoToGameplayPin(null, null), "to the auctions", static face =>
+        var button = corner.PressableBox(Theme.GetButtonStyle(ButtonStyle.Go).Box with { Radius = 24, Edge = 7 }, static () => HelperCore.GoToGameplayPin(null, null), "to the auctions", static face =>
         {
-            var row = face.Row(null, Theme.Gap, new Edges(Theme.Room, 0), "sign").Centred();
-            row.Filling();
-            row.Get<RowGroup>()!.Alignment = new(0.5f);
+            var row = face.Row(null, Theme.SpacingXS, new Insets(Theme.SpacingM, 0), "sign").CentreChildren();
+            row.FillParent();
+            row.Get<RowLayout>()!.Alignment = new(0.5f);
             row.Picture(Icons.Portrait("auction_hammer"), 62);
-            row.Text(new LocalizedText(Texts.Base, "to_auctions"), Theme.OnColour(25, Theme.OrangeEdge) with { Wraps = false });
-        }).Heard();
-        button.Object.Sized(292, 88);
-        button.Object.Add<WayThereBeat>();
+            row.Text(new LocalizedText(Texts.Base, "to_auctions"), Theme.TextOnColour(25, Theme.OrangeEdge) with { Wraps = false });
+        }).AddClickSound();
+        button.Object.SetSize(292, 88);
+        button.Object.Add<MapButtonPulse>();
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Creates the notification that announces a special auction.</summary>
-public static class SpecialAuctionNotifications
+public static class SpecialAuctionNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {

@@ -3,39 +3,39 @@ namespace Vantor.UI;
 /// <summary>Shows a balance for a moment when it changes and the top bar is hidden or doesn't contain it.</summary>
 public sealed class BalanceToasts : Component
 {
-    const float Width = 130, Height = 38, Stay = 1.9f;
+    const float Width = 130, Height = 38, VisibleSeconds = 1.9f;
 
     /// <summary>Vertical position in the store: on the counter, where it covers no text.</summary>
-    const float OnCounter = 34;
+    const float StoreOffset = 34;
 
     /// <summary>Position between the balances of the top bar, where it doesn't cover the title of a popup.</summary>
-    static readonly Vector2 gap = new(-52, -25);
+    static readonly Vector2 defaultPosition = new(-52, -25);
 
     /// <summary>Position beside the auctioneer, which leaves the countdown visible.</summary>
-    static readonly Vector2 besideAuctioneer = new(360, -25);
+    static readonly Vector2 auctionPosition = new(360, -25);
 
     static readonly CurrencyType[] inTopBar = [CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY];
 
-    static readonly CurrencyType[] elsewhere =
+    static readonly CurrencyType[] notInTopBar =
     [
         CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT,
         CurrencyType.BUS_TICKET, CurrencyType.SOCIAL_COIN, CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
     ];
 
-    static IReadOnlyDictionary<CurrencyType, TopHudElement> Bar => Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
+    static IReadOnlyDictionary<CurrencyType, TopHudElement> Bar => DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
 
     readonly Dictionary<CurrencyType, (UIShowToastReward Toast, SceneObject Pill)> toasts = [];
 
     public static BalanceToasts Build(SceneObject layer)
     {
-        var home = layer.Child("balances").Filling();
+        var home = layer.Child("balances").FillParent();
         // balances of the top bar aren't shown again on pages where that is visible
-        string[] withTopBar = [.. ScenePages.WithTopBar(layer.World), StorePages.Store];
+        string[] withTopBar = [.. ScenePages.GetPagesWithTopBar(layer.World), StorePages.Store];
         return home.Add<BalanceToasts>(all =>
         {
             foreach (var currency in inTopBar)
                 all.AddToast(home, currency, withTopBar);
-            foreach (var currency in elsewhere)
+            foreach (var currency in notInTopBar)
                 all.AddToast(home, currency, []);
         });
     }
@@ -43,8 +43,8 @@ public sealed class BalanceToasts : Component
     void AddToast(SceneObject home, CurrencyType currency, string[] hideOn)
     {
         var text = home.Pill(currency.ToString().ToLowerInvariant(), "", Width, name: currency.ToString());
-        var pill = text.Object.Parent!.Pinned(new(0.5f, 1), new(Width, Height), gap);
-        pill.Add<BroughtBalance>(entry =>
+        var pill = text.Object.Parent!.PinAt(new(0.5f, 1), new(Width, Height), defaultPosition);
+        pill.Add<ToastBalanceEntry>(entry =>
         {
             entry.thisType = currency;
             entry.iconPosition = pill.Find("picture")!;
@@ -52,14 +52,14 @@ public sealed class BalanceToasts : Component
         });
         var fade = pill.Add<CanvasGroupTransition>(static one => one.movementTime = 0.25f);
         // the background is opaque, because it may cover a number in the top bar
-        pill.Get<Shape>()!.Style = Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) };
+        pill.Get<BoxGraphic>()!.Style = Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) };
         if (inTopBar.Contains(currency))
             fade.movementTime = 0.01f;
         fade.SetState(false);
         toasts[currency] = (home.Add<UIShowToastReward>(toast =>
         {
             toast.transition = fade;
-            toast.duration = Stay;
+            toast.duration = VisibleSeconds;
             toast.rewardSubType = [currency];
             toast.hideOn = [.. hideOn];
             toast.runtimePagesScriptableReference = new();
@@ -67,24 +67,24 @@ public sealed class BalanceToasts : Component
     }
 
     /// <summary>Returns the icon of a balance that is visible or about to appear, otherwise null.</summary>
-    public SceneObject? FindShown(CurrencyType currency) =>
+    public SceneObject? FindVisibleIcon(CurrencyType currency) =>
         toasts.TryGetValue(currency, out var one) && one.Toast.IsShowing ? one.Pill.Find("picture") : null;
 
     /// <summary>Positions the visible balances for the current page: at their usual place in the top bar, side by side, or below each other.</summary>
     protected override void OnStep()
     {
-        var (place, pages) = (0, Containers.Get<RuntimePagesScriptable>().Data);
+        var (place, pages) = (0, DataContainers.Get<RuntimePagesScriptable>().Data);
         foreach (var (currency, (toast, pill)) in toasts)
             if (!toast.IsShowing)
                 continue;
-            else if (Bar.GetValueOrDefault(currency)?.gameObject.OrNone() is { ActiveInHierarchy: true } icon)
+            else if (Bar.GetValueOrDefault(currency)?.gameObject.OrNull() is { ActiveInHierarchy: true } icon)
                 pill.Position += icon.Position - pill.Find("picture")!.Position;
             else if (pages.GetCurrentPopup() == StorePages.Store)
-                pill.Rect!.AnchoredPosition = new((place++ - (CountShown() - 1) / 2f) * (Width + Theme.Gap), OnCounter - Rect.Height / 2);
+                pill.Rect!.AnchoredPosition = new((place++ - (CountShown() - 1) / 2f) * (Width + Theme.SpacingXS), StoreOffset - Rect.Height / 2);
             else if (pages is { HasPopupOpen: false, currentPage: AuctionPages.Inspect or AuctionPages.Auction })
-                pill.Rect!.AnchoredPosition = besideAuctioneer - place++ * new Vector2(0, Height + Theme.Gap);
+                pill.Rect!.AnchoredPosition = auctionPosition - place++ * new Vector2(0, Height + Theme.SpacingXS);
             else
-                pill.Rect!.AnchoredPosition = gap - place++ * (pages.HasPopupOpen ? new Vector2(Width + Theme.Gap, 0) : new(0, Height + Theme.Gap));
+                pill.Rect!.AnchoredPosition = defaultPosition - place++ * (pages.HasPopupOpen ? new Vector2(Width + Theme.SpacingXS, 0) : new(0, Height + Theme.SpacingXS));
     }
 
     int CountShown()
@@ -96,7 +96,7 @@ public sealed class BalanceToasts : Component
     }
 
     /// <summary>Counts up like the balances of the top bar, but isn't registered as their target for flying rewards.</summary>
-    sealed class BroughtBalance : UIBaseTopHudEntry
+    sealed class ToastBalanceEntry : UIBaseTopHudEntry
     {
         /// <summary>Initialises the balance after the player's data has been loaded, because this object is created earlier.</summary>
         protected override void OnCreated()

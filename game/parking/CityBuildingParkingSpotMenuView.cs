@@ -4,7 +4,7 @@ namespace Vantor;
 public partial class CityBuildingParkingSpotMenuView : Component
 {
     /// <summary>The parking spot's position on the screen, from 0 to 1.</summary>
-    public Vector2 unlockedCameraOffset = new(0.5f, 0.58f), lockedCameraOffset = MenuParts.BesidePanel;
+    public Vector2 unlockedCameraOffset = new(0.5f, 0.58f), lockedCameraOffset = BuildingMenuParts.PositionBesidePanel;
 
     /// <summary>Limits the inventory to vehicles that fit the parking spot.</summary>
     public SorterItemsSettings sorterItemsSettings = new() { possibleItemTypes = ItemTypeFlag.ASSEMBLED_ITEM };
@@ -12,24 +12,24 @@ public partial class CityBuildingParkingSpotMenuView : Component
     public SlotDropItem slotDropItem = null!;
     public BaseTransition unlockedTransition = null!, lockedTransition = null!, inventoryTransition = null!, nwTransition = null!, nameItemTransition = null!;
     public UpdatableValue nwValue = null!;
-    public ParkingSpotNetworthStoredComponent allWorth = null!;
+    public ParkingSpotNetworthStoredComponent totalNetworth = null!;
     public Text nameItemText = null!;
     public SceneObject addVehicleText = null!, unlockedArrows = null!, lockedArrows = null!;
     public Image picture = null!;
-    public LandPrice price = null!;
+    public LandPurchaseControls price = null!;
 
     ParkingSpotView? selectedParkingSpot;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static CityReferencesData References => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData References => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
     protected override void OnCreated()
     {
         slotDropItem.InitializeSlot(0, (_, cell) => Task.FromResult(Park(cell.runtimeItemData!)), canDragBack: false, showRemoveButton: true);
-        slotDropItem.SetExtraCallbacks(null, _ => TakeBack(selectedParkingSpot!).Forget());
+        slotDropItem.SetExtraCallbacks(null, _ => RemoveVehicle(selectedParkingSpot!).Forget());
     }
 
     // --- opening and closing
@@ -59,7 +59,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     void ResetView()
     {
-        selectedParkingSpot.OrNone()?.SetPin();
+        selectedParkingSpot.OrNull()?.SetPin();
         Send(new TriggerChangeSecondaryVirtualCamera());
         lockedTransition.DoTween(false);
         unlockedTransition.DoTween(false);
@@ -102,14 +102,14 @@ public partial class CityBuildingParkingSpotMenuView : Component
         nameItemText.Content = vehicle?.GetItemName() ?? "";
         nameItemTransition.DoTween(vehicle is not null);
         nwTransition.DoTween(vehicle is not null);
-        nwValue.SetValue(vehicle is null ? 0 : Containers.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle), doFeedback: doFeedback);
-        allWorth.CheckUpdateUpdatable(doFeedback);
+        nwValue.SetValue(vehicle is null ? 0 : DataContainers.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle), doFeedback: doFeedback);
+        totalNetworth.CheckUpdateUpdatable(doFeedback);
         ShowInventory(vehicle is null && !isVisiting);
     }
 
     void FillLocked(ParkingSpotView spot)
     {
-        picture.Picture = Icons.Portrait(spot.GetModel());
+        picture.Picture = Icons.Portrait(spot.GetOwnedModel());
         price.Fill(spot.GetCosts(), spot.GetRequirements(), spot.CheckRequirements());
     }
 
@@ -160,14 +160,14 @@ public partial class CityBuildingParkingSpotMenuView : Component
     {
         if (selectedParkingSpot is not { } spot || spot.parkingSpotData?.type != vehicle.GetFrameType())
             return false;
-        Renew(spot, async () => (await Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id)).Result?.parkingSpotsSaveData).Forget();
+        SendAndShow(spot, async () => (await Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id)).Result?.parkingSpotsSaveData).Forget();
         return true;
     }
 
-    Task TakeBack(ParkingSpotView spot) => Renew(spot, async () => (await Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id)).Result?.parkingSpotsSaveData);
+    Task RemoveVehicle(ParkingSpotView spot) => SendAndShow(spot, async () => (await Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id)).Result?.parkingSpotsSaveData);
 
     /// <summary>Sends a request, and shows the changed parking spot if the player is still looking at it.</summary>
-    async Task Renew(ParkingSpotView spot, Func<Task<List<ParkingSpotSaveData>?>> ask)
+    async Task SendAndShow(ParkingSpotView spot, Func<Task<List<ParkingSpotSaveData>?>> ask)
     {
         try
         {
@@ -186,7 +186,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     static void Apply(List<ParkingSpotSaveData> spots)
     {
-        Player.playerCity.UpdateParkingSpotsSaveData(spots, Containers.Get<DatabaseItemsScriptable>());
+        Player.playerCity.UpdateParkingSpotsSaveData(spots, DataContainers.Get<DatabaseItemsScriptable>());
         References.UpdateParkingSpots(spots);
     }
 }

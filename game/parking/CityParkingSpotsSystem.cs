@@ -10,11 +10,11 @@ public sealed class CityParkingSpotsSystem : Component
     /// <summary>All parking spots of the scene.</summary>
     public List<ParkingSpotView> parkingSpotsPosition = [];
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static CityParkingSpotsData Settings => Containers.Get<SettingsCityParkingSpotsScriptable>().Data;
+    static CityParkingSpotsData Settings => DataContainers.Get<SettingsCityParkingSpotsScriptable>().Data;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     protected override void OnCreated() => listeners.Add<OnStatusUpdated>(_ =>
     {
@@ -39,7 +39,7 @@ public sealed class CityParkingSpotsSystem : Component
 
     public static bool CanInstantiate() => Player.isVisitingCity || Player.playerStatus.level >= Settings.unlockLevel;
 
-    static bool IsMainPage() => Containers.Get<RuntimePagesScriptable>().Data.currentPage == (Player.isVisitingCity ? CityPages.Visit : CityPages.Main);
+    static bool IsMainPage() => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == (Player.isVisitingCity ? CityPages.Visit : CityPages.Main);
 
     public void LoadParkingSpots()
     {
@@ -57,7 +57,7 @@ public sealed class CityParkingSpotsSystem : Component
                 Log.Warning($"Not found config to parking spot id: {spot.id}");
                 continue;
             }
-            spot.Fill(settings, Player.currentCity.GetParkingSpotSaveData(spot.id, Containers.Get<DatabaseItemsScriptable>()));
+            spot.Fill(settings, Player.currentCity.GetParkingSpotSaveData(spot.id, DataContainers.Get<DatabaseItemsScriptable>()));
             if (!City.ParkingSpotView.Contains(spot))
                 City.AddParkingSpot(spot);
         }

@@ -8,7 +8,7 @@ public class ParkingSpotNetworthStoredComponent : UIBaseUpdatableValueEntry
     protected override bool CheckUpdateConditions() => updatableValue is not null;
 
     protected override long GetAmountTypeReward() =>
-        Containers.Get<RuntimePlayerCityScriptable>().Data.GetParkingSpotsTotalNetworthItems(Containers.Get<SettingsNetworthConfigScriptable>().Data);
+        DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetParkingSpotsTotalNetworthItems(DataContainers.Get<SettingsNetworthConfigScriptable>().Data);
 
     protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)
     {

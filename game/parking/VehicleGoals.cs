@@ -1,9 +1,9 @@
 namespace Vantor.Missions
 {
-    [Presents(MissionType.OWN_X_VEHICLES)]
+    [DescribesGoal(MissionType.OWN_X_VEHICLES)]
     public sealed class OwnXVehicles() : BuildingMission(BuildingType.PLAYER_HOUSE, MissionNotificationLocation.NONE);
 
-    [Presents(MissionType.OWN_X_VEHICLES_TYPE_Y_GARAGE)]
+    [DescribesGoal(MissionType.OWN_X_VEHICLES_TYPE_Y_GARAGE)]
     public class OwnXVehiclesTypeYGarage : MissionBase
     {
         FrameType FrameType => Enum.TryParse<FrameType>(Parameter, out var type) ? type : FrameType.NONE;
@@ -13,6 +13,6 @@ namespace Vantor.Missions
         public override void GoTo() => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType);
     }
 
-    [Presents(MissionType.OWN_X_VEHICLES_TYPE_Y_HOUSE)]
+    [DescribesGoal(MissionType.OWN_X_VEHICLES_TYPE_Y_HOUSE)]
     public sealed class OwnXVehiclesTypeYHouse : OwnXVehiclesTypeYGarage;
 }

@@ -12,23 +12,23 @@ public sealed class PiggyBankIcon : Component
 
     readonly Listeners listeners = new();
     int shownAmount = -1, shownMinutes = int.MinValue;
-    PiggyState shownState;
+    PiggyBankState shownState;
 
     public static void Build(SceneObject row)
     {
         // the component is on the holder, because it must also run while the button is hidden
-        var holder = row.Row(null, 0, name: "piggy").Centred();
-        var (button, picture, timeLeft) = holder.PassingButton("pig", new(Texts.PiggyBank, "piggy_word"), static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)));
+        var holder = row.Row(null, 0, name: "piggy").CentreChildren();
+        var (button, picture, timeLeft) = holder.TemporaryButton("pig", new(Texts.PiggyBank, "piggy_word"), static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)));
         var home = button.Object;
         holder.Add<PiggyBankIcon>(icon =>
         {
             (icon.pig, icon.timeLeft) = (picture, timeLeft);
-            icon.shine = picture.Object.Parent!.Icon("glow", Size).Object.Pinned(new(0.5f, 1), new(Size), new(0, 12));
+            icon.shine = picture.Object.Parent!.Icon("glow", Size).Object.PinAt(new(0.5f, 1), new(Size), new(0, 12));
             icon.shine.Get<Image>()!.Tint = Theme.GoldLight;
             icon.shine.SetAsFirstSibling();
             icon.gem = home.Icon("hc", GemSize);
-            icon.gem.Object.Pinned(new(0.5f, 1), new(GemSize), new(0, 30)).SetActive(false);
-            icon.transition = home.Popping();
+            icon.gem.Object.PinAt(new(0.5f, 1), new(GemSize), new(0, 30)).SetActive(false);
+            icon.transition = home.AddScaleTransition();
         });
     }
 
@@ -44,38 +44,38 @@ public sealed class PiggyBankIcon : Component
 
     void Refresh()
     {
-        var (state, own) = (Piggy.State, Piggy.Own);
-        if (transition.hasEntered != (state != PiggyState.GONE))
-            transition.DoTween(state != PiggyState.GONE);
-        if (state == PiggyState.GONE)
+        var (state, own) = (CurrentPiggyBank.State, CurrentPiggyBank.Data);
+        if (transition.hasEntered != (state != PiggyBankState.GONE))
+            transition.DoTween(state != PiggyBankState.GONE);
+        if (state == PiggyBankState.GONE)
         {
             shownAmount = -1;
             return;
         }
-        var kind = Piggy.Rules.Find(own)!;
+        var kind = CurrentPiggyBank.Settings.Find(own)!;
         ShowTime(state, kind.GetEnd(own));
-        if ((own.currentAmount, state) == (shownAmount, shownState) || Containers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
+        if ((own.currentAmount, state) == (shownAmount, shownState) || DataContainers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
             return;
         if (shownAmount >= 0 && own.currentAmount > shownAmount)
-            Swallow();
+            PlayGemAnimation();
         (shownAmount, shownState) = (own.currentAmount, state);
-        pig.Picture = Piggy.PictureOf((float)shownAmount / kind.FullAmount);
+        pig.Picture = CurrentPiggyBank.GetPicture((float)shownAmount / kind.FullAmount);
         shine.SetActive(shownAmount >= kind.FullAmount);
-        Introduce();
+        OpenForNewStage();
     }
 
-    void ShowTime(PiggyState state, DateTime end)
+    void ShowTime(PiggyBankState state, DateTime end)
     {
-        TimeSpan? left = state == PiggyState.RUNNING ? end - GameTimeController.GetServerCurrentTime() : null;
+        TimeSpan? left = state == PiggyBankState.RUNNING ? end - GameTimeController.GetServerCurrentTime() : null;
         var minutes = (int)(left?.TotalMinutes ?? -1);
         if (minutes == shownMinutes)
             return;
         shownMinutes = minutes;
-        timeLeft.ShowRoughly(left);
+        timeLeft.ShowLargestUnit(left);
     }
 
     /// <summary>Plays the animation in which a gem drops into the pig.</summary>
-    void Swallow()
+    void PlayGemAnimation()
     {
         var (drop, place) = (gem.Object, gem.Rect);
         drop.SetActive(true);
@@ -89,12 +89,12 @@ public sealed class PiggyBankIcon : Component
     }
 
     /// <summary>Opens the popup once for each new stage: when the gems can be bought, when the bank is full, and before it leaves.</summary>
-    static void Introduce()
+    static void OpenForNewStage()
     {
-        var (stage, seen) = (Piggy.Stage, Piggy.StageSeen);
+        var (stage, seen) = (CurrentPiggyBank.Stage, CurrentPiggyBank.LastShownStage);
         if (seen < 0 || stage < seen)
-            Piggy.StageSeen = stage;
-        else if (stage > seen && Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
+            CurrentPiggyBank.LastShownStage = stage;
+        else if (stage > seen && DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
             Send(new TriggerQueuedUIPage(PopupPiggyBank.PageName, canAccumulate: false));
     }
 }

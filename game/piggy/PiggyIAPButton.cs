@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Buys the gems in the piggy bank. The player's balance isn't updated on the screen until <see cref="LetGo"/> is called.</summary>
+/// <summary>Buys the gems in the piggy bank. The player's balance isn't updated on the screen until <see cref="ShowBalanceAgain"/> is called.</summary>
 public sealed class PiggyIAPButton : IAPButton
 {
-    static GameUpdateResponseFeedbackData Feedback => Containers.Get<RuntimeGameUpdateResponseFeedback>().Data;
+    static GameUpdateResponseFeedbackData Feedback => DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data;
 
     protected override async Task<PurchaseResult> Purchase()
     {
@@ -18,12 +18,12 @@ public sealed class PiggyIAPButton : IAPButton
         finally
         {
             if (!isBought)
-                LetGo();
+                ShowBalanceAgain();
         }
     }
 
     /// <summary>Lets the screen show changed balances again.</summary>
-    public static void LetGo() => Feedback.StopAllGameUpdateFeedbacks();
+    public static void ShowBalanceAgain() => Feedback.StopAllGameUpdateFeedbacks();
 
-    protected override Task HandOver() => Task.CompletedTask;
+    protected override Task ShowPurchase() => Task.CompletedTask;
 }

@@ -5,9 +5,9 @@ partial class PopupPiggyBank
     const float Width = 820, Body = 372, KitchenWidth = 350, PigSize = 236, ScalesSize = 250;
 
     /// <summary>Scale of the empty pig. All its pictures fill their frame, so the thinner ones must be scaled down.</summary>
-    const float Thin = 0.72f;
+    const float EmptyScale = 0.72f;
 
-    static readonly Vector2 PigPlace = new(0, 66), Threshold = new(8, -72), DoorSize = new(250, 336);
+    static readonly Vector2 PigPosition = new(0, 66), LeavingPosition = new(8, -72), DoorSize = new(250, 336);
 
     static readonly BoxStyle
         wall = new() { Fill = Colour.FromHex("FCE3C5"), FillBelow = Colour.FromHex("F6CFA4"), Radius = 18 },
@@ -19,9 +19,9 @@ partial class PopupPiggyBank
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("piggy").Filling();
+        var home = canvas.Child("piggy").FillParent();
         var popup = home.Add<PopupPiggyBank>();
-        var page = home.Dialog(new(Texts.PiggyBank, "piggy_title"), popup.Fill, Width, popup.ClosePopup).Page(PageName);
+        var page = home.Dialog(new(Texts.PiggyBank, "piggy_title"), popup.Fill, Width, popup.ClosePopup).AsPage(PageName);
         popup.closeButton = home.Find("close")!.Get<Button>()!;
         page.onEnterPage.Add(popup.FillView);
         return page;
@@ -29,20 +29,20 @@ partial class PopupPiggyBank
 
     void Fill(SceneObject panel)
     {
-        var row = panel.Row(null, Theme.Wide, name: "kitchen").Sized(height: Body);
-        var kitchen = row.Child("table").Sized(KitchenWidth, Body);
-        kitchen.Painted(wall);
-        scales = kitchen.Child("on the scales").Filling();
-        scales.Child("board").Pinned(new(0.5f, 0), new(KitchenWidth, 92)).Painted(table);
-        scales.Picture(Icons.Portrait("ware_kitchen_scales"), ScalesSize).Object.Pinned(new(0.5f, 0), new(ScalesSize), new(0, 6));
-        doorway = Open(kitchen);
+        var row = panel.Row(null, Theme.SpacingL, name: "kitchen").SetSize(height: Body);
+        var kitchen = row.Child("table").SetSize(KitchenWidth, Body);
+        kitchen.AddBackground(wall);
+        scales = kitchen.Child("on the scales").FillParent();
+        scales.Child("board").PinAt(new(0.5f, 0), new(KitchenWidth, 92)).AddBackground(table);
+        scales.Picture(Icons.Portrait("ware_kitchen_scales"), ScalesSize).Object.PinAt(new(0.5f, 0), new(ScalesSize), new(0, 6));
+        doorway = BuildDoor(kitchen);
         pig = kitchen.Picture(null, PigSize);
-        pig.Object.Pinned(new(0.5f), new(PigSize), PigPlace);
+        pig.Object.PinAt(new(0.5f), new(PigSize), PigPosition);
         bundle = kitchen.Picture(Icons.Portrait("ware_piggy_bundle"), 130);
-        bundle.Object.Pinned(new(0.5f), new(130), new(-66, 2)).LocalAngles = new(0, 0, 62);
+        bundle.Object.PinAt(new(0.5f), new(130), new(-66, 2)).LocalAngles = new(0, 0, 62);
         bundle.Object.SetAsFirstSibling();
         feather = kitchen.Picture(Icons.Portrait("ware_feather"), 120);
-        feather.Object.Pinned(new(0.5f), new(120), new(112, 26)).SetActive(false);
+        feather.Object.PinAt(new(0.5f), new(120), new(112, 26)).SetActive(false);
 
         // puts the background behind the pig and its bundle
         foreach (var part in (SceneObject[])[doorway, scales])
@@ -51,30 +51,30 @@ partial class PopupPiggyBank
         row.Column(column =>
         {
             amount = column.Text("", Theme.Number with { Size = 44, Align = TextAlign.Centre });
-            amount.Object.Sized(height: 56);
-            fillBar = column.GlidingBar(Theme.Blue, Theme.BlueBelow, 26);
-            firstMilestone = fillBar.Object.Child("first").Pinned(new(0, 0.5f), new(6, 38));
+            amount.Object.SetSize(height: 56);
+            fillBar = column.AnimatedBar(Theme.Blue, Theme.BlueBelow, 26);
+            firstMilestone = fillBar.Object.Child("first").PinAt(new(0, 0.5f), new(6, 38));
             firstMilestone.Rect!.Pivot = new(0.5f);
-            firstMilestone.Painted(Theme.Dot with { Fill = Theme.GoldRim });
+            firstMilestone.AddBackground(Theme.Dot with { Fill = Theme.GoldRim });
             description = column.Text("", Theme.Heading with { Size = 20, Align = TextAlign.Centre, Wraps = true });
-            description.Object.Sized(height: 76);
+            description.Object.SetSize(height: 76);
             howToPlay = column.Text("", Theme.Label with { Align = TextAlign.Centre, Wraps = true });
-            howToPlay.Object.Sized(height: 44);
-            column.Row(time => timer = time.Timer(170, hasRing: true), name: "time").Get<RowGroup>()!.Alignment = new(0.5f);
+            howToPlay.Object.SetSize(height: 44);
+            column.Row(time => timer = time.Timer(170, hasRing: true), name: "time").Get<RowLayout>()!.Alignment = new(0.5f);
             iapButton = column.IAPButton<PiggyIAPButton>(name: "tickle");
-        }, Theme.Space, name: "gems").Sized(grow: 1);
+        }, Theme.SpacingS, name: "gems").SetSize(grow: 1);
     }
 
     /// <summary>Builds the open door, with the evening sky behind it.</summary>
-    static SceneObject Open(SceneObject kitchen)
+    static SceneObject BuildDoor(SceneObject kitchen)
     {
-        var door = kitchen.Child("doorway").Pinned(new(0.5f, 0), DoorSize);
-        door.Painted(frame);
-        var outside = door.Child("outside").Pinned(new(0.5f, 0), DoorSize - new Vector2(36, 18));
-        outside.Painted(evening);
+        var door = kitchen.Child("doorway").PinAt(new(0.5f, 0), DoorSize);
+        door.AddBackground(frame);
+        var outside = door.Child("outside").PinAt(new(0.5f, 0), DoorSize - new Vector2(36, 18));
+        outside.AddBackground(evening);
         outside.Add<Mask>();
-        outside.Child("hill").Pinned(new(0.5f, 0), new(420, 300), new(50, -170)).Painted(hill);
-        outside.Child("path").Pinned(new(0.5f, 0), new(110, 74), new(0, -6)).Painted(path);
+        outside.Child("hill").PinAt(new(0.5f, 0), new(420, 300), new(50, -170)).AddBackground(hill);
+        outside.Child("path").PinAt(new(0.5f, 0), new(110, 74), new(0, -6)).AddBackground(path);
         return door;
     }
 }

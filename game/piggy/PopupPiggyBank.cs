@@ -24,12 +24,12 @@ public sealed partial class PopupPiggyBank : Component
 
     static string Gems(int amount) => $"<sprite=1> {HelperConvertAndFormat.FormatNumber(amount)}";
 
-    static string Say(string key, params object?[] values) => TextFormat.Fill(StringTables.Get(Texts.PiggyBank, key), values);
+    static string GetText(string key, params object?[] values) => TextFormat.Fill(StringTables.Get(Texts.PiggyBank, key), values);
 
     /// <summary>Updates the popup when the payment service is ready, because the popup may have opened earlier.</summary>
     protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ =>
     {
-        if (!isLeaving && Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
+        if (!isLeaving && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
             FillView();
     });
 
@@ -39,45 +39,45 @@ public sealed partial class PopupPiggyBank : Component
     {
         isLeaving = false;
         closeButton.Interactable = true;
-        var (own, state) = (Piggy.Own, Piggy.State);
-        if (Piggy.Rules.Find(own) is not { } kind || state == PiggyState.GONE)
+        var (own, state) = (CurrentPiggyBank.Data, CurrentPiggyBank.State);
+        if (CurrentPiggyBank.Settings.Find(own) is not { } kind || state == PiggyBankState.GONE)
         {
             Close();
             return;
         }
-        Piggy.StageSeen = Piggy.Stage;
+        CurrentPiggyBank.LastShownStage = CurrentPiggyBank.Stage;
         var share = (float)own.currentAmount / kind.FullAmount;
-        pig.Picture = Piggy.PictureOf(share);
+        pig.Picture = CurrentPiggyBank.GetPicture(share);
         amount.Content = Gems(own.currentAmount);
         fillBar.SetTargetFillValue(share, force: true);
-        firstMilestone.Rect!.AnchorMin = firstMilestone.Rect.AnchorMax = new((float)kind.FirstAmount / kind.FullAmount, 0.5f);
-        var isLeavingSoon = state == PiggyState.LAST_CHANCE;
-        description.Content = isLeavingSoon ? Say(Piggy.IsWithinReach ? DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY : DESCRIPTION_WAITS_LOCALIZATION_KEY)
-            : share >= 1 ? Say(DESCRIPTION_FULL_LOCALIZATION_KEY) : Say(DESCRIPTION_LOCALIZATION_KEY, Gems(kind.FirstAmount));
+        firstMilestone.Rect!.AnchorMin = firstMilestone.Rect.AnchorMax = new((float)kind.MinAmountToBuy / kind.FullAmount, 0.5f);
+        var isLeavingSoon = state == PiggyBankState.LAST_CHANCE;
+        description.Content = isLeavingSoon ? GetText(CurrentPiggyBank.CanPlayerPay ? DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY : DESCRIPTION_WAITS_LOCALIZATION_KEY)
+            : share >= 1 ? GetText(DESCRIPTION_FULL_LOCALIZATION_KEY) : GetText(DESCRIPTION_LOCALIZATION_KEY, Gems(kind.MinAmountToBuy));
         // the bank isn't filled any more, so the player's money is shown instead of the rules
-        howToPlay.Content = isLeavingSoon ? IAPController.Instance.Account : Say(HTP_DESCRIPTION_LOCALIZATION_KEY, Gems((int)kind.multiplierHC), Gems(kind.FullAmount));
+        howToPlay.Content = isLeavingSoon ? IAPController.Instance.Account : GetText(HTP_DESCRIPTION_LOCALIZATION_KEY, Gems((int)kind.multiplierHC), Gems(kind.FullAmount));
         foreach (var part in (SceneObject[])[bundle.Object, doorway])
             part.SetActive(isLeavingSoon);
         scales.SetActive(!isLeavingSoon);
-        (pig.Rect.AnchoredPosition, pig.Object.LocalScale) = isLeavingSoon ? (Threshold, Vector3.One) : (PigPlace, new(Thin + (1 - Thin) * Math.Min(1, share)));
-        timer.Object.SetActive(state == PiggyState.RUNNING);
-        if (state == PiggyState.RUNNING)
-            timer.SetTimer(kind.GetEnd(own), () => EndWeek().Forget(), TimeSpan.FromMinutes(kind.duration));
-        iapButton.FillIAPButton(kind.gameProductId, bought => Sneeze(bought.Answer!.rewardsData).Forget(), label: Say("piggy_tickle"));
-        iapButton.SetEnabled(own.currentAmount >= kind.FirstAmount && (!isLeavingSoon || Piggy.IsWithinReach));
+        (pig.Rect.AnchoredPosition, pig.Object.LocalScale) = isLeavingSoon ? (LeavingPosition, Vector3.One) : (PigPosition, new(EmptyScale + (1 - EmptyScale) * Math.Min(1, share)));
+        timer.Object.SetActive(state == PiggyBankState.RUNNING);
+        if (state == PiggyBankState.RUNNING)
+            timer.SetTimer(kind.GetEnd(own), () => UpdateAfterPurchase().Forget(), TimeSpan.FromMinutes(kind.duration));
+        iapButton.FillIAPButton(kind.gameProductId, bought => PlaySneezeAnimation(bought.Answer!.rewardsData).Forget(), label: GetText("piggy_tickle"));
+        iapButton.SetEnabled(own.currentAmount >= kind.MinAmountToBuy && (!isLeavingSoon || CurrentPiggyBank.CanPlayerPay));
     }
 
     /// <summary>Updates the popup when the bank's time is over, but not during a purchase.</summary>
-    async Task EndWeek()
+    async Task UpdateAfterPurchase()
     {
         while (iapButton.IsBuying)
             await Wait.NextFrame();
-        if (!IsDestroyed && !isLeaving && Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
+        if (!IsDestroyed && !isLeaving && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
             FillView();
     }
 
     /// <summary>Plays the animation after a purchase: a feather makes the pig sneeze, the gems fly out, and the pig leaves.</summary>
-    internal async Task Sneeze(List<RewardValueData> gems)
+    internal async Task PlaySneezeAnimation(List<RewardValueData> gems)
     {
         isLeaving = true;
         closeButton.Interactable = false;
@@ -88,26 +88,26 @@ public sealed partial class PopupPiggyBank : Component
         await Wait.Seconds(TickleSeconds);
         HelperCore.TriggerAudio("piggy_sneeze");
         feather.Object.SetActive(false);
-        Spray();
-        PiggyIAPButton.LetGo();
+        SpawnGems();
+        PiggyIAPButton.ShowBalanceAgain();
         Send(new TriggerRewardEvent([.. gems], pig.Object.Position));
-        (pig.Picture, pig.Object.LocalScale) = (Piggy.PictureOf(0), new(Thin));
+        (pig.Picture, pig.Object.LocalScale) = (CurrentPiggyBank.GetPicture(0), new(EmptyScale));
         var (place, height) = (pig.Rect, pig.Rect.AnchoredPosition.Y);
         await Wait.Seconds(0.7f);
         HelperCore.TriggerAudio("piggy_trot");
-        pig.Object.LocalScale = new(-Thin, Thin, 1);
+        pig.Object.LocalScale = new(-EmptyScale, EmptyScale, 1);
         _ = pig.Object.TweenValue(() => place.AnchoredPosition.X, -700, x => place.AnchoredPosition = new(x, height + 8 * MathF.Abs(MathF.Sin(x / 22))), LeavingSeconds, Ease.QuadIn);
         await Wait.Seconds(LeavingSeconds);
-        if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
             Close();
     }
 
-    void Spray()
+    void SpawnGems()
     {
         var from = pig.Rect.AnchoredPosition + new Vector2(70, 20);
         for (var number = 0; number < GemsSeen; number++)
         {
-            var gem = pig.Object.Parent!.Icon("hc", 30).Object.Pinned(new(0.5f), new(30), from);
+            var gem = pig.Object.Parent!.Icon("hc", 30).Object.PinAt(new(0.5f), new(30), from);
             var (place, angle) = (gem.Rect!, MyRandom.Range(-0.4f, 1.2f));
             var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * MyRandom.Range(160, 330);
             var share = 0f;
@@ -122,7 +122,7 @@ public sealed partial class PopupPiggyBank : Component
     /// <summary>Closes the popup. If the bank is about to leave and the player can pay for it, asks him first whether to give it up.</summary>
     public void ClosePopup()
     {
-        if (!isLeaving && Piggy.State == PiggyState.LAST_CHANCE && Piggy.IsWithinReach)
+        if (!isLeaving && CurrentPiggyBank.State == PiggyBankState.LAST_CHANCE && CurrentPiggyBank.CanPlayerPay)
             Send(new TriggerOpenPopup(GoodbyeName));
         else
             Close();

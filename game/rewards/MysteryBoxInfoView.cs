@@ -10,19 +10,19 @@ public sealed class MysteryBoxInfoView : Component
     const int Columns = 5;
 
     /// <summary>Number of cards created per frame, because a box can contain a hundred different items.</summary>
-    const int CardsAtOnce = 10;
+    const int CardsPerFrame = 10;
 
     public SceneObject[] itemGameObjects = [];
 
     Image box = null!;
     SceneObject ranges = null!;
-    ScrollView finds = null!;
+    ScrollView itemList = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("packing list").Filling();
+        var home = canvas.Child("packing list").FillParent();
         var view = home.Add<MysteryBoxInfoView>();
-        var page = home.Dialog(new(Texts.Store, "mystery_box_info_title"), view.Fill, Width, ClosePopup).Page();
+        var page = home.Dialog(new(Texts.Store, "mystery_box_info_title"), view.Fill, Width, ClosePopup).AsPage();
         home.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
         page.onEnterPage.Add(view.FillView);
         return page;
@@ -32,31 +32,31 @@ public sealed class MysteryBoxInfoView : Component
 
     void Fill(SceneObject panel)
     {
-        var row = panel.Row(null, Theme.Wide, name: "box and finds").Sized(height: ListHeight);
-        var side = row.Column(null, Theme.Gap, name: "box").Sized(BoxWidth);
-        side.Get<ColumnGroup>()!.Alignment = new(0.5f);
-        var place = side.Child("picture").Sized(height: BoxWidth);
-        place.Child("disc").Pinned(new(0.5f), new(BoxSize)).Painted(Theme.Disc);
+        var row = panel.Row(null, Theme.SpacingL, name: "box and finds").SetSize(height: ListHeight);
+        var side = row.Column(null, Theme.SpacingXS, name: "box").SetSize(BoxWidth);
+        side.Get<ColumnLayout>()!.Alignment = new(0.5f);
+        var place = side.Child("picture").SetSize(height: BoxWidth);
+        place.Child("disc").PinAt(new(0.5f), new(BoxSize)).AddBackground(Theme.Disc);
         var light = place.Icon("glow", BoxWidth);
-        light.Object.Pinned(new(0.5f), new(BoxWidth));
+        light.Object.PinAt(new(0.5f), new(BoxWidth));
         light.Tint = Theme.GoldLight;
         box = place.Picture(null, BoxSize);
-        box.Object.Pinned(new(0.5f), new(BoxSize));
-        ranges = side.Column(null, Theme.Gap, new Edges(Theme.Wide, 0), "ranges");
-        var list = row.Child("finds").Sized(grow: 1);
-        list.Add<Shape>(static shape => shape.Style = Theme.Well);
-        finds = list.Scroll(static _ => { }, gap: Theme.Space, padding: new Edges(Theme.Room, Theme.Room, Theme.Room, Theme.Wide));
-        finds.Object.Filling(4);
+        box.Object.PinAt(new(0.5f), new(BoxSize));
+        ranges = side.Column(null, Theme.SpacingXS, new Insets(Theme.SpacingL, 0), "ranges");
+        var list = row.Child("finds").SetSize(grow: 1);
+        list.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        itemList = list.Scroll(static _ => { }, gap: Theme.SpacingS, padding: new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL));
+        itemList.Object.FillParent(4);
         itemGameObjects = [list];
     }
 
     void FillView()
     {
-        if (Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(MysteryBoxInfoDoor.BoxId) is not { } mysteryBox)
+        if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(MysteryBoxInfoOpener.BoxId) is not { } mysteryBox)
             return;
-        var content = mysteryBox.GetContent(Containers.Get<RuntimePlayerStatusScriptable>().Data.level);
+        var content = mysteryBox.GetContent(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
         var items = content.itemRewards is { min: > 0 } own ? own : null;
-        box.Picture = Icons.Portrait($"{RewardPictures.ModelOfBox(mysteryBox.id)}-open");
+        box.Picture = Icons.Portrait($"{RewardPictures.GetBoxModel(mysteryBox.id)}-open");
         Clear(ranges);
         foreach (var range in content.rewards)
             AddRange(FormatReward(HelperConvertAndFormat.GetTextIcon(range.rewardType, range.rewardSubType ?? ""), range.min, range.max));
@@ -64,10 +64,10 @@ public sealed class MysteryBoxInfoView : Component
             AddRange(FormatReward(StringTables.Get(Texts.Store, MYSTERY_BOX_INFO_ITEMS), items.min, items.max));
         foreach (var one in itemGameObjects)
             one.SetActive(items is not null);
-        Clear(finds.Content.Object);
-        finds.Position = new(0, 1);
+        Clear(itemList.Content.Object);
+        itemList.Position = new(0, 1);
         if (items is not null)
-            StartRoutine(nameof(LayOut), LayOut(items.poolConfigId));
+            StartRoutine(nameof(ListItems), ListItems(items.poolConfigId));
     }
 
     static void Clear(SceneObject home)
@@ -78,9 +78,9 @@ public sealed class MysteryBoxInfoView : Component
 
     void AddRange(string words)
     {
-        var chip = ranges.Child("range").Sized(height: 44);
-        chip.Painted(Theme.Chip);
-        chip.Text(words, Theme.Number with { Size = 20, Align = TextAlign.Centre }).Object.Filling(Theme.Space);
+        var chip = ranges.Child("range").SetSize(height: 44);
+        chip.AddBackground(Theme.Chip);
+        chip.Text(words, Theme.Number with { Size = 20, Align = TextAlign.Centre }).Object.FillParent(Theme.SpacingS);
     }
 
     public static string FormatReward(string preText, int min, int max) => min == max
@@ -88,10 +88,10 @@ public sealed class MysteryBoxInfoView : Component
         : string.Format(REWARD_RANGE_FORMAT, preText, HelperConvertAndFormat.FormatNumber(min), HelperConvertAndFormat.FormatNumber(max));
 
     /// <summary>Lists the items by rarity, the rarest first, with a heading for each rarity.</summary>
-    IEnumerator LayOut(string poolId)
+    IEnumerator ListItems(string poolId)
     {
-        var items = Containers.Get<DatabaseItemsScriptable>();
-        var pool = Containers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(poolId)?.GetNormalizedProbabilities() ?? [];
+        var items = DataContainers.Get<DatabaseItemsScriptable>();
+        var pool = DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(poolId)?.GetNormalizedProbabilities() ?? [];
         var entries = pool.Select(entry => (Kind: items.GetItemById(entry.itemConfigId)?.Data!, entry.probability)).Where(static entry => entry.Kind is not null)
             .OrderByDescending(static entry => GetItemSortingValue(entry.Kind, entry.probability));
         SceneObject? shelf = null;
@@ -100,22 +100,22 @@ public sealed class MysteryBoxInfoView : Component
         foreach (var (kind, probability) in entries)
         {
             if (last != kind.rarity)
-                shelf = AddShelf(kind.rarity);
+                shelf = AddRaritySection(kind.rarity);
             last = kind.rarity;
-            AddFind(shelf!, items.CreateRuntimeItem(kind.id, kind.id, default, ItemState.NORMAL, AppraisalStatus.UNAPPRAISABLE), probability);
-            if (++laid % CardsAtOnce == 0)
+            AddItem(shelf!, items.CreateRuntimeItem(kind.id, kind.id, default, ItemState.NORMAL, AppraisalStatus.UNAPPRAISABLE), probability);
+            if (++laid % CardsPerFrame == 0)
                 yield return null;
         }
     }
 
-    SceneObject AddShelf(Rarity rarity)
+    SceneObject AddRaritySection(Rarity rarity)
     {
         var heading = HelperConvertAndFormat.FormatBold(HelperConvertAndFormat.FormatWithRarityColor($"{HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true)}:", rarity));
-        finds.Content.Object.Text(heading, Theme.Heading with { Size = 20 }).Object.Sized(height: 28);
-        return finds.Content.Object.Grid(ItemCards.CellSize, Columns);
+        itemList.Content.Object.Text(heading, Theme.Heading with { Size = 20 }).Object.SetSize(height: 28);
+        return itemList.Content.Object.Grid(ItemCardFactory.CellSize, Columns);
     }
 
-    static void AddFind(SceneObject shelf, RuntimeItemData item, float probability)
+    static void AddItem(SceneObject shelf, RuntimeItemData item, float probability)
     {
         var card = shelf.ItemCard();
         // shows the probability at the position of the price

@@ -7,72 +7,72 @@ public class RewardsController : Component
     const float SlotWidth = 156, LineHeight = 64;
 
     /// <summary>Minimum distance between a reward and the edge of the screen, in units.</summary>
-    const float EdgeWidth = 130;
+    const float ScreenMargin = 130;
 
     const int PerRow = 5, MostRows = 4;
 
     /// <summary>Maximum number of animations that start per frame, so that many rewards don't slow down the game.</summary>
-    const int MostAtOnce = 3;
+    const int MaxStartsPerFrame = 3;
 
     /// <summary>Frames to wait for all rewards of a response, and for the code that knows where they come from.</summary>
-    const int StepsOfAnAnswer = 2;
+    const int ResponseFrames = 2;
 
     /// <summary>Seconds for which rewards appear at the position of the last tap.</summary>
-    const double AnswerSeconds = 3;
+    const double TapPositionSeconds = 3;
 
     /// <summary>Maximum duration of an animation, in seconds.</summary>
-    const double FlightSeconds = 2.4;
+    const double MaxAnimationSeconds = 2.4;
 
     /// <summary>Keeps pages from opening automatically while rewards fly.</summary>
-    sealed class Flight : IQueuePause
+    sealed class FlyingRewardsQueuePause : IPageQueuePause
     {
-        public double Until = double.MinValue;
+        public double End = double.MinValue;
 
-        public bool IsOn => World.Current.Slot<Flight>().Until > World.Current.Time.UnscaledNow;
+        public bool IsActive => World.Current.GetSingleton<FlyingRewardsQueuePause>().End > World.Current.Time.UnscaledNow;
     }
 
-    static readonly Template<ParticlesBurstAndFollow> bursts = new("burst", static parent => parent.IconBurst());
+    static readonly PooledTemplate<ParticlesBurstAndFollow> bursts = new("burst", static parent => parent.IconBurst());
     static readonly Colour amountColour = new(1, 235 / 255f, 4 / 255f);
 
     /// <summary>Played when the first icon reaches its balance.</summary>
     public PlayAudioData moveSound = new() { audioClip = AudioList.GENERIC_COLLECT }, experienceSound = new() { audioClip = AudioList.XP_COLLECT };
 
     readonly Listeners listeners = new();
-    readonly List<ParticleRewardData> arrived = [];
-    readonly Queue<(ParticleRewardData Gain, Vector3 Place)> rising = [];
+    readonly List<ParticleRewardData> newRewards = [];
+    readonly Queue<(ParticleRewardData Gain, Vector3 Place)> queuedAnimations = [];
     SceneObject fxContainer = null!;
     Vector2 lastTouch;
     double lastTouchAt = double.MinValue;
-    Vector3? source;
+    Vector3? nextStartPosition;
 
     /// <summary>The text that explains the next group of rewards, or null.</summary>
     LocalizedText? reason;
 
     /// <summary>Rewards that have nothing to do with the open popup. They wait until it closes.</summary>
-    readonly List<ParticleRewardData> late = [];
-    LocalizedText? reasonOfLate;
+    readonly List<ParticleRewardData> waitingRewards = [];
+    LocalizedText? waitingReason;
     Dictionary<CurrencyType, SceneObject>? cards;
     int amountParticlesRunning, stepsToWait;
 
     protected override void OnCreated()
     {
-        Containers.Get<RuntimeGameUpdateResponseFeedback>().ResetScriptable();
-        fxContainer = Canvas.Create("gains", LastingSystems.GainsOrder, Object).Object;
+        DataContainers.Get<RuntimeGameUpdateResponseFeedback>().ResetScriptable();
+        fxContainer = Canvas.Create("gains", PersistentSystems.GainsOrder, Object).Object;
     }
 
     protected override void OnEnabled() => listeners
         .Add<TriggerRewardEvent>(e => CreateRewardParticles(e.triggerRewardsData))
         .Add<TriggerGameUpdateUpdatableValueEvent>(DoGameUpdateTriggerReward)
-        .Add<TriggerGainsFrom>(e => source = World.Cameras.ToScreen(e.place) with { Z = 0 })
-        .Add<TriggerNextGainsFrom>(e => (lastTouch, lastTouchAt) = (e.place, World.Time.UnscaledNow))
-        .Add<TriggerGainsFromCards>(e => cards = e.cards)
-        .Add<TriggerGainsReason>(e => reason = e.reason);
+        .Add<TriggerRewardStartPosition>(e => nextStartPosition = World.Cameras.ToScreen(e.place) with { Z = 0 })
+        .Add<TriggerNextRewardStartPosition>(e => (lastTouch, lastTouchAt) = (e.place, World.Time.UnscaledNow))
+        .Add<TriggerRewardStartCards>(e => cards = e.cards)
+        .Add<TriggerRewardReason>(e => reason = e.reason);
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
     void DoGameUpdateTriggerReward(TriggerGameUpdateUpdatableValueEvent e)
     {
-        if (!Containers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateParticleFeedback)
+        if (!DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateParticleFeedback)
             CreateRewardParticles([.. e.rewardsValueData.Where(static reward => reward.value > 0).Select(static reward => new ParticleRewardData(reward))]);
     }
 
@@ -83,10 +83,10 @@ public class RewardsController : Component
                 DoUpdateUpdatable(particle);
             else if (particle.picture is not null || Icons.Has(IconOf(particle)))
             {
-                if (arrived.Count == 0)
-                    stepsToWait = StepsOfAnAnswer;
-                arrived.Add(particle);
-                World.Slot<Flight>().Until = World.Time.UnscaledNow + FlightSeconds;
+                if (newRewards.Count == 0)
+                    stepsToWait = ResponseFrames;
+                newRewards.Add(particle);
+                World.GetSingleton<FlyingRewardsQueuePause>().End = World.Time.UnscaledNow + MaxAnimationSeconds;
                 amountParticlesRunning++;
             }
     }
@@ -98,22 +98,22 @@ public class RewardsController : Component
         // remembers the last touch, from which rewards start if no better position is known
         if (World.Input.Touches is [{ State: not (TouchState.Ended or TouchState.Cancelled) } touch, ..])
             (lastTouch, lastTouchAt) = (touch.Position, World.Time.UnscaledNow);
-        for (var count = 0; count < MostAtOnce && rising.TryDequeue(out var next); count++)
+        for (var count = 0; count < MaxStartsPerFrame && queuedAnimations.TryDequeue(out var next); count++)
             CreateRewardParticle(next.Gain, next.Place);
-        if (arrived.Count == 0)
+        if (newRewards.Count == 0)
             reason = null;
         else if (stepsToWait-- <= 0)
             ArrangeOrWait();
-        if (late.Count > 0 && arrived.Count == 0 && !HasWindow)
+        if (waitingRewards.Count > 0 && newRewards.Count == 0 && !HasWindow)
         {
-            arrived.AddRange(late);
-            late.Clear();
-            reason = reasonOfLate;
-            World.Slot<Flight>().Until = World.Time.UnscaledNow + FlightSeconds;
+            newRewards.AddRange(waitingRewards);
+            waitingRewards.Clear();
+            reason = waitingReason;
+            World.GetSingleton<FlyingRewardsQueuePause>().End = World.Time.UnscaledNow + MaxAnimationSeconds;
         }
     }
 
-    static bool HasWindow => Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen;
+    static bool HasWindow => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen;
 
     void ArrangeOrWait()
     {
@@ -122,33 +122,33 @@ public class RewardsController : Component
             Arrange();
             return;
         }
-        late.AddRange(arrived);
-        arrived.Clear();
-        reasonOfLate = reason;
+        waitingRewards.AddRange(newRewards);
+        newRewards.Clear();
+        waitingReason = reason;
     }
 
     /// <summary>Arranges the rewards of a response in rows above the position from which they come.</summary>
     void Arrange()
     {
         var (size, scale) = (World.Ui.ScreenSize, fxContainer.WorldScale.X);
-        var usual = source ?? new Vector3(World.Time.UnscaledNow - lastTouchAt < AnswerSeconds ? lastTouch : size / 2, 0);
-        foreach (var group in arrived.GroupBy(gain => gain.startPosition ?? cards?.GetValueOrDefault(gain.rewardValueData.rewardSubType).OrNone()?.Position ?? usual))
+        var usual = nextStartPosition ?? new Vector3(World.Time.UnscaledNow - lastTouchAt < TapPositionSeconds ? lastTouch : size / 2, 0);
+        foreach (var group in newRewards.GroupBy(gain => gain.startPosition ?? cards?.GetValueOrDefault(gain.rewardValueData.rewardSubType).OrNull()?.Position ?? usual))
         {
             var gains = group.ToArray();
             var width = MathF.Min(gains.Length, PerRow) - 1;
-            var middle = Keep(group.Key.X, EdgeWidth + width / 2 * SlotWidth, size.X);
+            var middle = Keep(group.Key.X, ScreenMargin + width / 2 * SlotWidth, size.X);
             for (var index = 0; index < gains.Length; index++)
             {
                 var x = middle + (index % PerRow - width / 2) * SlotWidth * scale;
-                var y = Keep(group.Key.Y + index / PerRow % MostRows * LineHeight * scale, EdgeWidth, size.Y);
-                rising.Enqueue((gains[index], new(x, y, 0)));
+                var y = Keep(group.Key.Y + index / PerRow % MostRows * LineHeight * scale, ScreenMargin, size.Y);
+                queuedAnimations.Enqueue((gains[index], new(x, y, 0)));
             }
             if (reason is { } words)
-                UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(words.Get(), new(middle, Keep(group.Key.Y + Math.Min((gains.Length - 1) / PerRow + 1, MostRows) * LineHeight * scale, EdgeWidth, size.Y), 0), Colour.White);
+                UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(words.Get(), new(middle, Keep(group.Key.Y + Math.Min((gains.Length - 1) / PerRow + 1, MostRows) * LineHeight * scale, ScreenMargin, size.Y), 0), Colour.White);
             reason = null;
         }
-        arrived.Clear();
-        (source, cards) = (null, null);
+        newRewards.Clear();
+        (nextStartPosition, cards) = (null, null);
 
         float Keep(float at, float margin, float length) => Math.Clamp(at, MathF.Min(margin * scale, length / 2), MathF.Max(length - margin * scale, length / 2));
     }
@@ -161,16 +161,16 @@ public class RewardsController : Component
             amountParticlesRunning--;
             return;
         }
-        World.Slot<Flight>().Until = World.Time.UnscaledNow + FlightSeconds;
+        World.GetSingleton<FlyingRewardsQueuePause>().End = World.Time.UnscaledNow + MaxAnimationSeconds;
         var burst = bursts.Take(fxContainer);
         burst.Object.Position = start;
         burst.Initialize(particle.picture ?? Icons.Get(IconOf(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()), () => EndParticleMovement(particle), doDespawn: true);
         if (particle.showText)
-            UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(
+            UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(
                 $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}", start, amountColour);
         // explains the currency in words, because no balance in the city shows it
         if (reward.rewardSubType == CurrencyType.SOCIAL_COIN)
-            UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(
+            UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(
                 TextFormat.Fill(StringTables.Get(Texts.Base, "social_coin_earned"), reward.value), start + new Vector3(0, LineHeight * fxContainer.WorldScale.X * 0.7f, 0), Colour.White);
     }
 
@@ -181,8 +181,8 @@ public class RewardsController : Component
     {
         if (particle.forceUseEndPosition)
             return particle.endPosition;
-        var (currency, entries) = (particle.rewardValueData.rewardSubType, Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary);
-        var place = World.Scenes.Find<BalanceToasts>()?.FindShown(currency) ?? entries.GetValueOrDefault(currency)?.gameObject.OrNone();
+        var (currency, entries) = (particle.rewardValueData.rewardSubType, DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary);
+        var place = World.Scenes.Find<BalanceToasts>()?.FindVisibleIcon(currency) ?? entries.GetValueOrDefault(currency)?.gameObject.OrNull();
         return place is not null ? new(place.Position.X, place.Position.Y) : particle.endPosition ?? World.Ui.ScreenSize * new Vector2(0.5f, 1);
     }
 
@@ -213,5 +213,5 @@ public class RewardsController : Component
     }
 
     /// <summary>Sends the event only if the event manager still exists, because icons may still fly while the game closes.</summary>
-    static void Send(GameEvent gameEvent) => EventManager.InstanceOrNone?.DispatchEvent(gameEvent);
+    static void Send(GameEvent gameEvent) => EventManager.InstanceOrNull?.DispatchEvent(gameEvent);
 }

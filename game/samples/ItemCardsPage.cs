@@ -15,14 +15,14 @@ static class ItemCardsPage
 
     public static void Build(Scene scene)
     {
-        Containers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
+        DataContainers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
         var canvas = Canvas.Create("cards");
         var ground = canvas.Object.Child("ground");
         ground.Rect!.Stretch();
-        ground.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Theme.Paper, FillBelow = Theme.PaperBelow });
+        ground.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Theme.Paper, FillBelow = Theme.PaperBelow });
         ground.Scroll(static content =>
         {
-            content.Grid(ItemCards.CellSize, 10, 5, States);
+            content.Grid(ItemCardFactory.CellSize, 10, 5, States);
             content.Row(static row =>
             {
                 row.LargeItemCard(static _ => { }).Fill(Make("royal_crown", ItemState.BROKEN, AppraisalStatus.UNAPPRAISED), showAlert: true).Forget();
@@ -31,8 +31,8 @@ static class ItemCardsPage
                 hunted.isNew = true;
                 row.LargeItemCard().Fill(hunted).Forget();
                 row.LargeItemCard().Fill(Make("spirit_totem", appraisal: AppraisalStatus.AUTHENTIC)).Forget();
-            }, Theme.Wide);
-        }, padding: new Edges(20)).Rect.Stretch();
+            }, Theme.SpacingL);
+        }, padding: new Insets(20)).Rect.Stretch();
     }
 
     /// <summary>Creates a row for each rarity, with three conditions and five appraisal results, and then cards with icons.</summary>
@@ -40,7 +40,7 @@ static class ItemCardsPage
     {
         foreach (var rarity in rarities)
         {
-            var kinds = Containers.Get<DatabaseItemsScriptable>().items.Where(item => item.Data.rarity == rarity).ToArray();
+            var kinds = DataContainers.Get<DatabaseItemsScriptable>().items.Where(item => item.Data.rarity == rarity).ToArray();
             var next = 0;
             foreach (var state in Enum.GetValues<ItemState>())
                 foreach (var appraisal in appraisals)
@@ -50,7 +50,7 @@ static class ItemCardsPage
         Marked(static _ => { }, showAlert: true);
         Marked(static _ => { }, hideItem: true);
         foreach (var type in (CollectionType[])[CollectionType.NORMAL, CollectionType.BIG_5])
-            if (Containers.Get<DatabaseItemsScriptable>().items.FirstOrDefault(item => item.Data.GetCollection()?.collectionType == type) is { } kind)
+            if (DataContainers.Get<DatabaseItemsScriptable>().items.FirstOrDefault(item => item.Data.GetCollection()?.collectionType == type) is { } kind)
                 grid.ItemCard().Fill(Make(kind.Data.id)).Forget();
         foreach (var settings in (SorterItemsSettings[])
         [
@@ -75,5 +75,5 @@ static class ItemCardsPage
     }
 
     static RuntimeItemData Make(string id, ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.UNAPPRAISABLE) =>
-        Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(id, id, new DateTime(2026, 5, 17), state, appraisal);
+        DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(id, id, new DateTime(2026, 5, 17), state, appraisal);
 }

@@ -12,7 +12,7 @@ public sealed class KitFeature : IFeature
     {
         TextIcons.Find = static number => Icons.Get(boxesAndCars.ElementAtOrDefault(number - FirstBoxIcon) ?? NameOf((EnumIcons)number));
         world.Scenes.Register("kit", KitPage.Build);
-        KitPages.Register(world);
+        KitPageSection.Register(world);
     }
 
     /// <summary>Returns the name of an icon in texts. The collection icon has a dark variant, because the white one is made for coloured backgrounds.</summary>

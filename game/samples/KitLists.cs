@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.KitTexts;
+using static Vantor.UI.Kit.KitLocalization;
 
 namespace Vantor.UI.Kit;
 
@@ -10,20 +10,20 @@ sealed class KitList : CustomFancyScrollRect<int>
     static readonly string[] places = ["Riverside", "Harbor", "Maple", "Old Town", "Sunset", "Hilltop", "Orchard"];
     static readonly string[] people = ["Pickers", "Traders", "Finders", "Keepers", "Collectors"];
 
-    static readonly Template<FancyCell<int, FancyScrollRectContext>> row = new("row", static parent =>
+    static readonly PooledTemplate<FancyCell<int, FancyScrollRectContext>> row = new("row", static parent =>
     {
         var body = parent.Child("row");
-        body.Rect!.SizeDelta = new(parent.Rect!.Width - Theme.Gap, Height - 6);
-        body.Add<Layer>();
-        body.Add<Shape>(static shape => shape.Style = Theme.Option);
+        body.Rect!.SizeDelta = new(parent.Rect!.Width - Theme.SpacingXS, Height - 6);
+        body.Add<TextureLayer>();
+        body.Add<BoxGraphic>(static shape => shape.Style = Theme.Option);
         var rank = body.Text("", Theme.Number with { Size = 18, Align = TextAlign.Centre });
-        rank.Object.Pinned(new(0, 0.5f), new(76, 30));
+        rank.Object.PinAt(new(0, 0.5f), new(76, 30));
         var name = body.Text("", Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
-        name.Object.Filling();
+        name.Object.FillParent();
         name.Rect.OffsetMin = new(84, 0);
         name.Rect.OffsetMax = new(-130, 0);
         var worth = body.Text("", Theme.Number with { Size = 17, Align = TextAlign.Right });
-        worth.Object.Pinned(new(1, 0.5f), new(130, 30), new(-Theme.Gap, 0));
+        worth.Object.PinAt(new(1, 0.5f), new(130, 30), new(-Theme.SpacingXS, 0));
         return body.Add<Row>(one =>
         {
             one.rank = rank;
@@ -32,7 +32,7 @@ sealed class KitList : CustomFancyScrollRect<int>
         });
     });
 
-    protected override Template<FancyCell<int, FancyScrollRectContext>> CellPrefab => row;
+    protected override PooledTemplate<FancyCell<int, FancyScrollRectContext>> CellPrefab => row;
 
     protected override float CellSize => Height;
 
@@ -66,19 +66,19 @@ sealed class KitGrid : FancyGridView<int>
             .Select(static rarity => Theme.Card with { EdgeColour = HelperConvertAndFormat.GetRarityColor(rarity) }),
     ];
 
-    static readonly Template<FancyCell<int, FancyGridContext>> card = new("card", static parent =>
+    static readonly PooledTemplate<FancyCell<int, FancyGridContext>> card = new("card", static parent =>
     {
         var body = parent.Card(Theme.QuietEdge, new(96, 112));
-        body.Add<Layer>();
+        body.Add<TextureLayer>();
         var picture = body.Picture(null, 70);
-        picture.Object.Pinned(new(0.5f, 1), new(70), new(0, -6));
+        picture.Object.PinAt(new(0.5f, 1), new(70), new(0, -6));
         var name = body.Text("", Theme.CardName);
-        name.Object.Pinned(new(0.5f, 0), new(88, 22), new(0, 10));
+        name.Object.PinAt(new(0.5f, 0), new(88, 22), new(0, 10));
         return body.Add<Card>(one =>
         {
             one.picture = picture;
             one.name = name;
-            one.edge = body.Get<Shape>()!;
+            one.edge = body.Get<BoxGraphic>()!;
         });
     });
 
@@ -92,7 +92,7 @@ sealed class KitGrid : FancyGridView<int>
     {
         public Image picture = null!;
         public Text name = null!;
-        public Shape edge = null!;
+        public BoxGraphic edge = null!;
 
         public override void UpdateContent(int item)
         {
@@ -107,35 +107,35 @@ sealed class KitGrid : FancyGridView<int>
 /// <summary>A carousel that repeats a few items endlessly.</summary>
 sealed class KitCarousel : ObjectsScroll<string, KitCarousel.Cell, ContextBase>
 {
-    static readonly Template<Cell> card = new("card", static parent =>
+    static readonly PooledTemplate<Cell> card = new("card", static parent =>
     {
         var body = parent.Card(Theme.QuietEdge, new(116, 132));
-        body.Rect!.At(new(0.5f), new(116, 132));
-        body.Add<Layer>();
+        body.Rect!.PlaceAt(new(0.5f), new(116, 132));
+        body.Add<TextureLayer>();
         var picture = body.Picture(null, 104);
-        picture.Object.Pinned(new(0.5f), new(104), new(0, 2));
+        picture.Object.PinAt(new(0.5f), new(104), new(0, 2));
         return body.Add<Cell>(one => one.picture = picture);
     });
 
     public static void Build(SceneObject panel) => panel.Row(static row =>
     {
-        var line = row.Get<RowGroup>()!;
-        line.Stretches = false;
+        var line = row.Get<RowLayout>()!;
+        line.StretchesChildren = false;
         line.Alignment = new(0, 0.5f);
         KitCarousel carousel = null!;
-        row.IconButton(Style.See, "back", () => carousel.Previous(), name: "previous");
-        var view = row.Child("carousel").Sized(404, 148);
+        row.IconButton(ButtonStyle.See, "back", () => carousel.Previous(), name: "previous");
+        var view = row.Child("carousel").SetSize(404, 148);
         view.Add<Mask>();
         carousel = view.Add<KitCarousel>(one =>
         {
-            one.container = view.Child("cells").Pinned(new(0.5f), default);
+            one.container = view.Child("cells").PinAt(new(0.5f), default);
             one.cellPrefab = card;
             one.spacing = 136;
             one.movementType = MovementType.Lerp;
             one.speed = 9;
         });
         carousel.UpdateItems(["red_roadster", "island_sailboat", "toy_train", "camper_van"]).Forget();
-        row.IconButton(Style.See, "forward", () => carousel.Next(), name: "next");
+        row.IconButton(ButtonStyle.See, "forward", () => carousel.Next(), name: "next");
     });
 
     internal sealed class Cell : ObjectScrollCell<string, Cell, ContextBase>

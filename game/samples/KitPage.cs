@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.KitTexts;
+using static Vantor.UI.Kit.KitLocalization;
 
 namespace Vantor.UI.Kit;
 
@@ -12,44 +12,44 @@ static class KitPage
         var canvas = Canvas.Create("kit");
         var ground = canvas.Object.Child("ground");
         ground.Rect!.Stretch();
-        ground.Add<Shape>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("A9D2E4"), FillBelow = Colour.FromHex("7FB4CF") });
+        ground.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("A9D2E4"), FillBelow = Colour.FromHex("7FB4CF") });
         var columns = ground.Scroll(content => content.Row(row =>
         {
-            row.Column(Left, Theme.Wide, name: "left").Sized(ColumnWidth);
-            row.Column(Right, Theme.Wide, name: "right").Sized(ColumnWidth);
-        }, Theme.Wide), padding: new Edges(Theme.Far, Theme.Wide));
+            row.Column(Left, Theme.SpacingL, name: "left").SetSize(ColumnWidth);
+            row.Column(Right, Theme.SpacingL, name: "right").SetSize(ColumnWidth);
+        }, Theme.SpacingL), padding: new Insets(Theme.SpacingXL, Theme.SpacingL));
         columns.Rect.Stretch();
-        KitPages.BuildScreens();
+        KitPageSection.BuildScreens();
     }
 
     static void Left(SceneObject column)
     {
         column.Section("buttons", Buttons);
-        column.Section("menu_buttons", KitButtons.Build);
+        column.Section("menu_buttons", KitMenuButtonSection.Build);
         column.Section("cards", Cards);
-        column.Section("pages", KitPages.Build);
+        column.Section("pages", KitPageSection.Build);
         column.Section("bars", Bars);
-        column.Section("progress", KitProgress.Build);
+        column.Section("progress", KitProgressSection.Build);
         column.Section("dragging", Dragging);
         column.Section("slots", SlotsPage.BuildInto);
         column.Section("more_slots", SlotsPage.BuildMore);
-        column.Section("rows", KitRows.Build);
-        column.Section("list", static panel => panel.Cells<KitList>(300));
+        column.Section("rows", KitRowSection.Build);
+        column.Section("list", static panel => panel.CellList<KitList>(300));
     }
 
     static void Right(SceneObject column)
     {
         column.Section("texts", Texts);
-        column.Section("amounts", KitAmounts.Build);
+        column.Section("amounts", KitRewardSection.Build);
         column.Section("controls", Controls);
         column.Section("prices", Prices);
         column.Section("timers", Gliding);
-        column.Section("words", KitWords.Build);
-        column.Section("people", KitEffects.People);
-        column.Section("answers", KitEffects.Moving);
-        column.Section("shades", KitDressing.Build);
+        column.Section("words", KitTextSection.Build);
+        column.Section("people", KitAnimationSection.People);
+        column.Section("answers", KitAnimationSection.Moving);
+        column.Section("shades", KitDecorationSection.Build);
         column.Section("carousel", KitCarousel.Build);
-        column.Section("grid", static panel => panel.Cells<KitGrid>(320, grid =>
+        column.Section("grid", static panel => panel.CellList<KitGrid>(320, grid =>
         {
             grid.cellSize = new(96, 112);
             grid.startAxisCellCount = 5;
@@ -66,22 +66,22 @@ static class KitPage
     {
         panel.Row(row =>
         {
-            row.Button(Style.Go, Say("auctions"), width: 170);
-            row.Button(Style.Buy, Say("bid"), width: 170);
-            row.Button(Style.See, Say("inspect"), width: 170);
+            row.Button(ButtonStyle.Go, Say("auctions"), width: 170);
+            row.Button(ButtonStyle.Buy, Say("bid"), width: 170);
+            row.Button(ButtonStyle.See, Say("inspect"), width: 170);
         });
         panel.Row(row =>
         {
-            row.Button(Style.Quiet, Say("not_now"), width: 170);
-            row.Button(Style.Close, Say("throw_away"), width: 170);
-            row.Button(Style.Buy, Say("sold_out"), width: 170).Interactable = false;
+            row.Button(ButtonStyle.Secondary, Say("not_now"), width: 170);
+            row.Button(ButtonStyle.Close, Say("throw_away"), width: 170);
+            row.Button(ButtonStyle.Buy, Say("sold_out"), width: 170).Interactable = false;
         });
         panel.Row(row =>
         {
             foreach (var icon in new[] { "settings", "map", "hammer", "search", "truck", "edit" })
-                row.IconButton(Style.See, icon);
-            row.IconButton(Style.Go, "forward");
-            row.IconButton(Style.Buy, "plus");
+                row.IconButton(ButtonStyle.See, icon);
+            row.IconButton(ButtonStyle.Go, "forward");
+            row.IconButton(ButtonStyle.Buy, "plus");
         });
     }
 
@@ -96,8 +96,8 @@ static class KitPage
             })
                 row.Card(HelperConvertAndFormat.GetRarityColor(rarity), new(96, 128), card =>
                 {
-                    card.Picture(Icons.Portrait(model), 78).Object.Pinned(new(0.5f, 1), new(78), new(0, -8));
-                    card.Text(name, Theme.CardName).Object.Pinned(new(0.5f, 0), new(88, 24), new(0, 12));
+                    card.Picture(Icons.Portrait(model), 78).Object.PinAt(new(0.5f, 1), new(78), new(0, -8));
+                    card.Text(name, Theme.CardName).Object.PinAt(new(0.5f, 0), new(88, 24), new(0, 12));
                 });
         });
     }
@@ -111,13 +111,13 @@ static class KitPage
             row.Pill("sc", HelperConvertAndFormat.FormatNumber(128_450), 160, () => { });
             row.Pill("hc", "320", 130, () => { });
             row.Pill("energy", "18/25", 130);
-        }, Theme.Room, new Edges(Theme.Gap, 0));
+        }, Theme.SpacingM, new Insets(Theme.SpacingXS, 0));
         panel.Row(row =>
         {
             foreach (var (icon, badge) in new[] { ("tasks", "3"), ("league", ""), ("season", "1"), ("daily", "") })
             {
-                var button = row.Pressable(Theme.ButtonOf(Style.Quiet).Box, null, icon, face => face.Icon(icon).Object.Pinned(new(0.5f), new(40)));
-                button.Object.Sized(70, 70);
+                var button = row.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, null, icon, face => face.Icon(icon).Object.PinAt(new(0.5f), new(40)));
+                button.Object.SetSize(70, 70);
                 if (badge.Length > 0)
                     button.Object.Badge(badge);
             }
@@ -130,26 +130,26 @@ static class KitPage
         panel.Row(slots =>
         {
             for (var index = 0; index < 3; index++)
-                slots.Well(height: 112, name: $"slot {index}").Sized(96).Add<DropSlot>();
+                slots.SunkenPanel(height: 112, name: $"slot {index}").SetSize(96).Add<DropSlot>();
         });
         panel.Scroll(list =>
         {
             foreach (var model in (string[])["teddy_bear", "snow_globe", "pocket_watch", "toy_train", "jade_frog", "royal_orb", "table_radio", "knight_helmet"])
                 list.Card(Theme.QuietEdge, new(96, 112), card =>
                 {
-                    card.Picture(Icons.Portrait(model), 84).Object.Pinned(new(0.5f), new(84), new(0, 2));
+                    card.Picture(Icons.Portrait(model), 84).Object.PinAt(new(0.5f), new(84), new(0, 2));
                     card.Add<DragItem>(item =>
                     {
                         item.DragParent = ground;
                         item.Released = slot => Drop(item, slot);
                     });
                 }, model);
-        }, height: 112 + Theme.Room, horizontal: true, padding: new Edges(0, 0, 0, Theme.Room));
+        }, height: 112 + Theme.SpacingM, horizontal: true, padding: new Insets(0, 0, 0, Theme.SpacingM));
 
         static void Drop(DragItem item, DropSlot? slot)
         {
             if (slot is null || slot.Object.GetInBranch<DragItem>() is not null)
-                item.FlyHome();
+                item.FlyBack();
             else
                 item.PutInto(slot.Object);
         }
@@ -171,7 +171,7 @@ static class KitPage
         {
             row.Toggle(Say("sound"), true);
             row.Toggle(Say("music"), false);
-        }, Theme.Far);
+        }, Theme.SpacingXL);
         panel.Slider(0.6f);
         panel.Row(row =>
         {
@@ -182,7 +182,7 @@ static class KitPage
 
     static void Prices(SceneObject panel)
     {
-        Containers.Get<RuntimePlayerWalletScriptable>().Data.sc = 1000;
+        DataContainers.Get<RuntimePlayerWalletScriptable>().Data.sc = 1000;
         panel.Row(row =>
         {
             row.CostButton(Say("buy"), Sc(850), static () => { }, 170);
@@ -192,7 +192,7 @@ static class KitPage
         panel.Row(row =>
         {
             row.AdButton(Say("hurry_up"), AdLocations.HurryBuilding, 200);
-            row.AdCostButton("look", 200).FillButton(null, static _ => { }, Say("look"), Sc(50), AdLocations.AllIncome);
+            row.AdCostButton("look", 200).FillButton(null, static _ => { }, Say("look"), Sc(50), AdLocations.CollectAllIncome);
         });
         panel.Costs().Fill([Sc(1200), Material(CurrencyType.BRICK, 12), Material(CurrencyType.GLASS, 3)]);
 

@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.KitTexts;
+using static Vantor.UI.Kit.KitLocalization;
 
 namespace Vantor.UI.Kit;
 
@@ -23,17 +23,17 @@ static class SlotsPage
     public static void Build(Scene scene)
     {
         var canvas = Canvas.Create("slots");
-        var ground = canvas.Object.Child("ground").Filling();
-        ground.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("A9D2E4"), FillBelow = Colour.FromHex("7FB4CF") });
+        var ground = canvas.Object.Child("ground").FillParent();
+        ground.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("A9D2E4"), FillBelow = Colour.FromHex("7FB4CF") });
         SceneObject slots = null!;
         var panel = ground.Panel(Say("workbench"), body => slots = AddRow(body), 580);
-        panel.Rect!.At(new(0.5f, 1), panel.Rect.SizeDelta, new(0, -Theme.Wide));
-        var above = canvas.Object.Child("dragged").Filling();
+        panel.Rect!.PlaceAt(new(0.5f, 1), panel.Rect.SizeDelta, new(0, -Theme.SpacingL));
+        var above = canvas.Object.Child("dragged").FillParent();
         var drawer = NewInventory.Build(ground, above, accepted);
         AddSlots(slots, drawer, above);
         new SceneObject("pages").Add<PagesController>();
         var popups = Canvas.Create("slots popups", 1).Object;
-        var full = InventoryIsFull.Build(popups);
+        var full = InventoryFullPopup.Build(popups);
         popups.Add<Oskel.UI.UIPopupsController>(controller =>
         {
             controller.listenToGlobalEvents = true;
@@ -52,10 +52,10 @@ static class SlotsPage
     public static void BuildInto(SceneObject panel)
     {
         var slots = AddRow(panel);
-        var above = panel.GetInParents<Canvas>()!.Object.Child("dragged").Filling();
-        var well = panel.Well(height: 184);
-        var list = well.DraggableItems(new(Texts.Base, "no_items"));
-        list.Object.Filling(4);
+        var above = panel.GetInParents<Canvas>()!.Object.Child("dragged").FillParent();
+        var well = panel.SunkenPanel(height: 184);
+        var list = well.DraggableItemList(new(Texts.Base, "no_items"));
+        list.Object.FillParent(4);
         var drawer = list.Object.Add<NewInventory>(one =>
         {
             one.uiItemList = list;
@@ -70,10 +70,10 @@ static class SlotsPage
     public static void BuildMore(SceneObject panel)
     {
         BuildingSlotsComponent slots = null!;
-        panel.Scroll(list => slots = list.MoreSlots(BenefitType.SLOTS, "College~Slot"), ItemCards.CellSize.Y, horizontal: true, gap: Theme.Room);
-        var path = Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
+        panel.Scroll(list => slots = list.ExtraSlots(BenefitType.SLOTS, "College~Slot"), ItemCardFactory.CellSize.Y, horizontal: true, gap: Theme.SpacingM);
+        var path = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = 3, minorLevel = 0 };
-        slots.CheckPurchasableSlot(path, building, 0, Containers.Get<SettingsCollegeScriptable>().Data.purchasableSlots, static () => { });
+        slots.CheckPurchasableSlot(path, building, 0, DataContainers.Get<SettingsCollegeScriptable>().Data.purchasableSlots, static () => { });
         slots.InitializeRentSlot(static _ => { });
         slots.CheckRentSlot(1, 0);
         slots.CheckLockedSlot(path, building, static () => { }, 0);
@@ -82,14 +82,14 @@ static class SlotsPage
     static SceneObject AddRow(SceneObject body)
     {
         var inventory = SampleInventory.Fill(40, 45);
-        var row = body.Row(null, Theme.Room, name: "slots");
+        var row = body.Row(null, Theme.SpacingM, name: "slots");
         body.Toggle(Say("inventory_full"), false, isFull => inventory.itemsLimitCount = isFull ? inventory.itemsData.Count : inventory.itemsData.Count + 5);
         return row;
     }
 
     static void AddSlots(SceneObject row, NewInventory drawer, SceneObject above)
     {
-        drawer.SetInfoItemPrefab(ItemInfoViewPawnShop.OnHeldCard);
+        drawer.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);
         var slots = new List<SlotDropItem>();
         foreach (var (title, exchanges, seconds, accepts) in kinds)
             row.Column(column =>
@@ -106,7 +106,7 @@ static class SlotsPage
                         await Wait.Seconds(seconds);
                     return accepts;
                 }
-            }, Theme.Gap);
+            }, Theme.SpacingXS);
         ItemToSlotByClick.Build(row, drawer, () => slots.Find(static slot => slot.IsFree));
     }
 }

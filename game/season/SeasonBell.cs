@@ -23,7 +23,7 @@ public sealed class StartSeasonPassLocalNotification : LocalNotificationTriggerC
 
     protected override void CheckActiveNotification()
     {
-        if (Season.Settings.GetCurrentSeason(ServerNow) is not { } season || Containers.Get<RuntimePlayerStatusScriptable>().Data.level < Season.Settings.unlockLevel
+        if (CurrentSeason.Settings.GetCurrentSeason(ServerNow) is not { } season || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < CurrentSeason.Settings.unlockLevel
             || PlayerPrefs.GetString(KEY_LAST_SEASON_PASS) == season.id)
             return;
         PlayerPrefs.SetString(KEY_LAST_SEASON_PASS, season.id);
@@ -31,7 +31,7 @@ public sealed class StartSeasonPassLocalNotification : LocalNotificationTriggerC
     }
 }
 
-public static class SeasonNotifications
+public static class SeasonNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {

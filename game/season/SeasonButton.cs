@@ -7,37 +7,37 @@ public sealed class SeasonButton : Component
 
     readonly Listeners listeners = new();
     SceneObject button = null!;
-    Image front = null!;
+    Image houseIcon = null!;
     FillBar bar = null!;
     TimerUI timer = null!;
-    string house = "";
+    string shownHouseId = "";
 
     public static void Build(SceneObject column)
     {
-        var button = column.EdgeButton("seasonpoints", Season.Text("season_button"), Open);
+        var button = column.EdgeButton("seasonpoints", CurrentSeason.Text("season_button"), Open);
         var front = button.Object.GetInBranch<Image>(withInactive: true)!;
-        var bar = button.Object.GlidingBar(Theme.Orange, Theme.OrangeBelow, 9, BarWidth, onGlass: true);
-        bar.Object.Pinned(new(0.5f, 0), new(BarWidth, 9), new(0, -5));
+        var bar = button.Object.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 9, BarWidth, onGlass: true);
+        bar.Object.PinAt(new(0.5f, 0), new(BarWidth, 9), new(0, -5));
         // moves the name up to make room for the remaining time
-        front.Object.Pinned(new(0.5f, 1), new(36), new(0, -3));
+        front.Object.PinAt(new(0.5f, 1), new(36), new(0, -3));
         var name = button.Object.GetInBranch<Text>(withInactive: true)!;
         name.Object.Rect!.AnchoredPosition = new(0, 18);
         var timer = name.Object.Parent!.Add<TimerUI>(one =>
         {
-            one.timerText = name.Object.Parent!.Text("", Theme.OnGlass with { Size = 13, MinSize = 9, Wraps = false, Colour = Theme.GoldLight });
-            one.timerText.Object.Pinned(new(0.5f, 0), name.Object.Rect!.SizeDelta with { Y = 16 }, new(0, 5));
+            one.timerText = name.Object.Parent!.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 9, Wraps = false, Colour = Theme.GoldLight });
+            one.timerText.Object.PinAt(new(0.5f, 0), name.Object.Rect!.SizeDelta with { Y = 16 }, new(0, 5));
         });
         NotificationWithNumberTriggerComponent.AddTo<SeasonPassNotificationTrigger>(button);
         // the component is on the column, so that it can hide the whole button outside a season
-        column.Add<SeasonButton>(one => (one.button, one.front, one.bar, one.timer) = (button.Object, front, bar, timer));
+        column.Add<SeasonButton>(one => (one.button, one.houseIcon, one.bar, one.timer) = (button.Object, front, bar, timer));
     }
 
-    static void Open() => CityPages.Open(Season.Page);
+    static void Open() => CityPages.Open(CurrentSeason.Page);
 
     protected override void OnCreated()
     {
-        Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SEASONPOINTS] = new TopHudElement(front.Object);
-        listeners.Add<OnRecordsChanged>(_ => Show());
+        DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SEASONPOINTS] = new TopHudElement(houseIcon.Object);
+        listeners.Add<OnPlayerDataChanged>(_ => Show());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -46,13 +46,13 @@ public sealed class SeasonButton : Component
 
     void Show()
     {
-        button.SetActive(Season.IsOn);
-        if (!Season.IsOn || Season.Data is not { } season)
+        button.SetActive(CurrentSeason.IsRunning);
+        if (!CurrentSeason.IsRunning || CurrentSeason.Data is not { } season)
             return;
-        var pass = Season.Pass;
+        var pass = CurrentSeason.Pass;
         timer.SetTimer(season.endDate, Show);
-        if (house != season.houseId)
-            front.Picture = Icons.Portrait($"{(house = season.houseId).Replace("season_", "season_front_")}-open");
+        if (shownHouseId != season.houseId)
+            houseIcon.Picture = Icons.Portrait($"{(shownHouseId = season.houseId).Replace("season_", "season_front_")}-open");
         var (previous, next) = pass.GetCurrentMilestoneRange(season);
         var reached = previous?.points ?? 0;
         bar.SetTargetFillValue(next is null ? 1 : (pass.points - reached) / (float)(next.points - reached));
@@ -63,5 +63,5 @@ public sealed class SeasonButton : Component
 public sealed class SeasonPassNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount() =>
-        Season.IsOn && Season.Data is { } season ? Season.Pass.GetAmountUncollectedMilestones(season) + Season.CountRelicsToCollect() : 0;
+        CurrentSeason.IsRunning && CurrentSeason.Data is { } season ? CurrentSeason.Pass.GetAmountUncollectedMilestones(season) + CurrentSeason.CountRelicsToCollect() : 0;
 }

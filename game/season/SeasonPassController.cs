@@ -6,14 +6,14 @@ public sealed class SeasonPassController : Component
     const string KEY_NEW_SEASON_PASS = "new_season_pass", KEY_OPEN_LAST_CHANCE_REWARDS = "last_chance_rewards_season_pass";
 
     /// <summary>Time until the next request if the server hasn't started the new season yet, because its clock may be slightly behind.</summary>
-    static readonly TimeSpan untilNextTry = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan retryDelay = TimeSpan.FromSeconds(5);
 
     readonly Listeners listeners = new();
     SeasonStatusType currentSeasonStatus;
 
     protected override void OnEnabled()
     {
-        currentSeasonStatus = Season.Status;
+        currentSeasonStatus = CurrentSeason.Status;
         listeners
             .Add<OnUpdateSeasonPass>(change =>
             {
@@ -22,7 +22,7 @@ public sealed class SeasonPassController : Component
             })
             .Add<OnSeasonPassPremiumBought>(_ =>
             {
-                Season.Pass.premium = true;
+                CurrentSeason.Pass.premium = true;
                 Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: true, changeSeasonStatus: false));
             });
         CheckSeason();
@@ -32,21 +32,21 @@ public sealed class SeasonPassController : Component
 
     void CheckSeason()
     {
-        if (Season.Pass.oldSeason?.HasOldRewardsReceive(Season.Settings) == true)
-            Queue(Season.OldRewardsPopup);
-        if (HelperCore.IsFeatureEnabled(FeatureToggle.LAST_IAP_OLD_SEASON) && Season.Pass.lastChancePurchase is { } chance
-            && chance.GetLastChancePurchaseGameProductId(Season.Settings).Length > 0 && NotificationHelper.CheckNotificationIsNew(chance.id, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: false))
-            Queue(Season.LastChancePopup);
+        if (CurrentSeason.Pass.oldSeason?.HasOldRewardsReceive(CurrentSeason.Settings) == true)
+            QueuePopup(CurrentSeason.OldRewardsPopup);
+        if (HelperCore.IsFeatureEnabled(FeatureToggle.LAST_IAP_OLD_SEASON) && CurrentSeason.Pass.lastChancePurchase is { } chance
+            && chance.GetLastChancePurchaseGameProductId(CurrentSeason.Settings).Length > 0 && NotificationHelper.CheckNotificationIsNew(chance.id, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: false))
+            QueuePopup(CurrentSeason.LastChancePopup);
         CheckSeasonStatus();
     }
 
     void CheckSeasonStatus()
     {
         StopAllRoutines();
-        var (now, status, pass) = (GameTimeController.GetServerCurrentTime(), Season.Status, Season.Pass);
+        var (now, status, pass) = (GameTimeController.GetServerCurrentTime(), CurrentSeason.Status, CurrentSeason.Pass);
         if (status == SeasonStatusType.WAIT_NEXT)
-            SetSeasonDateCheck(Season.Settings.GetNextSeason(now)!.startDate);
-        else if (status == SeasonStatusType.IN_PROGRESS && Season.Settings.GetCurrentSeason(now) is { } current)
+            SetSeasonDateCheck(CurrentSeason.Settings.GetNextSeason(now)!.startDate);
+        else if (status == SeasonStatusType.IN_PROGRESS && CurrentSeason.Settings.GetCurrentSeason(now) is { } current)
         {
             if (current.id != pass.id)
                 ReloadSeason().Forget();
@@ -54,7 +54,7 @@ public sealed class SeasonPassController : Component
             {
                 SetSeasonDateCheck(current.endDate);
                 if (NotificationHelper.CheckNotificationIsNew(current.id, KEY_NEW_SEASON_PASS, addIfNew: false))
-                    Queue(Season.OpenPopup);
+                    QueuePopup(CurrentSeason.OpenPopup);
             }
         }
         if (status == currentSeasonStatus)
@@ -67,40 +67,40 @@ public sealed class SeasonPassController : Component
     public static void SetHasSeen(string seasonId)
     {
         NotificationHelper.CheckNotificationIsNew(seasonId, KEY_NEW_SEASON_PASS, addIfNew: true);
-        Send(new TriggerCancelQueuedUIPage(Season.OpenPopup));
+        Send(new TriggerCancelQueuedUIPage(CurrentSeason.OpenPopup));
     }
 
     /// <summary>Marks the last-chance offer of a season as seen, so that it doesn't open by itself again.</summary>
     public static void SetHasOpenLastChance(string seasonId) => NotificationHelper.CheckNotificationIsNew(seasonId, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: true);
 
-    static void Queue(string page) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(page, canAccumulate: false));
+    static void QueuePopup(string page) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(page, canAccumulate: false));
 
     void SetSeasonDateCheck(DateTime date) => StartRoutine(HelperCore.DateTimeEvent(date, () => ReloadSeason().Forget()));
 
     /// <summary>Loads the season pass. If the season hasn't changed, schedules the next request; otherwise, the change itself leads to that.</summary>
     async Task ReloadSeason()
     {
-        var id = Season.Pass.id;
-        await QuietRequests.Make(SeasonPassRequests.GetSeasonPassRequest);
-        if (!IsDestroyed && Season.Pass.id == id)
+        var id = CurrentSeason.Pass.id;
+        await BackgroundRequests.Run(SeasonPassRequests.GetSeasonPassRequest);
+        if (!IsDestroyed && CurrentSeason.Pass.id == id)
             SetSeasonDateCheckAgain();
     }
 
     void SetSeasonDateCheckAgain()
     {
         var now = GameTimeController.GetServerCurrentTime();
-        if (Season.Status == SeasonStatusType.IN_PROGRESS && Season.Settings.GetCurrentSeason(now)?.id != Season.Pass.id)
+        if (CurrentSeason.Status == SeasonStatusType.IN_PROGRESS && CurrentSeason.Settings.GetCurrentSeason(now)?.id != CurrentSeason.Pass.id)
             // if the device's clock was ahead, the next season may already have started
-            SetSeasonDateCheck(Season.Data?.startDate is { } start && start > now ? start : now + untilNextTry);
+            SetSeasonDateCheck(CurrentSeason.Data?.startDate is { } start && start > now ? start : now + retryDelay);
         else
             CheckSeason();
     }
 
-    sealed class FirstTimes : IFirstTimes
+    sealed class SeenSeasonsMarker : ISeenHintsMarker
     {
         public void MarkSeen()
         {
-            if (Season.Data is { } season)
+            if (CurrentSeason.Data is { } season)
                 SetHasSeen(season.id);
         }
     }

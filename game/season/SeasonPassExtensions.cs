@@ -16,13 +16,13 @@ public static class SeasonPassExtensions
             var changePoints = newValues.points != points;
             if (changePoints)
             {
-                Feedback.SendLater([new() { rewardType = EnumType.SEASONPOINTS, rewardSubType = CurrencyType.SEASONPOINTS, value = newValues.points - points }]);
-                if (Containers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(newValues.id) is { } season
+                AmountChangeNotifier.NotifyLater([new() { rewardType = EnumType.SEASONPOINTS, rewardSubType = CurrencyType.SEASONPOINTS, value = newValues.points - points }]);
+                if (DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(newValues.id) is { } season
                     && season.GetMilestonesByPointsRange(points, newValues.points) is { Count: > 0 } reached)
                     Send(new OnUnlockSeasonPassMilestones(season, reached));
             }
             if (changeId || changePoints || changePremium)
-                Tell(new(changeId, changePoints, changePremium, changeSeasonStatus: false)).Forget();
+                SendAfterUpdate(new(changeId, changePoints, changePremium, changeSeasonStatus: false)).Forget();
         }
 
         public void UpdateValues(PlayerSeasonPassData newValues, PlayerData player)
@@ -32,14 +32,14 @@ public static class SeasonPassExtensions
         }
     }
 
-    static async Task Tell(OnUpdateSeasonPass change)
+    static async Task SendAfterUpdate(OnUpdateSeasonPass change)
     {
         await HelperCore.WaitAtLeastOneFrame();
-        EventManager.InstanceOrNone?.DispatchEvent(change);
+        EventManager.InstanceOrNull?.DispatchEvent(change);
     }
 }
 
-sealed class SeasonUpdates : IGameUpdates
+sealed class SeasonGameUpdates : IGameUpdates
 {
     public Dictionary<GameUpdateType, IGameUpdateData> All => new()
     {

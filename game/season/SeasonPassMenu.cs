@@ -4,9 +4,9 @@ namespace Vantor.UI;
 public sealed partial class SeasonPassMenu : Component, ILoad
 {
     /// <summary>Key of the season's ID and the points that the player saw last. The lantern starts from there.</summary>
-    const string SeenPoints = "season_seen_points";
+    const string SeenPointsKey = "season_seen_points";
 
-    const float ClosingDelay = 0.1f, BeforeCords = 0.4f;
+    const float ClosingDelay = 0.1f, OpenRoomsDelay = 0.4f;
 
     public SeasonPassScrollView seasonPassScrollView = null!;
     public SceneObject premiumButton = null!, hasPremium = null!;
@@ -14,18 +14,18 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     public Text level = null!, points = null!, seasonName = null!;
     public ValueBar seasonPassBarCurrentLevel = null!;
     public SeasonWeather weather = null!;
-    public Image front = null!;
+    public Image housePicture = null!;
     public SeasonPassRelicItemsView relics = null!;
 
     readonly Listeners listeners = new();
-    readonly OneAtATime collecting = new();
+    readonly SingleTaskRunner collecting = new();
 
     /// <summary>The ID of the season that is shown, or an empty string while the page is closed.</summary>
     string seasonId = "";
-    TopHudElement? elsewhere;
+    TopHudElement? previousPointsTarget;
 
     /// <summary>The targets to which collected rewards fly, by currency.</summary>
-    static Dictionary<CurrencyType, TopHudElement> Balances => Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
+    static Dictionary<CurrencyType, TopHudElement> RewardTargets => DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
 
     public Task Load() => SeasonPassRequests.GetSeasonPassRequest();
 
@@ -33,33 +33,33 @@ public sealed partial class SeasonPassMenu : Component, ILoad
 
     public void OnEnterPage()
     {
-        if (!Season.IsOn || Season.Data is not { } season)
+        if (!CurrentSeason.IsRunning || CurrentSeason.Data is not { } season)
         {
             CallLater(ClosingDelay, ClosePage);
             return;
         }
         seasonId = season.id;
         SeasonPassController.SetHasSeen(season.id);
-        Send(new TriggerCancelQueuedUIPage(Season.OpenPopup));
-        elsewhere = Balances.GetValueOrDefault(CurrencyType.SEASONPOINTS);
-        Balances[CurrencyType.SEASONPOINTS] = new(points.Object);
+        Send(new TriggerCancelQueuedUIPage(CurrentSeason.OpenPopup));
+        previousPointsTarget = RewardTargets.GetValueOrDefault(CurrencyType.SEASONPOINTS);
+        RewardTargets[CurrencyType.SEASONPOINTS] = new(points.Object);
         listeners
             .Add<OnUpdateSeasonPass>(change =>
             {
                 UpdateVisual();
-                if (change.changePremium && Season.Pass.premium)
-                    StartRoutine(nameof(OpenGoldenRooms), OpenGoldenRooms());
+                if (change.changePremium && CurrentSeason.Pass.premium)
+                    StartRoutine(nameof(OpenPremiumRooms), OpenPremiumRooms());
             })
             .Add<OnAllMysteryBoxClose>(_ => UpdateVisual());
         (seasonPassScrollView.OnCollectFreeRewardsEvent, seasonPassScrollView.OnCollectPremiumRewardsEvent, seasonPassScrollView.OnBuyPremiumEvent) =
             (milestone => Collect(milestone, premium: false), milestone => Collect(milestone, premium: true), OnBuyPremium);
-        seasonName.Content = Season.NameOf(season);
-        front.Picture = Icons.Portrait($"{season.houseId.Replace("season_", "season_front_")}-open");
-        weather.Show(SeasonLook.Of(season));
+        seasonName.Content = CurrentSeason.GetName(season);
+        housePicture.Picture = Icons.Portrait($"{season.houseId.Replace("season_", "season_front_")}-open");
+        weather.Show(SeasonWeatherStyle.Get(season));
         seasonPassScrollView.Initialize(season);
         relics.Fill();
-        var seen = PlayerPrefs.GetString(SeenPoints, "").Split(' ') is [var id, var number] && id == season.id && int.TryParse(number, out var last) ? last : 0;
-        seasonPassScrollView.Hang(SeasonPassScrollView.DepthOf(season, Math.Min(seen, Season.Pass.points)));
+        var seen = PlayerPrefs.GetString(SeenPointsKey, "").Split(' ') is [var id, var number] && id == season.id && int.TryParse(number, out var last) ? last : 0;
+        seasonPassScrollView.SetLantern(SeasonPassScrollView.GetLanternPosition(season, Math.Min(seen, CurrentSeason.Pass.points)));
         UpdateVisual();
         UpdateScroll(season);
     }
@@ -69,18 +69,18 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         listeners.RemoveAll();
         StopAllRoutines();
         seasonId = "";
-        if (elsewhere is not null)
-            Balances[CurrencyType.SEASONPOINTS] = elsewhere;
+        if (previousPointsTarget is not null)
+            RewardTargets[CurrencyType.SEASONPOINTS] = previousPointsTarget;
         seasonPassScrollView.Dispose();
         relics.Dispose();
     }
 
     /// <summary>Opens the premium rooms as soon as no popup about the purchase covers the house any more.</summary>
-    IEnumerator OpenGoldenRooms()
+    IEnumerator OpenPremiumRooms()
     {
-        for (var free = 0f; free < BeforeCords; free = Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? 0 : free + (float)World.Time.UnscaledDelta)
+        for (var free = 0f; free < OpenRoomsDelay; free = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? 0 : free + (float)World.Time.UnscaledDelta)
             yield return null;
-        seasonPassScrollView.DropCords();
+        seasonPassScrollView.OpenPremiumRooms();
     }
 
     static void ClosePage() => Send(new TriggerChangePage(CityPages.Main));
@@ -90,28 +90,28 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         if (seasonId.Length == 0)
             return;
         // closes the page when the season is over, because the new season has another house
-        if (!Season.IsOn || Season.Data is not { } season || season.id != seasonId)
+        if (!CurrentSeason.IsRunning || CurrentSeason.Data is not { } season || season.id != seasonId)
         {
             CallLater(ClosingDelay, ClosePage);
             return;
         }
-        var pass = Season.Pass;
+        var pass = CurrentSeason.Pass;
         hasPremium.SetActive(pass.premium);
         endSeasonTimer.SetTimer(season.endDate);
         points.Content = HelperConvertAndFormat.FormatNumber(pass.points);
         UpdateSeasonBar(season, pass);
         seasonPassScrollView.Refresh();
         relics.UpdateView();
-        LetLanternSink(season, pass);
+        MoveLantern(season, pass);
     }
 
-    void LetLanternSink(SeasonPassData season, PlayerSeasonPassData pass)
+    void MoveLantern(SeasonPassData season, PlayerSeasonPassData pass)
     {
         var seen = $"{season.id} {pass.points}";
-        if (PlayerPrefs.GetString(SeenPoints, "") == seen)
+        if (PlayerPrefs.GetString(SeenPointsKey, "") == seen)
             return;
-        PlayerPrefs.SetString(SeenPoints, seen);
-        seasonPassScrollView.Sink(SeasonPassScrollView.DepthOf(season, pass.points));
+        PlayerPrefs.SetString(SeenPointsKey, seen);
+        seasonPassScrollView.MoveLantern(SeasonPassScrollView.GetLanternPosition(season, pass.points));
     }
 
     void UpdateSeasonBar(SeasonPassData season, PlayerSeasonPassData pass)
@@ -131,15 +131,15 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     /// <summary>Scrolls to the first reward that can be collected, or to the player's level.</summary>
     void UpdateScroll(SeasonPassData season)
     {
-        if (!seasonPassScrollView.IsSinking)
-            seasonPassScrollView.JumpTo(Season.Pass.GetAnyUncollectedMilestones(season) is [var first, ..] ? first.level : Season.Pass.GetCurrentLevel(season));
+        if (!seasonPassScrollView.IsLanternMoving)
+            seasonPassScrollView.JumpTo(CurrentSeason.Pass.GetAnyUncollectedMilestones(season) is [var first, ..] ? first.level : CurrentSeason.Pass.GetCurrentLevel(season));
     }
 
-    void Collect(SeasonPassMilestone milestone, bool premium) => collecting.Do(async () =>
+    void Collect(SeasonPassMilestone milestone, bool premium) => collecting.Run(async () =>
     {
         if (seasonPassScrollView.FindRoom(milestone.level, premium) is { } room)
         {
-            Send(new TriggerNextGainsFrom(room.gift.Rect!.World.Centre));
+            Send(new TriggerNextRewardStartPosition(room.gift.Rect!.WorldBounds.Centre));
             HelperCore.TriggerAudio("season_gift");
         }
         var answer = await SeasonPassRequests.PostCollectMilestoneRequest(seasonId, milestone.level, premium);
@@ -155,16 +155,16 @@ public sealed partial class SeasonPassMenu : Component, ILoad
 
     static void OnBuyPremium()
     {
-        if (Season.CanBuyPremium)
-            Send(new TriggerOpenPopup(Season.PremiumPopup));
+        if (CurrentSeason.CanBuyPremium)
+            Send(new TriggerOpenPopup(CurrentSeason.PremiumPopup));
     }
 
     protected override void OnStep()
     {
         if (HelperCore.IsFrameToUpdate())
-            premiumButton.SetActive(Season.CanBuyPremium);
+            premiumButton.SetActive(CurrentSeason.CanBuyPremium);
         // a tap skips the lantern's animation
-        if (seasonPassScrollView.IsSinking && World.Input.Touches is [_, ..])
+        if (seasonPassScrollView.IsLanternMoving && World.Input.Touches is [_, ..])
             World.Tweens.Complete(seasonPassScrollView);
     }
 }

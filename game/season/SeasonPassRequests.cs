@@ -18,7 +18,7 @@ public static class SeasonPassRequests
     {
         var updates = new GameUpdateSettings();
         updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
-        updates.Keep(GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Skins);
+        updates.Delay(GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Skins);
         return new PostAPIWebRequest(EndpointType.PostSeasonPassCollectOldSeason) { Body = new CollectOldSeasonRequest { seasonId = seasonId }, gameUpdateSettings = updates }.Request<SeasonPassResponse>();
     }
 }

@@ -17,7 +17,7 @@ public class DeleteMaterialView : Component
     public Button[] steps = [];
 
     BuildingMaterialsData materialData = new();
-    readonly OneAtATime requests = new();
+    readonly SingleTaskRunner requests = new();
 
     public int amountToDelete { get; private set; }
 
@@ -42,7 +42,7 @@ public class DeleteMaterialView : Component
     }
 
     /// <summary>Closes the popup and deletes the material. The task ends when the server has answered.</summary>
-    public Task DeleteMaterial() => requests.Do(async () =>
+    public Task DeleteMaterial() => requests.Run(async () =>
     {
         uiPage.GoToPreviousPage();
         try
@@ -57,7 +57,7 @@ public class DeleteMaterialView : Component
 
     public static DeleteMaterialView Build(SceneObject layer)
     {
-        var home = layer.Child("delete_material").Filling();
+        var home = layer.Child("delete_material").FillParent();
         UIMaterialCard material = null!;
         Text owned = null!, amount = null!;
         DeleteMaterialView view = null!;
@@ -75,20 +75,20 @@ public class DeleteMaterialView : Component
                     {
                         card.materialIcon = icon;
                         card.txtName = name;
-                        card.materialOptions = MaterialCells.Icons;
+                        card.materialOptions = MaterialCardFactory.Icons;
                     });
-                }, Theme.Gap).Sized(grow: 1);
-            }, Theme.Room).Centred();
+                }, Theme.SpacingXS).SetSize(grow: 1);
+            }, Theme.SpacingM).CentreChildren();
             var amounts = panel.Row(row =>
             {
-                less = row.IconButton(Style.See, "minus", size: 60);
+                less = row.IconButton(ButtonStyle.See, "minus", size: 60);
                 amount = row.Text("", Theme.Number with { Size = 40, Align = TextAlign.Centre });
-                amount.Object.Sized(150, 60);
-                more = row.IconButton(Style.See, "plus", size: 60);
-            }, Theme.Room, name: "amounts").Get<RowGroup>()!;
+                amount.Object.SetSize(150, 60);
+                more = row.IconButton(ButtonStyle.See, "plus", size: 60);
+            }, Theme.SpacingM, name: "amounts").Get<RowLayout>()!;
             amounts.Alignment = new(0.5f);
-            confirm = panel.ActionButton(Style.Close, new LocalizedText(Texts.Base, "throw_away"), () => view.DeleteMaterial().Forget(), name: "confirm").button!;
-        }, 460, static () => Send(new TriggerClosePopup())).Page(PageName);
+            confirm = panel.ActionButton(ButtonStyle.Close, new LocalizedText(Texts.Base, "throw_away"), () => view.DeleteMaterial().Forget(), name: "confirm").button!;
+        }, 460, static () => Send(new TriggerClosePopup())).AsPage(PageName);
         view = home.Add<DeleteMaterialView>(one =>
         {
             one.materialUI = material;
@@ -96,8 +96,8 @@ public class DeleteMaterialView : Component
             one.amountText = amount;
             one.uiPage = page;
             one.steps = [less, more, confirm];
-            CountingButton.Make(less, one.RemoveAmount, by => one.SetAmount(one.amountToDelete - by), () => one.materialData.value);
-            CountingButton.Make(more, one.AddAmount, by => one.SetAmount(one.amountToDelete + by), () => one.materialData.value);
+            RepeatButton.AddTo(less, one.RemoveAmount, by => one.SetAmount(one.amountToDelete - by), () => one.materialData.value);
+            RepeatButton.AddTo(more, one.AddAmount, by => one.SetAmount(one.amountToDelete + by), () => one.materialData.value);
         });
         page.onEnterPage.Add(view.Fill);
         return view;

@@ -8,7 +8,7 @@ public class ItemsGrid : Component
 
     /// <summary>The maximum number of items that are shown, up to 1000.</summary>
     public int limitItems = 20;
-    public Template<ItemCell> itemPrefab = null!;
+    public PooledTemplate<ItemCell> itemPrefab = null!;
 
     readonly List<ItemCell> cells = [];
 

@@ -2,9 +2,9 @@ namespace Vantor;
 
 public sealed class StorageBadge : BuildingBadge
 {
-    public override string Building => "deposit";
+    public override string BuildingName => "deposit";
 
-    public override void AddTests(SceneObject panel) => panel.Add<DepositFullNotificationComponent>(static test => test.icon = "inventory");
+    public override void AddChecks(SceneObject panel) => panel.Add<DepositFullNotificationComponent>(static test => test.icon = "inventory");
 }
 
 /// <summary>Badge that is shown while the storage is full.</summary>

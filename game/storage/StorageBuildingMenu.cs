@@ -18,7 +18,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public ItemsGrid itemsHolder = null!;
     public BaseTransition uiItemCardTransition = null!;
     public UIItemCard uiItemCard = null!;
-    public Template<MaterialCell> prefabMaterialEntry = null!;
+    public PooledTemplate<MaterialCell> prefabMaterialEntry = null!;
     public SceneObject materialsHolder = null!;
     public BaseTransition uiMaterialCardTransition = null!;
     public UIMaterialCard uiMaterialCard = null!;
@@ -33,11 +33,11 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public SceneObject noItemsText = null!;
 
     /// <summary>Text in place of the item card while the storage is empty.</summary>
-    public SceneObject noStoryText = null!;
+    public SceneObject emptyStorageText = null!;
     public ButtonUI goButton = null!;
 
     /// <summary>Message that says why the materials are locked.</summary>
-    public PassingNote note = null!;
+    public TemporaryMessage lockedMessage = null!;
 
     readonly Listeners listeners = new();
     readonly List<MaterialCell> materialCells = [];
@@ -53,7 +53,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     protected override void OnCreated()
     {
         tabGroup.onSelectTabChange.Add(SelectTab);
-        tabGroup.onLockedTabSelected.Add(_ => note.Tell(TextFormat.Fill(StringTables.Get(Texts.Base, "materials_closed"), LevelOfScrapyard), ReadingTime));
+        tabGroup.onLockedTabSelected.Add(_ => lockedMessage.Show(TextFormat.Fill(StringTables.Get(Texts.Base, "materials_closed"), LevelOfScrapyard), ReadingTime));
         goButton.SetAction(GoToAuction);
     }
 
@@ -134,7 +134,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         static void Show(Text text, int amount, int limit)
         {
             text.Content = TextFormat.Fill(CAPACITY_FORMAT, amount, limit);
-            text.Style = text.Style with { Colour = amount < limit ? Theme.OnGlass.Colour : Theme.Orange };
+            text.Style = text.Style with { Colour = amount < limit ? Theme.TextOnGlass.Colour : Theme.Orange };
         }
     }
 
@@ -148,7 +148,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         materialHolder.SetActive(!isLocked);
     }
 
-    static int? LevelOfScrapyard => Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("dismantle_path")?.Data.GetFirstLevel()?.Data.GetRequiredLevelForUnlock();
+    static int? LevelOfScrapyard => DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("dismantle_path")?.Data.GetFirstLevel()?.Data.GetRequiredLevelForUnlock();
 
     public void SelectTab(Tab tab) => Send(new TriggerChangeSubPage(tab.id));
 
@@ -200,7 +200,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         var isItems = currentTab == TAB_ITEMS;
         var noItems = isItems && Inventory.itemsData.Count == 0;
         noItemsText.SetActive(noItems);
-        noStoryText.SetActive(noItems);
+        emptyStorageText.SetActive(noItems);
         goButton.Object.SetActive(noItems);
         noSelectionText[0].SetActive(isItems && !noItems && lastSelectedItem is null);
         noSelectionText[1].SetActive(currentTab == TAB_MATERIAL && lastSelectedMaterial is null);

@@ -4,15 +4,15 @@ namespace Vantor.UI;
 public abstract class BaseStoreController : Component
 {
     readonly Listeners adListeners = new();
-    readonly OneAtATime purchase = new();
+    readonly SingleTaskRunner purchase = new();
 
-    protected static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
+    protected static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
 
-    protected static PlayerStoreData Store => Containers.Get<RuntimePlayerStoreScriptable>().Data;
+    protected static PlayerStoreData Store => DataContainers.Get<RuntimePlayerStoreScriptable>().Data;
 
-    protected static StoreData storeData => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+    protected static StoreData storeData => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
-    static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
+    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
     /// <summary>Returns the id of the store section that sells a currency, or an empty string if there is none.</summary>
     public static string GetStoreSession(CurrencyType currency) => currency switch
@@ -25,7 +25,7 @@ public abstract class BaseStoreController : Component
     };
 
     /// <summary>Starts a purchase. Further calls do nothing until it has ended.</summary>
-    public void OnPressBuyProduct(ProductData product) => purchase.Do(() => Buy(product)).Forget();
+    public void OnPressBuyProduct(ProductData product) => purchase.Run(() => Buy(product)).Forget();
 
     Task Buy(ProductData product)
     {
@@ -43,9 +43,9 @@ public abstract class BaseStoreController : Component
         }
         if (product.productCostType == CurrencyType.FREE)
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
-        if (!PurchasePopups.IsDear(product))
+        if (!PurchasePopups.IsExpensive(product))
             return DispatchStorePurchaseRequest(product);
-        PurchasePopups.Ask(product, () => purchase.Do(() => DispatchStorePurchaseRequest(product)).Forget());
+        PurchasePopups.AskForConfirmation(product, () => purchase.Run(() => DispatchStorePurchaseRequest(product)).Forget());
         return Task.CompletedTask;
     }
 
@@ -89,7 +89,7 @@ public abstract class BaseStoreController : Component
             // the server has already given the reward for the ad
             await PostPurchaseProcess(product, null);
         else
-            await PurchasePopups.ShowError(new(PurchaseEnd.Failed));
+            await PurchasePopups.ShowError(new(PurchaseOutcome.Failed));
     }
 
     /// <summary>Shows an ad and returns how it ended.</summary>
@@ -115,7 +115,7 @@ public abstract class BaseStoreController : Component
         var answer = await Store.PostPurchaseStoreItem(product.gameProductId, null, canFail: true);
         if (!answer.isSuccess)
         {
-            await PurchasePopups.ShowError(PurchaseResult.Without(answer));
+            await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(answer));
             return;
         }
         Send(new OnBoughtAnyPurchaseCompleted(null, product, answer.Result!.rewardsData));

@@ -5,18 +5,18 @@ public sealed class StoreFeature : IFeature
 {
     public void AddTo(World world)
     {
-        world.Slot<OutsideServices>().Payments = new ServerPayments();
+        world.GetSingleton<PlatformServices>().Payments = new ServerPaymentService();
         PurchasePopups.Register(world);
-        StoreLayer.Add(world, StorePages.Store, StoreController.Build);
-        StoreLayer.Add(world, StorePages.BuyMore, StoreBuyMorePopup.Build);
-        LastingSystems.Add<StoreDoor>(world);
-        LastingSystems.Add<MissingMoney>(world);
-        CityMainPage.Add(world, CityEdge.Left, 30, StoreButton.Build);
-        CityMainPage.Add(world, CityEdge.Offers, 0, StoreBannersController.Build);
-        ScenePages.Add(world, new(StorePages.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, Queue = (QueueKind.Due, 30) });
-        ScenePages.Add(world, new(StorePages.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, Queue = (QueueKind.Due, 31) });
+        StorePopupLayer.Add(world, StorePages.Store, StoreController.Build);
+        StorePopupLayer.Add(world, StorePages.BuyMore, StoreBuyMorePopup.Build);
+        PersistentSystems.Add<StoreOpener>(world);
+        PersistentSystems.Add<MissingMoneyMessage>(world);
+        CityMainPage.AddButton(world, CityPageArea.Left, 30, CityStoreButton.Build);
+        CityMainPage.AddButton(world, CityPageArea.Offers, 0, StoreBannersController.Build);
+        ScenePages.Add(world, new(StorePages.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, Queue = (QueuedPageKind.Important, 30) });
+        ScenePages.Add(world, new(StorePages.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, Queue = (QueuedPageKind.Important, 31) });
         // an offer opens after all other queued pages
-        ScenePages.Add(world, new(StorePages.Offer, OfferBanner.Build) { IsPopup = true, Queue = (QueueKind.Unasked, 100) });
+        ScenePages.Add(world, new(StorePages.Offer, OfferBanner.Build) { IsPopup = true, Queue = (QueuedPageKind.Unsolicited, 100) });
         CitySystems.Add<IAPInitializationInterfaceController>(world);
     }
 }
@@ -27,6 +27,6 @@ public sealed class IAPInitializationInterfaceController : Component
     protected override void OnStarted()
     {
         IAPController.Instance.DoInitialize();
-        SupportRefundsPopup.Ask().Forget();
+        SupportRefundsPopup.LoadGifts().Forget();
     }
 }

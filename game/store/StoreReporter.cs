@@ -21,9 +21,9 @@ public sealed class StoreReporter : AnalyticsReporter
         On<OnBoughtIAP>(OnBoughtIAP);
     }
 
-    void OnShowAdStart(OnShowAdStart ad) => Tell(AdsOpened.GetAnalytics(ad.adType, ad.adLocation, ++adsOpenedCounter), AnalyticsScope.OTHER);
+    void OnShowAdStart(OnShowAdStart ad) => Report(AdsOpened.GetAnalytics(ad.adType, ad.adLocation, ++adsOpenedCounter), AnalyticsScope.OTHER);
 
-    void OnShowAdEnd(OnShowAdEnd ad) => Tell(AdsClosed.GetAnalytics(ad.adType, ad.adLocation, adsOpenedCounter), AnalyticsScope.OTHER);
+    void OnShowAdEnd(OnShowAdEnd ad) => Report(AdsClosed.GetAnalytics(ad.adType, ad.adLocation, adsOpenedCounter), AnalyticsScope.OTHER);
 
     static void OnBoughtIAP(OnBoughtIAP purchase)
     {
@@ -31,6 +31,6 @@ public sealed class StoreReporter : AnalyticsReporter
             return;
         Send(new TriggerIAPAnalytics(product, purchase.gameProductID));
         if (specificProducts.TryGetValue(purchase.productID, out var name))
-            Tell(IAPBought_NoParameter.GetAnalytics(name));
+            Report(IAPBought_NoParameter.GetAnalytics(name));
     }
 }

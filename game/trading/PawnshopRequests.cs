@@ -24,7 +24,7 @@ public static class PawnshopRequests
         Post<ResponsePostAcceptOfferPawnshop>(EndpointType.PostPawnshopAcceptOffer, new AcceptPawnshopOfferRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, offerId = offerId });
 
     public static Task<WebResult<ResponsePostBuySlotPawnshop>> PostBuySlotPawnshop(string playerBuildingId) =>
-        Post<ResponsePostBuySlotPawnshop>(EndpointType.PostPawnshopBuySlot, new BuildingInsideRequest { playerBuildingId = playerBuildingId });
+        Post<ResponsePostBuySlotPawnshop>(EndpointType.PostPawnshopBuySlot, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
 
     /// <param name="adControlId">The ad placement whose watched ad pays for the slot.</param>
     public static Task<WebResult<PostPawnshopRentSlotResponse>> PostRentSlotPawnshop(string playerBuildingId, string adControlId)

@@ -30,7 +30,7 @@ public class RuntimePawnshopData
         }
         foreach (var slot in record.pawnshopSlots ?? [])
             if (slot.HasItem)
-                slot.item!.itemConfig ??= Containers.Get<DatabaseItemsScriptable>().GetItemById(slot.item.itemConfigId);
+                slot.item!.itemConfig ??= DataContainers.Get<DatabaseItemsScriptable>().GetItemById(slot.item.itemConfigId);
     }
 
     public void SetSelectedSlot(SlotPawnshop slot) => selectedSlotPawnshop = slot;
@@ -64,6 +64,6 @@ public class RuntimePawnshopScriptable : RuntimeScriptable<RuntimePawnshopData>,
         if (await PawnshopRequests.GetPawnshopInfo(playerBuildingId) is not { isSuccess: true, Result.playerPawnshop: { } shop })
             return;
         Data.FillBuildingRuntimeData(shop);
-        Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetPawnshopInfo);
+        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetPawnshopInfo);
     }
 }

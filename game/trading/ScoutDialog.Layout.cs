@@ -7,39 +7,39 @@ partial class ScoutDialog
     /// <summary>Builds the dialogue, hidden, with the speaking character beside it.</summary>
     public static (ScoutDialog Dialog, GroupTransition Transition, UICharacter Character) Build(SceneObject layer)
     {
-        var home = layer.Child("question").Filling();
+        var home = layer.Child("question").FillParent();
         var dialog = home.Add<ScoutDialog>();
-        var window = home.Child("window").Filling();
-        var veil = window.Child("veil").Filling();
-        veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
+        var window = home.Child("window").FillParent();
+        var veil = window.Child("veil").FillParent();
+        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
         var panel = window.Child("panel");
-        panel.Rect!.At(new(0.5f), new(Width, 250), new(0, -20));
-        panel.Add<Layer>();
-        panel.Add<Shape>(static shape => shape.Style = Theme.Panel);
-        var click = panel.Child("click area").Filling();
+        panel.Rect!.PlaceAt(new(0.5f), new(Width, 250), new(0, -20));
+        panel.Add<TextureLayer>();
+        panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
+        var click = panel.Child("click area").FillParent();
         var person = panel.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
         person.onAwake = false;
-        person.Object.Pinned(Vector2.Zero, new(Person), new((PersonInside - Person) / 2, 6));
+        person.Object.PinAt(Vector2.Zero, new(Person), new((PersonInside - Person) / 2, 6));
         dialog.text = panel.Text("", Theme.Heading with { Size = 22 });
-        dialog.text.Object.Filling();
-        dialog.text.Rect.OffsetMin = new(PersonInside + Theme.Room, 150);
-        dialog.text.Rect.OffsetMax = new(-Theme.Wide, -Theme.Wide);
+        dialog.text.Object.FillParent();
+        dialog.text.Rect.OffsetMin = new(PersonInside + Theme.SpacingM, 150);
+        dialog.text.Rect.OffsetMax = new(-Theme.SpacingL, -Theme.SpacingL);
         var arrow = panel.Icon("forward_dark", 32);
-        arrow.Object.Pinned(new(1, 0), new(32), new(-Theme.Room, Theme.Room));
-        var buttons = panel.Child("buttons").Filling();
-        var column = buttons.Column(null, Theme.Space, name: "answers");
-        column.Pinned(new(1, 0), new(Width - PersonInside - 2 * Theme.Room, 124), new(-Theme.Room, Theme.Wide));
-        dialog.redirectButton = column.ActionButton(Style.Go, "", height: 56, name: "redirect");
+        arrow.Object.PinAt(new(1, 0), new(32), new(-Theme.SpacingM, Theme.SpacingM));
+        var buttons = panel.Child("buttons").FillParent();
+        var column = buttons.Column(null, Theme.SpacingS, name: "answers");
+        column.PinAt(new(1, 0), new(Width - PersonInside - 2 * Theme.SpacingM, 124), new(-Theme.SpacingM, Theme.SpacingL));
+        dialog.redirectButton = column.ActionButton(ButtonStyle.Go, "", height: 56, name: "redirect");
         column.Row(row =>
         {
-            dialog.continueButton = row.ActionButton(Style.Quiet, "", height: 56, name: "continue");
-            dialog.cancelButton = row.ActionButton(Style.See, "", height: 56, name: "cancel");
-        }).Get<RowGroup>()!.Spreads = true;
-        dialog.arrow = arrow.Object.Fading();
-        dialog.buttonsTransition = buttons.Fading();
-        dialog.clickArea = click.Fading();
-        Outside.Closes(veil, dialog.OnLightBoxClick);
+            dialog.continueButton = row.ActionButton(ButtonStyle.Secondary, "", height: 56, name: "continue");
+            dialog.cancelButton = row.ActionButton(ButtonStyle.See, "", height: 56, name: "cancel");
+        }).Get<RowLayout>()!.DistributesSpace = true;
+        dialog.arrow = arrow.Object.AddFadeTransition();
+        dialog.buttonsTransition = buttons.AddFadeTransition();
+        dialog.clickArea = click.AddFadeTransition();
+        OutsideTapCloser.AddTo(veil, dialog.OnLightBoxClick);
         dialog.cancelButton.Object.Add<BackButtonUI>(back => back.button = dialog.cancelButton.button);
-        return (dialog, home.Appearing(window, panel).Heard(), person);
+        return (dialog, home.AddWindowTransition(window, panel).AddSounds(), person);
     }
 }

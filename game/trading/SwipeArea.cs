@@ -4,12 +4,12 @@ namespace Vantor;
 public sealed class SwipeArea : Component, IDraggable
 {
     /// <summary>The shortest swipe that counts, as a share of the screen's width.</summary>
-    const float Least = 0.06f;
+    const float MinDistance = 0.06f;
 
     /// <summary>Called after each swipe: 1 if the finger moved to the left (next page), -1 if it moved to the right (previous page).</summary>
     public Action<int> Swiped { get; set; } = static _ => { };
 
-    protected override void OnCreated() => Object.Add<Shape>(static touched => touched.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+    protected override void OnCreated() => Object.Add<BoxGraphic>(static touched => touched.Style = BoxStyle.Plain with { Fill = Colour.Clear });
 
     bool IDraggable.OnDragBegin(Pointer pointer) => true;
 
@@ -18,7 +18,7 @@ public sealed class SwipeArea : Component, IDraggable
     void IDraggable.OnDragEnd(Pointer pointer)
     {
         var distance = (pointer.Position.X - pointer.Start.X) / World.Ui.ScreenSize.X;
-        if (MathF.Abs(distance) > Least)
+        if (MathF.Abs(distance) > MinDistance)
             Swiped(distance < 0 ? 1 : -1);
     }
 }

@@ -40,7 +40,7 @@ public static class FleaMarketTrade
     {
         var data = new AnalyticsParameters().AddEventTime().With("building_level", building.level);
         foreach (var (key, currency) in totals)
-            data.With(key, trade.bargains.Where(one => one.bargainType != EnumType.ITEM && SubTypes.GetCurrencyTypeFromString(one.bargainType, one.bargainSubType) == currency).Sum(static one => one.amount));
+            data.With(key, trade.bargains.Where(one => one.bargainType != EnumType.ITEM && SubTypeParser.GetCurrencyTypeFromString(one.bargainType, one.bargainSubType) == currency).Sum(static one => one.amount));
         return new(ANALYTIC_NAME, data
             .With("items_used", trade.bargains.Where(static one => one.bargainType == EnumType.ITEM).Sum(static one => one.amount))
             .With("status", trade.state));

@@ -5,7 +5,7 @@ namespace Vantor.Analytics;
 /// <summary>Sends analytics events about sales, trades and scouts.</summary>
 public sealed class TradingReporter : AnalyticsReporter
 {
-    static BuildingSaveData Building => Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData!;
+    static BuildingSaveData Building => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData!;
 
     protected override void Subscribe()
     {
@@ -19,24 +19,24 @@ public sealed class TradingReporter : AnalyticsReporter
         On<OnCollectionScoutBought>(OnCollectionScoutBought);
     }
 
-    static void OnPawnshopItemAdded(OnPawnshopItemAdded added) => Tell(PawnshopItemPlaced.GetAnalytics(Building, added));
+    static void OnPawnshopItemAdded(OnPawnshopItemAdded added) => Report(PawnshopItemPlaced.GetAnalytics(Building, added));
 
-    static void OnPawnshopItemSold(OnPawnshopItemSold sold) => Tell(PawnshopItemSold.GetAnalytics(Building, sold.playerItemData, sold.profitOnOriginalPrice,
-        Containers.Get<RuntimeSlotsMetadata>().Data.GetMetadata(GameFeature.PAWN_SHOP, sold.playerItemData.playerItemId, MetadataInfo.HURRY_UP)));
+    static void OnPawnshopItemSold(OnPawnshopItemSold sold) => Report(PawnshopItemSold.GetAnalytics(Building, sold.playerItemData, sold.profitOnOriginalPrice,
+        DataContainers.Get<RuntimeSlotsMetadata>().Data.GetMetadata(GameFeature.PAWN_SHOP, sold.playerItemData.playerItemId, MetadataInfo.HURRY_UP)));
 
-    static void OnFleaMarketCompleteOffer(OnFleaMarketCompleteOffer trade) => Tell(FleaMarketTrade.GetAnalytics(Building, trade));
+    static void OnFleaMarketCompleteOffer(OnFleaMarketCompleteOffer trade) => Report(FleaMarketTrade.GetAnalytics(Building, trade));
 
     static void OnGMOfferCreated(OnGMOfferCreated created)
     {
-        var (deal, rules) = (created.negotiationSaveData, Containers.Get<SettingsGlobalMarketScriptable>().Data);
-        Tell(GMOfferCreated.GetAnalytics(deal, (deal.negotiationType == TypeNegotiation.OFFER ? rules.offerConfig : rules.requisitionConfig).hourNegotiation));
+        var (deal, rules) = (created.negotiationSaveData, DataContainers.Get<SettingsGlobalMarketScriptable>().Data);
+        Report(GMOfferCreated.GetAnalytics(deal, (deal.negotiationType == TypeNegotiation.OFFER ? rules.offerConfig : rules.requisitionConfig).hourNegotiation));
     }
 
-    static void OnGMOfferAccepted(OnGMNegotiationCompleted deal) => Tell(GMOfferAccepted.GetAnalytics(deal.negotiationSaveData, deal.isMyNegotiation));
+    static void OnGMOfferAccepted(OnGMNegotiationCompleted deal) => Report(GMOfferAccepted.GetAnalytics(deal.negotiationSaveData, deal.isMyNegotiation));
 
-    static void OnBuyScout(OnBuyScout scout) => Tell(CollectorScout.GetAnalytics(scout));
+    static void OnBuyScout(OnBuyScout scout) => Report(CollectorScout.GetAnalytics(scout));
 
-    static void OnTradeStarted(OnTradeStarted trade) => Tell(CollectorTrade.GetAnalytics(trade));
+    static void OnTradeStarted(OnTradeStarted trade) => Report(CollectorTrade.GetAnalytics(trade));
 
-    static void OnCollectionScoutBought(OnCollectionScoutBought tip) => Tell(CollectorTipUsed.GetAnalytics(tip.collectionSaveData.collectionId, tip.costData));
+    static void OnCollectionScoutBought(OnCollectionScoutBought tip) => Report(CollectorTipUsed.GetAnalytics(tip.collectionSaveData.collectionId, tip.costData));
 }

@@ -7,10 +7,10 @@ public sealed class GuidanceFeature : IFeature
 {
     public void AddTo(World world)
     {
-        LastingSystems.Add(world, static owner => ObjectEffectsController.Build(owner));
-        LastingSystems.Add(world, static owner => DialogControllerSystem.Build(Canvas.Create("dialogs", LastingSystems.DialogOrder, owner).Object));
-        LastingSystems.Add(world, SkipLessons.Build);
-        LastingSystems.Add(world, WayOnTipsNotificationTriggerComponent.Build);
-        LastingSystems.Add<TutorialController>(world);
+        PersistentSystems.Add(world, static owner => ObjectEffectsController.Build(owner));
+        PersistentSystems.Add(world, static owner => DialogControllerSystem.Build(Canvas.Create("dialogs", PersistentSystems.DialogOrder, owner).Object));
+        PersistentSystems.Add(world, SkipTutorialButton.Build);
+        PersistentSystems.Add(world, IdleTipsNotificationTriggerComponent.Build);
+        PersistentSystems.Add<TutorialController>(world);
     }
 }

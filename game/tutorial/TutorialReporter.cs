@@ -19,6 +19,6 @@ namespace Vantor.Analytics
     /// <summary>Reports each completed tutorial step, which shows where new players stop.</summary>
     public sealed class TutorialReporter : AnalyticsReporter
     {
-        protected override void Subscribe() => On<OnCompletedTutorialStep>(static step => Tell(List.TutorialStep.GetAnalytics(step)));
+        protected override void Subscribe() => On<OnCompletedTutorialStep>(static step => Report(List.TutorialStep.GetAnalytics(step)));
     }
 }

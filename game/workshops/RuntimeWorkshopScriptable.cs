@@ -6,7 +6,7 @@ public abstract class RuntimeWorkshopScriptable<T>(BuildingType type, EndpointTy
     public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(type) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
     /// <summary>Clears the record, which may belong to another building, and loads it again.</summary>
-    public Task LoadAnew(string playerBuildingId)
+    public Task ReloadBuilding(string playerBuildingId)
     {
         ResetScriptable();
         return LoadBuilding(playerBuildingId);
@@ -15,28 +15,28 @@ public abstract class RuntimeWorkshopScriptable<T>(BuildingType type, EndpointTy
     /// <summary>Loads the record. If that fails, the old one stays.</summary>
     public async Task LoadBuilding(string playerBuildingId)
     {
-        if (await Fetch(playerBuildingId))
-            Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(endpoint);
+        if (await RequestRecord(playerBuildingId))
+            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(endpoint);
     }
 
-    protected abstract Task<bool> Fetch(string playerBuildingId);
+    protected abstract Task<bool> RequestRecord(string playerBuildingId);
 }
 
 public class RuntimeCleaningScriptable() : RuntimeWorkshopScriptable<PlayerCleaningData>(BuildingType.CLEANING, EndpointType.GetCleaningInfo)
 {
-    protected override Task<bool> Fetch(string playerBuildingId) => Data.GetCleaning(playerBuildingId);
+    protected override Task<bool> RequestRecord(string playerBuildingId) => Data.GetCleaning(playerBuildingId);
 }
 
 public class RuntimeCollegeScriptable() : RuntimeWorkshopScriptable<PlayerCollegeData>(BuildingType.COLLEGE, EndpointType.GetCollegeInfo), IGetReference<SlotDataManager>
 {
-    protected override async Task<bool> Fetch(string playerBuildingId) => (await Data.GetCollege(playerBuildingId)).isSuccess;
+    protected override async Task<bool> RequestRecord(string playerBuildingId) => (await Data.GetCollege(playerBuildingId)).isSuccess;
 
     public void GetReference(out SlotDataManager reference) => reference = Data;
 }
 
 public class RuntimeRepairShopScriptable() : RuntimeWorkshopScriptable<PlayerRepairShopData>(BuildingType.REPAIRSHOP, EndpointType.GetRepairShopInfo)
 {
-    protected override async Task<bool> Fetch(string playerBuildingId) => (await Data.LoadRepairShop(playerBuildingId)).isSuccess;
+    protected override async Task<bool> RequestRecord(string playerBuildingId) => (await Data.LoadRepairShop(playerBuildingId)).isSuccess;
 }
 
 /// <summary>Gives access to the data of a container as a more general type.</summary>

@@ -9,13 +9,13 @@ public interface IWorkshopBadge
     static abstract string Icon { get; }
 
     /// <summary>Returns true if the workshop can work on the item.</summary>
-    static abstract bool Fits(RuntimeItemData item);
+    static abstract bool Accepts(RuntimeItemData item);
 }
 
 /// <summary>Shows a badge while a finished item can be collected.</summary>
-public abstract class HasCompletedItem<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
+public abstract class CompletedItemCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    protected HasCompletedItem() => (notificationIndicatorType, icon) = (NotificationIndicatorType.COMPLETE, "check");
+    protected CompletedItemCheck() => (notificationIndicatorType, icon) = (NotificationIndicatorType.COMPLETE, "check");
 
     public override bool CheckActiveNotification()
     {
@@ -24,39 +24,39 @@ public abstract class HasCompletedItem<T> : BuildingBaseNotificationComponent wh
             if (slot.IsReady(now))
                 finished.Add(slot.item!);
             else if (slot.HasItem())
-                badge.LookAgainAt(slot.endTime);
-        return Show(finished);
+                badge.CheckAgainAt(slot.endTime);
+        return ShowItems(finished);
     }
 }
 
 /// <summary>Shows a badge while a slot is free and the storage holds an item for it.</summary>
-public abstract class HasItem<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
+public abstract class FittingItemCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    protected HasItem() => (notificationIndicatorType, icon) = (NotificationIndicatorType.EXCLAMATION, T.Icon);
+    protected FittingItemCheck() => (notificationIndicatorType, icon) = (NotificationIndicatorType.EXCLAMATION, T.Icon);
 
     // an expired rented slot doesn't count, because it is removed when the player enters
-    public override bool CheckActiveNotification() => T.Slots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now)) && Show(Player.playerInventory.itemsData.FindAll(T.Fits));
+    public override bool CheckActiveNotification() => T.Slots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now)) && ShowItems(Player.playerInventory.itemsData.FindAll(T.Accepts));
 }
 
 /// <summary>Shows a badge while the storage holds items for this workshop, even if no slot is free.</summary>
-public abstract class HasItemButNotSlot<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
+public abstract class ItemWithoutSlotCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    protected HasItemButNotSlot() => icon = T.Icon;
+    protected ItemWithoutSlotCheck() => icon = T.Icon;
 
-    public override bool CheckActiveNotification() => Show(Player.playerInventory.itemsData.FindAll(T.Fits));
+    public override bool CheckActiveNotification() => ShowItems(Player.playerInventory.itemsData.FindAll(T.Accepts));
 }
 
 public sealed class CleaningBadge : BuildingBadge, IWorkshopBadge
 {
-    public override string Building => "cleaning";
+    public override string BuildingName => "cleaning";
 
-    public static IReadOnlyList<WorkshopSlotData> Slots => Containers.Get<RuntimeCleaningScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> Slots => DataContainers.Get<RuntimeCleaningScriptable>().Data.slots;
 
     public static string Icon => "dirty";
 
-    public static bool Fits(RuntimeItemData item) => item.state == ItemState.DIRTY;
+    public static bool Accepts(RuntimeItemData item) => item.state == ItemState.DIRTY;
 
-    public override void AddTests(SceneObject panel)
+    public override void AddChecks(SceneObject panel)
     {
         panel.Add<CleaningHasCompletedItemNotificationComponent>();
         panel.Add<CleaningHasItemNotificationComponent>();
@@ -64,23 +64,23 @@ public sealed class CleaningBadge : BuildingBadge, IWorkshopBadge
     }
 }
 
-public sealed class CleaningHasCompletedItemNotificationComponent : HasCompletedItem<CleaningBadge>;
+public sealed class CleaningHasCompletedItemNotificationComponent : CompletedItemCheck<CleaningBadge>;
 
-public sealed class CleaningHasItemNotificationComponent : HasItem<CleaningBadge>;
+public sealed class CleaningHasItemNotificationComponent : FittingItemCheck<CleaningBadge>;
 
-public sealed class CleaningHasItemButNotSlotNotificationComponent : HasItemButNotSlot<CleaningBadge>;
+public sealed class CleaningHasItemButNotSlotNotificationComponent : ItemWithoutSlotCheck<CleaningBadge>;
 
 public sealed class RepairShopBadge : BuildingBadge, IWorkshopBadge
 {
-    public override string Building => "repairshop";
+    public override string BuildingName => "repairshop";
 
-    public static IReadOnlyList<WorkshopSlotData> Slots => Containers.Get<RuntimeRepairShopScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> Slots => DataContainers.Get<RuntimeRepairShopScriptable>().Data.slots;
 
     public static string Icon => "broken";
 
-    public static bool Fits(RuntimeItemData item) => item.state == ItemState.BROKEN;
+    public static bool Accepts(RuntimeItemData item) => item.state == ItemState.BROKEN;
 
-    public override void AddTests(SceneObject panel)
+    public override void AddChecks(SceneObject panel)
     {
         panel.Add<RepairHasCompletedItemNotificationComponent>();
         panel.Add<RepairshopHasItemNotificationComponent>();
@@ -88,23 +88,23 @@ public sealed class RepairShopBadge : BuildingBadge, IWorkshopBadge
     }
 }
 
-public sealed class RepairHasCompletedItemNotificationComponent : HasCompletedItem<RepairShopBadge>;
+public sealed class RepairHasCompletedItemNotificationComponent : CompletedItemCheck<RepairShopBadge>;
 
-public sealed class RepairshopHasItemNotificationComponent : HasItem<RepairShopBadge>;
+public sealed class RepairshopHasItemNotificationComponent : FittingItemCheck<RepairShopBadge>;
 
-public sealed class RepairshopHasItemButNotSlotNotificationComponent : HasItemButNotSlot<RepairShopBadge>;
+public sealed class RepairshopHasItemButNotSlotNotificationComponent : ItemWithoutSlotCheck<RepairShopBadge>;
 
 public sealed class CollegeBadge : BuildingBadge, IWorkshopBadge
 {
-    public override string Building => "college";
+    public override string BuildingName => "college";
 
-    public static IReadOnlyList<WorkshopSlotData> Slots => Containers.Get<RuntimeCollegeScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> Slots => DataContainers.Get<RuntimeCollegeScriptable>().Data.slots;
 
     public static string Icon => "unappraised";
 
-    public static bool Fits(RuntimeItemData item) => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED };
+    public static bool Accepts(RuntimeItemData item) => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED };
 
-    public override void AddTests(SceneObject panel)
+    public override void AddChecks(SceneObject panel)
     {
         panel.Add<CollegeHasCompletedItemNotificationComponent>();
         panel.Add<CollegeHasItemNotificationComponent>();
@@ -112,12 +112,12 @@ public sealed class CollegeBadge : BuildingBadge, IWorkshopBadge
     }
 }
 
-public sealed class CollegeHasCompletedItemNotificationComponent : HasCompletedItem<CollegeBadge>;
+public sealed class CollegeHasCompletedItemNotificationComponent : CompletedItemCheck<CollegeBadge>;
 
-public sealed class CollegeHasItemNotificationComponent : HasItem<CollegeBadge>;
+public sealed class CollegeHasItemNotificationComponent : FittingItemCheck<CollegeBadge>;
 
 /// <summary>Shows a badge for all items that aren't appraised, including dirty and broken ones.</summary>
 public sealed class CollegeHasItemButNotSlotNotificationComponent : BuildingBaseNotificationComponent
 {
-    public override bool CheckActiveNotification() => Show(Player.playerInventory.itemsData.FindAll(static item => item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
+    public override bool CheckActiveNotification() => ShowItems(Player.playerInventory.itemsData.FindAll(static item => item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
 }

@@ -7,13 +7,13 @@ public abstract class WorkshopLocalNotification(LocalNotificationType kind, para
 {
     protected abstract IEnumerable<WorkshopSlotData> FindSlots();
 
-    protected abstract LocalNotificationSettings Make(WorkshopSlotData slot);
+    protected abstract LocalNotificationSettings CreateNotification(WorkshopSlotData slot);
 
     protected override void CheckActiveNotification()
     {
         foreach (var slot in FindSlots())
             if (slot.HasItem() && slot.endTime > ServerNow)
-                SendNotification(Make(slot));
+                SendNotification(CreateNotification(slot));
             else
                 CancelNotification(kind, $"{slot.slotNumber}");
     }
@@ -22,28 +22,28 @@ public abstract class WorkshopLocalNotification(LocalNotificationType kind, para
 public sealed class CleaningItemCompletedLocalNotification() : WorkshopLocalNotification(CLEANING_ITEM_COMPLETED,
     EndpointType.GetCleaningInfo, EndpointType.PostAddItemCleaning, EndpointType.PostHurryUpCleaning, EndpointType.PostCollectCleaning)
 {
-    protected override IEnumerable<WorkshopSlotData> FindSlots() => Containers.Get<RuntimeCleaningScriptable>().Data.slots;
+    protected override IEnumerable<WorkshopSlotData> FindSlots() => DataContainers.Get<RuntimeCleaningScriptable>().Data.slots;
 
-    protected override LocalNotificationSettings Make(WorkshopSlotData slot) => LocalNotificationFactory.CleaningItemCompletedNotification(slot);
+    protected override LocalNotificationSettings CreateNotification(WorkshopSlotData slot) => LocalNotificationFactory.CleaningItemCompletedNotification(slot);
 }
 
 public sealed class RepairShopItemCompletedLocalNotification() : WorkshopLocalNotification(REPAIR_SHOP_ITEM_COMPLETED,
     EndpointType.GetRepairShopInfo, EndpointType.PostItemToRepairShop, EndpointType.PostRepairHurryUpItem, EndpointType.PostRepairResult, EndpointType.PostRepairCollectItem)
 {
-    protected override IEnumerable<WorkshopSlotData> FindSlots() => Containers.Get<RuntimeRepairShopScriptable>().Data.slots;
+    protected override IEnumerable<WorkshopSlotData> FindSlots() => DataContainers.Get<RuntimeRepairShopScriptable>().Data.slots;
 
-    protected override LocalNotificationSettings Make(WorkshopSlotData slot) => LocalNotificationFactory.RepairShopItemCompletedNotification(slot);
+    protected override LocalNotificationSettings CreateNotification(WorkshopSlotData slot) => LocalNotificationFactory.RepairShopItemCompletedNotification(slot);
 }
 
 public sealed class CollegeItemCompletedLocalNotification() : WorkshopLocalNotification(COLLEGE_ITEM_COMPLETED,
     EndpointType.GetCollegeInfo, EndpointType.PostItemToCollege, EndpointType.PostCollegeHurryUpItem, EndpointType.PostCollegeRetry, EndpointType.PostCollegeCollectItem)
 {
-    protected override IEnumerable<WorkshopSlotData> FindSlots() => Containers.Get<RuntimeCollegeScriptable>().Data.slots;
+    protected override IEnumerable<WorkshopSlotData> FindSlots() => DataContainers.Get<RuntimeCollegeScriptable>().Data.slots;
 
-    protected override LocalNotificationSettings Make(WorkshopSlotData slot) => LocalNotificationFactory.CollegeItemCompletedNotification(slot);
+    protected override LocalNotificationSettings CreateNotification(WorkshopSlotData slot) => LocalNotificationFactory.CollegeItemCompletedNotification(slot);
 }
 
-public static class WorkshopNotifications
+public static class WorkshopNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {
@@ -55,5 +55,5 @@ public static class WorkshopNotifications
     }
 
     static LocalNotificationSettings Make(LocalNotificationType kind, WorkshopSlotData slot, string area) =>
-        LocalNotificationFactory.MakeForFind(kind, $"{slot.slotNumber}", slot.endTime, slot.item, area);
+        LocalNotificationFactory.CreateForItem(kind, $"{slot.slotNumber}", slot.endTime, slot.item, area);
 }

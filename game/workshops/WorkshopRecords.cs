@@ -4,7 +4,7 @@ public static class CleaningStarted
 {
     public const string ANALYTIC_NAME = "cleaning_started";
 
-    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnCleaningItemAdded added) => new(ANALYTIC_NAME, building.Describe(added.slotsAvailable)
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnCleaningItemAdded added) => new(ANALYTIC_NAME, building.CreateParameters(added.slotsAvailable)
         .AddEventItem(added.item)
         .With("SC_spent", added.priceToClean)
         .With("time_to_complete", added.secondsToComplete));
@@ -15,7 +15,7 @@ public static class CleaningFinished
     public const string ANALYTIC_NAME = "cleaning_finished";
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, RuntimeItemData item, int slotsAvailable, string? usedHurryUp) =>
-        new(ANALYTIC_NAME, building.Describe(slotsAvailable).AddEventItem(item).AddUsedHurryUp(usedHurryUp));
+        new(ANALYTIC_NAME, building.CreateParameters(slotsAvailable).AddEventItem(item).AddUsedHurryUp(usedHurryUp));
 }
 
 public static class ResearchStarted
@@ -23,7 +23,7 @@ public static class ResearchStarted
     public const string ANALYTIC_NAME = "research_started";
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnCollegeItemAdded added) =>
-        new(ANALYTIC_NAME, building.Describe(added.slotsAvailable).AddEventItem(added.itemCollegeData.item!).With("time_to_complete", added.secondsToComplete));
+        new(ANALYTIC_NAME, building.CreateParameters(added.slotsAvailable).AddEventItem(added.itemCollegeData.item!).With("time_to_complete", added.secondsToComplete));
 }
 
 public static class ResearchFinished
@@ -31,7 +31,7 @@ public static class ResearchFinished
     public const string ANALYTIC_NAME = "research_finished";
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, RuntimeItemData item, int slotsAvailable, string? usedHurryUp, int rerolls, EconomyConfigData economy) =>
-        new(ANALYTIC_NAME, building.Describe(slotsAvailable)
+        new(ANALYTIC_NAME, building.CreateParameters(slotsAvailable)
             .With("result", item.GetAppraisalStatus(economy))
             .With("used_rerolls", rerolls)
             .AddEventItem(item)
@@ -42,7 +42,7 @@ public static class RepairStarted
 {
     public const string ANALYTIC_NAME = "repair_started";
 
-    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemAdded added) => new(ANALYTIC_NAME, building.Describe(added.slotsAvailable)
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemAdded added) => new(ANALYTIC_NAME, building.CreateParameters(added.slotsAvailable)
         .AddEventItem(added.slotData.item!)
         .With("price_option_chosen", added.successRate.costSubType == CurrencyType.NONE ? "FREE" : $"{added.successRate.costSubType}")
         // converts the chance to a decimal, so that 0.65 isn't reported as its nearest double
@@ -55,7 +55,7 @@ public static class RepairFinished
     public const string ANALYTIC_NAME = "repair_finished";
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemCollect collected, Func<MetadataInfo, string?> findNote) =>
-        new(ANALYTIC_NAME, building.Describe(collected.slotsAvailable)
+        new(ANALYTIC_NAME, building.CreateParameters(collected.slotsAvailable)
             .AddEventItem(collected.itemCollected)
             .With("sucessful_repair", collected.status)
             .AddUsedHurryUp(findNote(MetadataInfo.HURRY_UP))
@@ -69,7 +69,7 @@ public static class DismantleStarted
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnDismantleItemAdded added)
     {
-        var data = building.Describe(added.slotsAvailable).With("item_dismantled", added.item.itemConfigId).With("time_to_complete", added.secondsToDismantleItem);
+        var data = building.CreateParameters(added.slotsAvailable).With("item_dismantled", added.item.itemConfigId).With("time_to_complete", added.secondsToDismantleItem);
         foreach (var reward in added.rewards)
             if (reward.materialType is CurrencyType.TOOL or CurrencyType.BRICK)
                 data.With($"reward_{reward.materialType.ToString().ToLowerInvariant()}", reward.amount);
@@ -83,7 +83,7 @@ public static class MountingStarted
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnAssemblyFrameAdded added)
     {
-        var data = building.Describe(added.slotsAvailable).AddEventItem(added.frame).With("time_to_complete", added.secondsToAssemble);
+        var data = building.CreateParameters(added.slotsAvailable).AddEventItem(added.frame).With("time_to_complete", added.secondsToAssemble);
         foreach (var (index, part) in added.parts.Index())
             data.With($"item_used_id_{index + 1}", part.itemConfigId).With($"item_amount_id_{index + 1}", part.total - part.missing);
         return new(ANALYTIC_NAME, data);
@@ -96,16 +96,16 @@ public static class MountingFinished
 
     /// <param name="sellPrice">The price for which the frame was sold; null if its vehicle was finished.</param>
     public static AnalyticsData GetAnalytics(BuildingSaveData building, int slotsAvailable, RuntimeItemData frame, string? usedHurryUp, int? sellPrice) =>
-        new(ANALYTIC_NAME, building.Describe(slotsAvailable)
+        new(ANALYTIC_NAME, building.CreateParameters(slotsAvailable)
             .AddEventItem(frame)
             .AddUsedHurryUp(usedHurryUp)
             .With("item_sold", sellPrice is not null)
             .With("vl_item_sold", sellPrice ?? 0));
 }
 
-static class WorkshopDescriptions
+static class WorkshopAnalyticsExtensions
 {
-    public static AnalyticsParameters Describe(this BuildingSaveData building, int slotsAvailable) => new AnalyticsParameters()
+    public static AnalyticsParameters CreateParameters(this BuildingSaveData building, int slotsAvailable) => new AnalyticsParameters()
         .AddEventTime()
         .With("building_level", building.level)
         .With("slots_available", slotsAvailable);

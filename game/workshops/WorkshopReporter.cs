@@ -5,10 +5,10 @@ namespace Vantor.Analytics;
 /// <summary>Reports to analytics when work in a workshop starts and ends, and how the player has shortened it.</summary>
 public sealed class WorkshopReporter : AnalyticsReporter
 {
-    static SlotsMetadata Notes => Containers.Get<RuntimeSlotsMetadata>().Data;
+    static SlotsMetadata Notes => DataContainers.Get<RuntimeSlotsMetadata>().Data;
 
     /// <summary>The workshop that the player is in.</summary>
-    static BuildingSaveData Building => Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData!;
+    static BuildingSaveData Building => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData!;
 
     static string? FindHurryUp(GameFeature feature, RuntimeItemData item) => Notes.GetMetadata(feature, item.playerItemId, MetadataInfo.HURRY_UP);
 
@@ -26,34 +26,34 @@ public sealed class WorkshopReporter : AnalyticsReporter
         On<OnAssembleCompletedItemCollect>(OnAssembleCompletedItemCollect);
     }
 
-    static void OnCleaningItemAdded(OnCleaningItemAdded added) => Tell(CleaningStarted.GetAnalytics(Building, added));
+    static void OnCleaningItemAdded(OnCleaningItemAdded added) => Report(CleaningStarted.GetAnalytics(Building, added));
 
     static void OnCleaningItemCollect(OnCleaningItemCollect collected) =>
-        Tell(CleaningFinished.GetAnalytics(Building, collected.item, collected.slotsAvailable, FindHurryUp(GameFeature.CLEANING, collected.item)));
+        Report(CleaningFinished.GetAnalytics(Building, collected.item, collected.slotsAvailable, FindHurryUp(GameFeature.CLEANING, collected.item)));
 
-    static void OnCollegeItemAdded(OnCollegeItemAdded added) => Tell(ResearchStarted.GetAnalytics(Building, added));
+    static void OnCollegeItemAdded(OnCollegeItemAdded added) => Report(ResearchStarted.GetAnalytics(Building, added));
 
     static void OnCollegeItemCollect(OnCollegeItemCollect collected)
     {
         var item = collected.itemCollegeData.item!;
         _ = int.TryParse(Notes.GetMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS), CultureInfo.InvariantCulture, out var rerolls);
-        Tell(ResearchFinished.GetAnalytics(Building, collected.collectedItem, collected.slotsAvailable, FindHurryUp(GameFeature.COLLEGE, item), rerolls,
-            Containers.Get<SettingsEconomyConfigScriptable>().Data));
+        Report(ResearchFinished.GetAnalytics(Building, collected.collectedItem, collected.slotsAvailable, FindHurryUp(GameFeature.COLLEGE, item), rerolls,
+            DataContainers.Get<SettingsEconomyConfigScriptable>().Data));
         Notes.ResetMetadata(GameFeature.COLLEGE, item.playerItemId);
     }
 
-    static void OnRepairItemAdded(OnRepairItemAdded added) => Tell(RepairStarted.GetAnalytics(Building, added));
+    static void OnRepairItemAdded(OnRepairItemAdded added) => Report(RepairStarted.GetAnalytics(Building, added));
 
     static void OnRepairItemCollect(OnRepairItemCollect collected) =>
-        Tell(RepairFinished.GetAnalytics(Building, collected, note => Notes.GetMetadata(GameFeature.REPAIR_SHOP, collected.itemCollected.playerItemId, note)));
+        Report(RepairFinished.GetAnalytics(Building, collected, note => Notes.GetMetadata(GameFeature.REPAIR_SHOP, collected.itemCollected.playerItemId, note)));
 
-    static void OnDismantleItemAdded(OnDismantleItemAdded added) => Tell(DismantleStarted.GetAnalytics(Building, added));
+    static void OnDismantleItemAdded(OnDismantleItemAdded added) => Report(DismantleStarted.GetAnalytics(Building, added));
 
-    static void OnAssemblyFrameAdded(OnAssemblyFrameAdded added) => Tell(MountingStarted.GetAnalytics(Building, added));
+    static void OnAssemblyFrameAdded(OnAssemblyFrameAdded added) => Report(MountingStarted.GetAnalytics(Building, added));
 
     static void OnAssembleFrameSold(OnAssembleFrameSold sold) =>
-        Tell(MountingFinished.GetAnalytics(Building, sold.slotsAvailable, sold.frame, FindHurryUp(GameFeature.ASSEMBLY, sold.frame), sold.sellPrice));
+        Report(MountingFinished.GetAnalytics(Building, sold.slotsAvailable, sold.frame, FindHurryUp(GameFeature.ASSEMBLY, sold.frame), sold.sellPrice));
 
     static void OnAssembleCompletedItemCollect(OnAssembleCompletedItemCollect collected) =>
-        Tell(MountingFinished.GetAnalytics(Building, collected.slotsAvailable, collected.frame, FindHurryUp(GameFeature.ASSEMBLY, collected.frame), sellPrice: null));
+        Report(MountingFinished.GetAnalytics(Building, collected.slotsAvailable, collected.frame, FindHurryUp(GameFeature.ASSEMBLY, collected.frame), sellPrice: null));
 }

@@ -48,14 +48,14 @@ public sealed class WorkshopsFeature : IFeature
         Horizon = Colour.FromHex("DDEFFA"),
     };
 
-    static readonly WorkshopStyle laundry = new("laundry_bay", ["laundry_towels", "laundry_dryers", "laundry_shelf"], CharacterType.BOB, AudioList.WORKSHOP_WASHING,
-        Eye: new(-1.5f, 2.25f, 7.2f), WorkerPlace: new(-0.12f, 0, 0.55f), WorkerAngle: -14);
+    static readonly WorkshopRoomStyle laundry = new("laundry_bay", ["laundry_towels", "laundry_dryers", "laundry_shelf"], CharacterType.BOB, AudioList.WORKSHOP_WASHING,
+        CameraPosition: new(-1.5f, 2.25f, 7.2f), WorkerPosition: new(-0.12f, 0, 0.55f), WorkerAngle: -14);
 
-    static readonly WorkshopStyle repairShop = new("repair_bay", ["repair_tools", "repair_gears", "repair_stove"], CharacterType.EDGAR, AudioList.WORKSHOP_HAMMERING,
-        Eye: new(2, 1.6f, 7), WorkerPlace: new(0.1f, 0, 0), WorkerAngle: -30);
+    static readonly WorkshopRoomStyle repairShop = new("repair_bay", ["repair_tools", "repair_gears", "repair_stove"], CharacterType.EDGAR, AudioList.WORKSHOP_HAMMERING,
+        CameraPosition: new(2, 1.6f, 7), WorkerPosition: new(0.1f, 0, 0), WorkerAngle: -30);
 
-    static readonly WorkshopStyle college = new("college_bay", ["college_window", "college_clock", "college_books", "college_globe"], CharacterType.ZEZUDI, AudioList.WORKSHOP_STUDYING,
-        Eye: new(0.9f, 3.4f, 7), WorkerPlace: new(0, 0, -0.5f), WorkerAngle: 10);
+    static readonly WorkshopRoomStyle college = new("college_bay", ["college_window", "college_clock", "college_books", "college_globe"], CharacterType.ZEZUDI, AudioList.WORKSHOP_STUDYING,
+        CameraPosition: new(0.9f, 3.4f, 7), WorkerPosition: new(0, 0, -0.5f), WorkerAngle: 10);
 
     public void AddTo(World world)
     {
@@ -64,19 +64,19 @@ public sealed class WorkshopsFeature : IFeature
         Rooms.Add(world, BuildingType.REPAIRSHOP, repairLight,
             static home => WorkshopRoom.Build<RepairMachine>(home, repairShop), RepairShopController.Build);
         Rooms.Add(world, BuildingType.COLLEGE, collegeLight,
-            static home => WorkshopRoom.Build<AppraisalDesk>(home, college), CollegeController.Build);
-        Rooms.Add(world, BuildingType.DISMANTLE, yardLight, ScrapYard.Build, DismantleBuildingMenu.Build);
-        ScenePages.Add(world, new(MaterialsAreFull.PageName, MaterialsAreFull.Build) { IsPopup = true });
-        ScenePages.Add(world, new(RepairPageResultController.ThrowAwayQuestion, static canvas => canvas.Question(RepairPageResultController.ThrowAwayQuestion, Texts.RepairShop, "throw_away",
-            static () => RepairResult?.CollectItem(false).Forget(), static () => [RepairResult?.FindName])) { IsPopup = true });
-        Preload(world, Containers.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);
-        Preload(world, Containers.Get<RuntimeRepairShopScriptable>(), EndpointType.GetRepairShopInfo, BuildingType.REPAIRSHOP);
-        Preload(world, Containers.Get<RuntimeCollegeScriptable>(), EndpointType.GetCollegeInfo, BuildingType.COLLEGE);
-        Preload(world, Containers.Get<RuntimeDismantleScriptable>(), EndpointType.GetDismantleInfo, BuildingType.DISMANTLE);
+            static home => WorkshopRoom.Build<AppraisalMachine>(home, college), CollegeController.Build);
+        Rooms.Add(world, BuildingType.DISMANTLE, yardLight, ScrapyardRoom.Build, DismantleBuildingMenu.Build);
+        ScenePages.Add(world, new(MaterialStorageFullPopup.PageName, MaterialStorageFullPopup.Build) { IsPopup = true });
+        ScenePages.Add(world, new(RepairPageResultController.ThrowAwayConfirmation, static canvas => canvas.ConfirmationPopup(RepairPageResultController.ThrowAwayConfirmation, Texts.RepairShop, "throw_away",
+            static () => RepairResult?.CollectItem(false).Forget(), static () => [RepairResult?.ItemName])) { IsPopup = true });
+        Preload(world, DataContainers.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);
+        Preload(world, DataContainers.Get<RuntimeRepairShopScriptable>(), EndpointType.GetRepairShopInfo, BuildingType.REPAIRSHOP);
+        Preload(world, DataContainers.Get<RuntimeCollegeScriptable>(), EndpointType.GetCollegeInfo, BuildingType.COLLEGE);
+        Preload(world, DataContainers.Get<RuntimeDismantleScriptable>(), EndpointType.GetDismantleInfo, BuildingType.DISMANTLE);
     }
 
     static RepairPageResultController? RepairResult => World.Current.Scenes.Find<RepairPageResultController>();
 
     static void Preload(World world, ILoad workshop, EndpointType endpoint, BuildingType type) =>
-        world.Slot<PreloadScriptablesController.Plan>().Endpoints.Add(new(workshop, endpoint, $"{type}"));
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints.Add(new(workshop, endpoint, $"{type}"));
 }

@@ -5,20 +5,20 @@ public static class AdLocations
 {
     public const string
         CityGift = "CityBuilding~CityFreeReward", HurryBuilding = "CityBuilding~HurryUpBuild", HurryUpgrade = "CityBuilding~HurryUpUpgrade",
-        AllIncome = "IncomeMenu~CollectAll", Entry = "Energy~Discount", Trailer = "Haul~RentBucket", HaulSale = "Haul~Sale",
-        NextBuyer = "Pawnshop~NextOffer", TakeBack = "Pawnshop~CancelOffer", RepairChance = "RepairShop~Probability",
-        HurryCrane = "Dismantle~HurryUpFrame", HurryHall = "Assembly~HurryUp", Part = "Assembly~Part", Mission = "Mission~CollectReward", DailyGift = "DailyRewards~RewardBoost",
-        Hunt = "Scavenge~MultiplyRewards", Level = "LevelUp~DoubleRewards", NewBins = "Dumpster~NewAttempt",
-        NewStalls = "FleaMarket~ResetOffers", Haggling = "FleaMarket~ExtraBargain", HurryScout = "Scout~HurryUp";
+        CollectAllIncome = "IncomeMenu~CollectAll", AuctionEntry = "Energy~Discount", CarBucket = "Haul~RentBucket", HaulSale = "Haul~Sale",
+        NextBuyer = "Pawnshop~NextOffer", TakeItemBack = "Pawnshop~CancelOffer", RepairChance = "RepairShop~Probability",
+        HurryFrameDismantling = "Dismantle~HurryUpFrame", HurryAssembly = "Assembly~HurryUp", AssemblyPart = "Assembly~Part", MissionReward = "Mission~CollectReward", DailyGift = "DailyRewards~RewardBoost",
+        ScavengeReward = "Scavenge~MultiplyRewards", LevelUpReward = "LevelUp~DoubleRewards", DumpsterAttempt = "Dumpster~NewAttempt",
+        FleaMarketOffers = "FleaMarket~ResetOffers", ExtraBargain = "FleaMarket~ExtraBargain", HurryScout = "Scout~HurryUp";
 
     /// <summary>Returns the id of the ad that rents an additional slot in a shop for a day.</summary>
-    public static string PlaceIn(BuildingType shop) => $"{NameOf(shop)}~Slot";
+    public static string GetSlotRentalId(BuildingType shop) => $"{NameOf(shop)}~Slot";
 
     /// <summary>Returns the id of the ad that shortens the waiting time in a workshop.</summary>
-    public static string HurryIn(BuildingType shop) => $"{NameOf(shop)}~HurryUp";
+    public static string GetHurryUpId(BuildingType shop) => $"{NameOf(shop)}~HurryUp";
 
     /// <summary>Returns the id of the ad that pays for a power-up in an auction.</summary>
-    public static string Help(string powerUpId) => $"PowerUp~{powerUpId}";
+    public static string GetPowerUpId(string powerUpId) => $"PowerUp~{powerUpId}";
 
     static string NameOf(BuildingType shop) => shop switch
     {

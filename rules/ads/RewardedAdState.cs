@@ -30,7 +30,7 @@ public class RewardedAdState
 
     /// <summary>Counts one watched ad, or returns false if none may be watched now. A cooldown of less
     /// than a day ends at the daily reset at the latest.</summary>
-    public bool Use(RewardedAdConfig rules, DateTime now, DateTime nextReset)
+    public bool TryUse(RewardedAdConfig rules, DateTime now, DateTime nextReset)
     {
         if (now >= resetDateTime)
             (dailyAmountUsed, resetDateTime) = (0, nextReset);

@@ -12,14 +12,14 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
 {
     /// <summary>Returns the probability that at least one of these items appears.</summary>
     public double GetProbabilityForItemsInAuction(SettingsAuctionData auction, IEnumerable<string> itemConfigIds, int level) =>
-        AnyOf(itemConfigIds.Select(id => GetProbabilityForItemInAuction(auction, id, level)));
+        GetProbabilityOfAny(itemConfigIds.Select(id => GetProbabilityForItemInAuction(auction, id, level)));
 
     /// <summary>Returns the probability that at least one of several independent events happens.</summary>
-    static double AnyOf(IEnumerable<double> chances) => 1 - chances.Aggregate(1.0, static (none, chance) => none * (1 - chance));
+    static double GetProbabilityOfAny(IEnumerable<double> chances) => 1 - chances.Aggregate(1.0, static (none, chance) => none * (1 - chance));
 
     public double GetProbabilityForItemInAuction(SettingsAuctionData auction, string itemConfigId, int level)
     {
-        var special = AnyOf(auction.unitOverride.Select(unit => GetProbabilityForItemInOverridenUnit(unit, itemConfigId)));
+        var special = GetProbabilityOfAny(auction.unitOverride.Select(unit => GetProbabilityForItemInOverridenUnit(unit, itemConfigId)));
         var normal = GetProbabilityForItemInNormalUnit(auction.GetDefaultPool(level), auction.extraPoolSpawn, itemConfigId);
         return 1 - (1 - special) * Math.Pow(1 - normal, auction.unitAmount);
     }
@@ -29,7 +29,7 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
     static SettingsItemProbabilityData? Find(List<SettingsItemProbabilityData> items, string itemConfigId) => items.Find(item => item.itemConfigId == itemConfigId);
 
     public double GetProbabilityForItemInNormalUnit(SettingsPoolSpawnData? defaultPool, IEnumerable<SettingsExtraPoolSpawnData> extraPools, string itemConfigId) =>
-        AnyOf(extraPools.Select(pool => GetProbabilityForItemInPool(pool, itemConfigId)).Append(defaultPool is null ? 0 : GetChanceOfSpawn(defaultPool, itemConfigId)));
+        GetProbabilityOfAny(extraPools.Select(pool => GetProbabilityForItemInPool(pool, itemConfigId)).Append(defaultPool is null ? 0 : GetChanceOfSpawn(defaultPool, itemConfigId)));
 
     public double GetProbabilityForItemInPool(SettingsExtraPoolSpawnData pool, string itemConfigId) => GetChanceOfSpawn(pool, itemConfigId) * pool.probability;
 

@@ -121,10 +121,10 @@ public class SettingsAuctionData : BaseData
     {
         var specific = from requirement in playableWhen
                        where requirement.requirementType == EnumType.OTHER
-                       let holds = Requirements.CheckIgnoreType(requirement.requirementSubType, ignoreSubTypes) ? true : Check(requirement, progress)
+                       let holds = RequirementChecker.CheckIgnoreType(requirement.requirementSubType, ignoreSubTypes) ? true : Check(requirement, progress)
                        where holds is not null
                        select (requirement.requirementSubType, holds.Value);
-        return Requirements.JoinSpecificRequirements(Requirements.CheckRequirementsResults(playableWhen, player, now, ignoreSubTypes), specific);
+        return RequirementChecker.JoinSpecificRequirements(RequirementChecker.CheckRequirementsResults(playableWhen, player, now, ignoreSubTypes), specific);
     }
 
     static bool? Check(RequirementData requirement, IAuctionProgress progress) => requirement.requirementSubType switch

@@ -40,7 +40,7 @@ public class BuildingSaveData
     public BuildingData? GetBuildingData() => settingsBuildingScriptable?.Data;
 
     /// <summary>Returns whether the building can be used. This includes damaged buildings, but not ruins or construction sites.</summary>
-    public bool IsAtWork() => cityBuildingStatus is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE;
+    public bool IsUsable() => cityBuildingStatus is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE;
 
     /// <summary>Returns the seconds until endDateTime. The result is negative after that time, and 0 if nothing is in progress.</summary>
     public int GetSecondsTimeToEnd(DateTime now) => endDateTime is { } end ? (int)(end - now).TotalSeconds : 0;
@@ -71,7 +71,7 @@ public class BuildingSaveData
     public bool IsDoingMinorLevels() => HasMinorsLevels() && IsLastLevel() && !FullMinorLevels(0);
 
     /// <summary>Returns true if another major or minor level can be reached.</summary>
-    public bool HasNextStep() => !IsMaxLevel() || IsDoingMinorLevels();
+    public bool HasNextUpgrade() => !IsMaxLevel() || IsDoingMinorLevels();
 
     /// <summary>Returns whether an upgrade is in progress. At the highest level, endDateTime can have another meaning, such as the cycle of a statue.</summary>
     public bool IsUpgradeInProgress() => !IsMaxLevel() && endDateTime is not null;

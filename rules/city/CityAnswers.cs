@@ -6,24 +6,24 @@ public class ResponsePostBuyLot : GameResponseBase
 }
 
 /// <summary>Base class for answers that return the new state of one building.</summary>
-public abstract class BuildingAnswer : GameResponseBase
+public abstract class BuildingResponseBase : GameResponseBase
 {
     public BuildingSaveData? buildingData;
 }
 
-public class ResponsePostRepairBuilding : BuildingAnswer;
+public class ResponsePostRepairBuilding : BuildingResponseBase;
 
-public class ResponsePostCreateBuilding : BuildingAnswer;
+public class ResponsePostCreateBuilding : BuildingResponseBase;
 
-public class ResponsePostUpgradeBuilding : BuildingAnswer;
+public class ResponsePostUpgradeBuilding : BuildingResponseBase;
 
-public class ResponsePostMinorUpgradeBuilding : BuildingAnswer;
+public class ResponsePostMinorUpgradeBuilding : BuildingResponseBase;
 
-public class ResponsePostCompleteUpgradeBuilding : BuildingAnswer;
+public class ResponsePostCompleteUpgradeBuilding : BuildingResponseBase;
 
-public class ResponsePostCollectBuilding : BuildingAnswer;
+public class ResponsePostCollectBuilding : BuildingResponseBase;
 
-public class ResponsePostCompleteBuilding : BuildingAnswer
+public class ResponsePostCompleteBuilding : BuildingResponseBase
 {
     /// <summary>True if the player paid hard currency for missing coins or materials.</summary>
     public bool boughtHC;
@@ -49,7 +49,7 @@ public class ResponsePostArchiveBuilding : GameResponseBase
     public List<BuildingSaveData> archivedBuildingsData = [];
 }
 
-public class ResponsePostUnarchiveBuilding : BuildingAnswer
+public class ResponsePostUnarchiveBuilding : BuildingResponseBase
 {
     public List<BuildingSaveData> archivedBuildingsData = [];
 }
@@ -60,25 +60,25 @@ public class ResponsePostCollectAllBuildings : GameResponseBase
 }
 
 /// <summary>Contains the player's city under the same JSON name as the complete player record.</summary>
-public class CityAnswer : GameResponseBase
+public class CityResponse : GameResponseBase
 {
     [JsonPropertyName("currentCity")] public PlayerCityData? playerCity;
 }
 
 /// <summary>Base class for answers about a statue square.</summary>
-public abstract class StatueSquareAnswer : GameResponseBase
+public abstract class StatueSquareResponseBase : GameResponseBase
 {
     public BuildingSaveData? statueSquareBuilding;
     public SquareStatueSaveData[] statueSquareData = [];
 }
 
-public class ResponsePostAddSquareStatueBuilding : StatueSquareAnswer;
+public class ResponsePostAddSquareStatueBuilding : StatueSquareResponseBase;
 
-public class ResponsePostRemoveSquareStatueBuilding : StatueSquareAnswer;
+public class ResponsePostRemoveSquareStatueBuilding : StatueSquareResponseBase;
 
-public class ResponsePostUpgradeStatue : StatueSquareAnswer;
+public class ResponsePostUpgradeStatue : StatueSquareResponseBase;
 
-public class ResponsePostCollectSquareStatueBuilding : StatueSquareAnswer;
+public class ResponsePostCollectSquareStatueBuilding : StatueSquareResponseBase;
 
 public class ResponsePostRepairStatue : GameResponseBase
 {
@@ -96,14 +96,14 @@ public class VisitPlayerListResponse : GameResponseBase
 }
 
 /// <summary>Base class for answers that list everything in the city that needs repair.</summary>
-public abstract class MaintenanceAnswer : GameResponseBase
+public abstract class MaintenanceResponseBase : GameResponseBase
 {
     public PlayerCityMaintenanceData playerCityMaintenance = new();
 }
 
-public class ResponsePostRepairPlayerRoadMaintenance : MaintenanceAnswer;
+public class ResponsePostRepairPlayerRoadMaintenance : MaintenanceResponseBase;
 
-public class ResponseGetUpgradeMaintenances : MaintenanceAnswer;
+public class ResponseGetUpgradeMaintenances : MaintenanceResponseBase;
 
 public class ResponsePostRepairVisitRoadMaintenance : GameResponseBase
 {
@@ -111,13 +111,13 @@ public class ResponsePostRepairVisitRoadMaintenance : GameResponseBase
 }
 
 /// <summary>Base class for answers that return all of the player's parking spots.</summary>
-public abstract class ParkingSpotsAnswer : GameResponseBase
+public abstract class ParkingSpotsResponseBase : GameResponseBase
 {
     public List<ParkingSpotSaveData> parkingSpotsSaveData = [];
 }
 
-public class ResponsePostParkingSpotBuy : ParkingSpotsAnswer;
+public class ResponsePostParkingSpotBuy : ParkingSpotsResponseBase;
 
-public class ResponsePostParkingSpotAddItem : ParkingSpotsAnswer;
+public class ResponsePostParkingSpotAddItem : ParkingSpotsResponseBase;
 
-public class ResponsePostParkingSpotRemoveItem : ParkingSpotsAnswer;
+public class ResponsePostParkingSpotRemoveItem : ParkingSpotsResponseBase;

@@ -61,13 +61,13 @@ public sealed class CollectAllRequest
 }
 
 /// <summary>Refers to a statue square.</summary>
-public class SquareRequest
+public class StatueSquareRequest
 {
     public string placementBuildingId = "";
 }
 
 /// <summary>Puts a statue on a square.</summary>
-public sealed class PlaceStatueRequest : SquareRequest
+public sealed class PlaceStatueRequest : StatueSquareRequest
 {
     public string statueConfigId = "";
 }

@@ -5,7 +5,7 @@ namespace Vantor.RuntimeData;
 public class PlayerCityData
 {
     [JsonPropertyName("LotsData")] public List<LotSaveData> lotsData = [];
-    [JsonPropertyName("BuildingsData"), OwnRows(nameof(BuildingSaveData.playerBuildingId))] public List<BuildingSaveData> buildingsData = [];
+    [JsonPropertyName("BuildingsData"), SeparateRows(nameof(BuildingSaveData.playerBuildingId))] public List<BuildingSaveData> buildingsData = [];
 
     /// <summary>Decorations that the player has removed from the city and can place again.</summary>
     public List<BuildingSaveData> archivedBuildingsData = [];
@@ -81,7 +81,7 @@ public class PlayerCityData
         .Max();
 
     /// <summary>Returns how many slots the car dealer's level adds to every car. The first level adds none.</summary>
-    public int GetPlacesOnCars() => GetBuildingSaveData(BuildingType.HAULSHOP) is { level: > 1 and var level } ? level - 1 : 0;
+    public int GetExtraCarSlots() => GetBuildingSaveData(BuildingType.HAULSHOP) is { level: > 1 and var level } ? level - 1 : 0;
 
     /// <summary>Returns the player's current value for a requirement, or null if the requirement isn't about the city.</summary>
     /// <param name="requirementType">The sub-type of the requirement. For building levels, this is the id of a building path.</param>

@@ -1,13 +1,13 @@
 namespace Vantor;
 
 /// <summary>Refers to one of the player's buildings, to read or change what is in it.</summary>
-public class BuildingInsideRequest
+public class BuildingInteriorRequest
 {
     public string playerBuildingId = "";
 }
 
 /// <summary>Refers to a collection.</summary>
-public class CollectionRequest : BuildingInsideRequest
+public class CollectionRequest : BuildingInteriorRequest
 {
     public string collectionId = "";
 }
@@ -24,7 +24,7 @@ public sealed class CollectMilestoneRequest
 }
 
 /// <summary>Refers to a room of the gallery.</summary>
-public class GalleryRoomRequest : BuildingInsideRequest
+public class GalleryRoomRequest : BuildingInteriorRequest
 {
     public int roomNumber;
 }
@@ -39,14 +39,14 @@ public sealed class GalleryItemRequest
 {
     public string itemId = "";
     public RuntimeItemData? itemData;
-    [JsonConverter(typeof(PlaceConverter))] public Vector3 itemPosition;
+    [JsonConverter(typeof(Vector3Converter))] public Vector3 itemPosition;
 
     /// <summary>The rotation around the vertical axis, in degrees.</summary>
     public float itemRotation;
 }
 
 /// <summary>Requests the gallery of another player. Without an id, the server chooses the player.</summary>
-public sealed class OthersGalleryRequest
+public sealed class VisitGalleryRequest
 {
     public string playerId = "";
 

@@ -44,10 +44,10 @@ public class CollectionSaveData
     public bool CanReceiveReward() => CurrentTimeHasCompleted() && !HasCompletedMaxTimes();
 
     /// <summary>Returns how many slots are filled for the next completion. After the last completion, this is the number of all slots.</summary>
-    public int GetCurrentPlaced() => HasCompletedMaxTimes() ? slotsData.Length : placedItemsSlot.Length;
+    public int GetFilledSlotCount() => HasCompletedMaxTimes() ? slotsData.Length : placedItemsSlot.Length;
 
     /// <summary>Returns the progress towards the next completion, from 0 to 1.</summary>
-    public float GetCurrentProgress() => (float)GetCurrentPlaced() / slotsData.Length;
+    public float GetCurrentProgress() => (float)GetFilledSlotCount() / slotsData.Length;
 
     /// <summary>Returns the progress towards the last completion, from 0 to 1.</summary>
     public float GetTotalProgress() => (placedItemsSlot.Length + timesCompleted * slotsData.Length) / (float)(GetMaxCompletionAmount() * slotsData.Length);
@@ -66,7 +66,7 @@ public class CollectionSaveData
         !HasCompletedMaxTimes() && FindSlot(itemConfigId) is { } slot && !SlotItemHasPlaced(slot.slotNumber);
 
     /// <summary>Returns how many items of this kind the collection still needs for all remaining completions.</summary>
-    public int CountOpenPlaces(string itemConfigId) =>
+    public int CountNeededItems(string itemConfigId) =>
         HasCompletedMaxTimes() || FindSlot(itemConfigId) is not { } slot ? 0 : GetMaxCompletionAmount() - timesCompleted - (SlotItemHasPlaced(slot.slotNumber) ? 1 : 0);
 
     CollectionSlotData? FindSlot(string itemConfigId) => Array.Find(slotsData, slot => slot.itemConfigId == itemConfigId);

@@ -4,7 +4,7 @@ namespace Vantor;
 public class GalleryItemData
 {
     public RuntimeItemData itemData = new();
-    [JsonConverter(typeof(PlaceConverter))] public Vector3 itemPosition;
+    [JsonConverter(typeof(Vector3Converter))] public Vector3 itemPosition;
 
     /// <summary>The rotation around the vertical axis, in degrees.</summary>
     public float itemRotation;

@@ -27,7 +27,7 @@ public class PlayerSkinsData
 
     /// <summary>Returns the net worth of all skins that the player owns. It doesn't matter which of them are used,
     /// so that a change of skins can't lower the player's level.</summary>
-    public long CountNetworth(SettingsSkinsData settings) => unlocked.DistinctBy(static skin => skin.skinConfigId).Sum(skin => (long)(settings.GetSkinById(skin.skinConfigId)?.networth ?? 0));
+    public long CalculateNetworth(SettingsSkinsData settings) => unlocked.DistinctBy(static skin => skin.skinConfigId).Sum(skin => (long)(settings.GetSkinById(skin.skinConfigId)?.networth ?? 0));
 
     /// <summary>Checks whether a skin is used at a place. If the id is null, checks whether the place has its standard look.</summary>
     public bool IsSkinApplied(SkinType type, string placement, string? skinId)
@@ -64,7 +64,7 @@ public class PlayerSkinsData
     }
 
     /// <summary>Uses only this skin at a place, and removes all others.</summary>
-    public void Wear(SkinType type, string placement, string skinConfigId)
+    public void ReplaceSkin(SkinType type, string placement, string skinConfigId)
     {
         applied.Find(one => one.type == type)?.placement.RemoveAll(one => one.id == placement);
         ApplyLocalSkin(type, placement, skinConfigId);

@@ -5,6 +5,6 @@ public sealed class SkinRequest
 {
     public string skinConfigId = "";
 
-    /// <summary>The id of the place, as returned by <see cref="SkinPlacementData.IdOf" />.</summary>
+    /// <summary>The id of the place, as returned by <see cref="SkinPlacementData.CreateId" />.</summary>
     public string placement = "";
 }

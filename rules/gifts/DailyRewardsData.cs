@@ -8,8 +8,8 @@ public class DailyRewardsData : BaseData
     public List<DailyRewardWeekTemplate> weeklyRewards = [];
 
     /// <summary>Returns the gift that the player gets after an ad. Energy isn't multiplied, because there are other ads for it.</summary>
-    public RewardValueDataWithString GetAfterAd(RewardValueDataWithString reward) =>
-        reward.rewardSubType == nameof(CurrencyType.ENERGY) ? reward : reward.Times(adRewardMultiplier);
+    public RewardValueDataWithString GetRewardAfterAd(RewardValueDataWithString reward) =>
+        reward.rewardSubType == nameof(CurrencyType.ENERGY) ? reward : reward.Multiply(adRewardMultiplier);
 }
 
 public class DailyRewardWeekTemplate

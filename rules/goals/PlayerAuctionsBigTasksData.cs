@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>A player's big tasks, with one set for each pin.</summary>
-[PlayerRecord("PlayerAuctionsBigTasksData", JoinsAnswers = true)]
+[PlayerRecord("PlayerAuctionsBigTasksData", IsSentWithAnswers = true)]
 public class PlayerAuctionsBigTasksData
 {
     /// <summary>The key under which the device stores that the player was told about an unlocked auction. {0} is

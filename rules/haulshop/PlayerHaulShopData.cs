@@ -75,10 +75,10 @@ public class PlayerHaulShopData : BaseData
 
     /// <summary>Checks whether the player can buy any car or upgrade. Cars in checkedCars are ignored.</summary>
     public bool HasAnythingToBuy(PlayerWalletData wallet, PlayerStatusData status, IReadOnlyCollection<string> checkedCars) =>
-        ownedHaulCars.Exists(car => !checkedCars.Contains(car.haulShopCarConfigId) && CanBuyFor(car, wallet, status));
+        ownedHaulCars.Exists(car => !checkedCars.Contains(car.haulShopCarConfigId) && CanBuyOrUpgrade(car, wallet, status));
 
     /// <summary>Checks whether the player can buy this car or, for a car that the player owns, its next upgrade.</summary>
-    public bool CanBuyFor(CarData car, PlayerWalletData wallet, PlayerStatusData status) => car.hasPurchased
+    public bool CanBuyOrUpgrade(CarData car, PlayerWalletData wallet, PlayerStatusData status) => car.hasPurchased
         ? CheckHasUpgrade(car, wallet)
         : car.settingsCarData is { } settings && settings.CheckRequeriments(status) && settings.CheckUnlockCostData(wallet);
 
@@ -94,7 +94,7 @@ public class PlayerHaulShopData : BaseData
     public bool IsRentedCarBucketForUses() => rentalCarBucketUses > 0;
 
     /// <summary>Reduces the remaining uses of a rented bucket after a haul.</summary>
-    public void CountHaul()
+    public void UseRentedCarBucket()
     {
         if (!boughtCarBucket && IsRentedCarBucketForUses())
             rentalCarBucketUses--;
@@ -124,7 +124,7 @@ public class PlayerHaulShopData : BaseData
     };
 
     /// <summary>Returns how many items the selected car can carry, including the bucket and the bonus from the city's car dealer.</summary>
-    public int GetCarSelectedTotalSlots(DateTime now, PlayerCityData city) => (GetCarSelected()?.slots ?? 0) + GetExtraSlots(now) + city.GetPlacesOnCars();
+    public int GetCarSelectedTotalSlots(DateTime now, PlayerCityData city) => (GetCarSelected()?.slots ?? 0) + GetExtraSlots(now) + city.GetExtraCarSlots();
 
     public bool CheckShowOfferCarBucket(DateTime now) => !GetBoughtCarBucket(false, now)
         && settingsHaul is { } haul && (haul.showCarBucketOffer || haul.showCarBucketRentAdsOffer || haul.showTimeBasedCarBucketOffer);

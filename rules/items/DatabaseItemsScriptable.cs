@@ -27,20 +27,20 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
     public RuntimeItemData CreateRuntimeItem(string playerItemId, string id, DateTime acquired, ItemState state = ItemState.NORMAL, AppraisalStatus appraisalStatus = AppraisalStatus.NONE)
     {
         var item = new RuntimeItemData { playerItemId = playerItemId, itemConfigId = id, acquisitionDate = acquired, state = state, appraisalStatus = appraisalStatus };
-        ValueAnew(item);
+        UpdateValue(item);
         return item;
     }
 
     /// <summary>Calculates the price and net worth of an item. Call this whenever its state or appraisal status has changed.</summary>
-    public void ValueAnew(RuntimeItemData item)
+    public void UpdateValue(RuntimeItemData item)
     {
         AdjustItemReference(item);
         var kind = item.itemConfig?.Data;
         var economy = Settings?.Get<SettingsEconomyConfigScriptable>().Data ?? new EconomyConfigData();
         if (item.appraisalStatus == AppraisalStatus.NONE)
-            item.appraisalStatus = ItemValue.GetAppraisalStatusItem(kind);
-        item.price = ItemValue.CalcPriceItem(kind, item.state, item.appraisalStatus, economy);
-        item.networth = ItemValue.CalcNetworthItem(kind, item.state, item.appraisalStatus, economy);
+            item.appraisalStatus = ItemValueCalculator.GetAppraisalStatusItem(kind);
+        item.price = ItemValueCalculator.CalcPriceItem(kind, item.state, item.appraisalStatus, economy);
+        item.networth = ItemValueCalculator.CalcNetworthItem(kind, item.state, item.appraisalStatus, economy);
     }
 
     public int GetAmountCategoryItem(string category) => CountInCatalog(item => item.category == category);

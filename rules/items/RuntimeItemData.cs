@@ -64,12 +64,12 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
     {
         if (appraisalStatus == AppraisalStatus.NONE && itemConfig is { Data: var kind })
         {
-            appraisalStatus = ItemValue.GetAppraisalStatusItem(kind);
-            price = ItemValue.CalcPriceItem(kind, state, appraisalStatus, economy);
+            appraisalStatus = ItemValueCalculator.GetAppraisalStatusItem(kind);
+            price = ItemValueCalculator.CalcPriceItem(kind, state, appraisalStatus, economy);
         }
         return appraisalStatus;
     }
 
     public int GetNetworth(EconomyConfigData economy) =>
-        networth != 0 ? networth : networth = ItemValue.CalcNetworthItem(itemConfig?.Data, state, GetAppraisalStatus(economy), economy);
+        networth != 0 ? networth : networth = ItemValueCalculator.CalcNetworthItem(itemConfig?.Data, state, GetAppraisalStatus(economy), economy);
 }

@@ -9,11 +9,11 @@ sealed class EnumConverterFactory : JsonConverterFactory
     public override bool CanConvert(Type type) => type.IsEnum;
 
     public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
-        (JsonConverter)Activator.CreateInstance(typeof(EnumConverter<>).MakeGenericType(type), new EnumMembers(type))!;
+        (JsonConverter)Activator.CreateInstance(typeof(EnumConverter<>).MakeGenericType(type), new EnumNameTable(type))!;
 }
 
 /// <summary>The names and values of one enumeration. This class isn't generic, so that it is compiled only once for all enumerations.</summary>
-sealed class EnumMembers
+sealed class EnumNameTable
 {
     readonly Type type;
     readonly Dictionary<int, string> names = [];
@@ -21,11 +21,11 @@ sealed class EnumMembers
     readonly bool isNamed;
     readonly int? fallback;
 
-    public EnumMembers(Type type)
+    public EnumNameTable(Type type)
     {
         this.type = type;
         var byName = type.GetCustomAttribute<TravelsByNameAttribute>();
-        (isNamed, fallback) = (byName is not null, byName?.Unknown);
+        (isNamed, fallback) = (byName is not null, byName?.UnknownValue);
         var (all, numbers) = (Enum.GetNames(type), Enum.GetValuesAsUnderlyingType(type));
         for (var index = 0; index < all.Length; index++)
         {
@@ -62,7 +62,7 @@ sealed class EnumMembers
     public string NameOf(int value) => names.GetValueOrDefault(value) ?? $"{value}";
 }
 
-sealed class EnumConverter<T>(EnumMembers members) : JsonConverter<T> where T : struct, Enum
+sealed class EnumConverter<T>(EnumNameTable members) : JsonConverter<T> where T : struct, Enum
 {
     public override bool HandleNull => members.HasFallback;
 

@@ -16,32 +16,32 @@ public static class GameJson
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         PropertyNameCaseInsensitive = true,
         Converters = { new EnumConverterFactory() },
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FormerlyAttribute.ReadFormerNames } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FormerNameAttribute.ReadFormerNames } },
     };
 
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
 
-    static readonly JsonSerializerOptions withoutNulls = new(Options) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+    static readonly JsonSerializerOptions requestOptions = new(Options) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     /// <summary>Converts a request to JSON. Members that are null are left out.</summary>
-    public static string WriteRequest(object request) => JsonSerializer.Serialize(request, request.GetType(), withoutNulls);
+    public static string WriteRequest(object request) => JsonSerializer.Serialize(request, request.GetType(), requestOptions);
 
-    static readonly JsonSerializerOptions withoutHoles = new(Options) { RespectNullableAnnotations = true };
+    static readonly JsonSerializerOptions strictOptions = new(Options) { RespectNullableAnnotations = true };
 
     /// <summary>Converts settings or a request to a record. Throws if there is a null where the record requires a value, even within a list.</summary>
-    public static T? ReadWhole<T>(JsonElement json) => HasHole(json)
+    public static T? ReadStrict<T>(JsonElement json) => ContainsNull(json)
         ? throw new JsonException("a list holds a null")
-        : json.Deserialize<T>(withoutHoles);
+        : json.Deserialize<T>(strictOptions);
 
-    static bool HasHole(JsonElement json)
+    static bool ContainsNull(JsonElement json)
     {
         // Most JSON contains no null, so this quick search is usually enough.
         if (JsonMarshal.GetRawUtf8Value(json).IndexOf("null"u8) < 0)
             return false;
         return json.ValueKind switch
         {
-            JsonValueKind.Array => json.EnumerateArray().Any(static entry => entry.ValueKind == JsonValueKind.Null || HasHole(entry)),
-            JsonValueKind.Object => json.EnumerateObject().Any(static member => HasHole(member.Value)),
+            JsonValueKind.Array => json.EnumerateArray().Any(static entry => entry.ValueKind == JsonValueKind.Null || ContainsNull(entry)),
+            JsonValueKind.Object => json.EnumerateObject().Any(static member => ContainsNull(member.Value)),
             _ => false,
         };
     }

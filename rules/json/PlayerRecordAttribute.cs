@@ -7,5 +7,5 @@ public sealed class PlayerRecordAttribute(string name) : Attribute
     public string Name => name;
 
     /// <summary>If true, the record is sent at the start of the game, and with the answer to each operation that has changed it.</summary>
-    public bool JoinsAnswers { get; init; }
+    public bool IsSentWithAnswers { get; init; }
 }

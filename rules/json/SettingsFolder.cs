@@ -14,7 +14,7 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
 
     /// <summary>Converts a section to a record. If the section doesn't exist, the result is a new record.</summary>
     public T Read<T>(string section) where T : new() =>
-        Read(section, GameJson.ReadWhole<T>) ?? new T();
+        Read(section, GameJson.ReadStrict<T>) ?? new T();
 
     /// <summary>Converts a section with <paramref name="read" />. If the section doesn't exist, the result is null.</summary>
     public T? Read<T>(string section, Func<JsonElement, T?> read)
@@ -78,7 +78,7 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
             }
             catch (ArgumentException failure)
             {
-                throw new StorageFault(StorageTrouble.Damaged, name, failure);
+                throw new StorageException(StorageError.Damaged, name, failure);
             }
         }
         return whole;
@@ -111,7 +111,7 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
         }
         catch (JsonException failure)
         {
-            throw new StorageFault(StorageTrouble.Damaged, file, failure);
+            throw new StorageException(StorageError.Damaged, file, failure);
         }
     }
 }

@@ -5,9 +5,9 @@ namespace Vantor;
 public sealed class TravelsByNameAttribute : Attribute
 {
     /// <summary>The value for unknown names. If it is null, an unknown name causes an exception.</summary>
-    public int? Unknown { get; }
+    public int? UnknownValue { get; }
 
     public TravelsByNameAttribute() { }
 
-    public TravelsByNameAttribute(int unknown) => Unknown = unknown;
+    public TravelsByNameAttribute(int unknown) => UnknownValue = unknown;
 }

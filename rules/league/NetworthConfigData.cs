@@ -25,7 +25,7 @@ public class NetworthConfigData : BaseData
     /// <summary>Returns the net worth that a building gives. It is 0 until the building can be used.</summary>
     public int GetBuildingNetworth(BuildingSaveData building)
     {
-        if (!building.IsAtWork() || building.GetBuildingData() is not { } data)
+        if (!building.IsUsable() || building.GetBuildingData() is not { } data)
             return 0;
         var networth = data.networth + data.GetNwFromMinorLevels(building.minorLevel);
         return building.buildingType switch

@@ -5,7 +5,7 @@ public class PlayerLevelData : BaseData
 {
     public const int MAX_LEVEL_XP_PLACEHOLDER = -1;
 
-    const int LastDoubled = 40;
+    const int LastDoubledLevel = 40;
 
     public LevelXPPair[] playerLevelxExp = [];
 
@@ -31,7 +31,7 @@ public class PlayerLevelData : BaseData
     }
 
     /// <summary>Returns all experience that a player has gained since the first level.</summary>
-    public long CountExperience(PlayerStatusData status) =>
+    public long GetTotalExperience(PlayerStatusData status) =>
         status.experience + Enumerable.Range(1, Math.Max(0, status.level - 1)).Sum(level => (long)Math.Max(0, GetCurrentLevelXPMinMax(level).Max));
 
     /// <summary>Returns the rewards for reaching a level.</summary>
@@ -39,7 +39,7 @@ public class PlayerLevelData : BaseData
 
     /// <summary>Checks whether an ad can double the rewards of a level. This isn't offered for the first
     /// levels, nor for the last, which have high rewards anyway.</summary>
-    public static bool IsDoubled(int level, GlobalAdsData ads) => level >= ads.GetLowestLevelForInterstitial() && level <= LastDoubled;
+    public static bool CanDoubleRewards(int level, GlobalAdsData ads) => level >= ads.GetLowestLevelForInterstitial() && level <= LastDoubledLevel;
 
     public int GetMaxLevel() => tiersXpPerLevel[^1].level;
 }

@@ -4,20 +4,20 @@ namespace Vantor;
 /// <param name="Share">The discount as a share in whole percent, such as 0.25 for 25 %.</param>
 public readonly record struct ManagerDiscount(decimal Share)
 {
-    public static ManagerDiscount Of(BaseManagerSaveData manager, BaseManagerConfig offer, StoreData store, DateTime now) =>
+    public static ManagerDiscount Calculate(BaseManagerSaveData manager, BaseManagerConfig offer, StoreData store, DateTime now) =>
         manager.IsActiveAt(now) ? new(Math.Round((decimal)offer.GetManagerConfigByType(manager.costType, store).reductionPercentage, 2)) : default;
 
     public int Percent => (int)(Share * 100);
 
-    public int Lower(int price) => (int)(price * (1 - Share));
+    public int Reduce(int price) => (int)(price * (1 - Share));
 
-    public CostData[] Lower(CostData[] costs)
+    public CostData[] Reduce(CostData[] costs)
     {
         if (Share == 0)
             return costs;
         var lowered = new CostData[costs.Length];
         for (var index = 0; index < costs.Length; index++)
-            lowered[index] = Currencies.CreateCost(costs[index].currencySubType, Lower(costs[index].price));
+            lowered[index] = Currencies.CreateCost(costs[index].currencySubType, Reduce(costs[index].price));
         return lowered;
     }
 

@@ -60,7 +60,7 @@ public class GameplayPinData
     SettingsAuctionData? First => GetAuctionByOrder(1).Auction?.auction;
 
     /// <summary>Returns the player level that the pin's first auction requires. Unlike levelToPlay, this also works before the pin is on the map.</summary>
-    public int? FindLevelToPlay() => Requirements.GetRequirement(First?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL) is { } level
+    public int? FindLevelToPlay() => RequirementChecker.GetRequirement(First?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL) is { } level
         ? int.TryParse(level.value, CultureInfo.InvariantCulture, out var number) ? number : 0
         : null;
 

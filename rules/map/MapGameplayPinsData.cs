@@ -4,7 +4,7 @@ namespace Vantor.SettingsData;
 public class MapGameplayPinsData : BaseData
 {
     /// <summary>Used as the unlock level if the map has no big-five auction. It is also the highest possible result.</summary>
-    const int NoBig5Level = 100;
+    const int FallbackBig5Level = 100;
 
     public List<GameplayPinData> gameplayPinsData = [];
     public List<PinTypeShowLimitData> pinTypesShowLimitData = [];
@@ -19,18 +19,18 @@ public class MapGameplayPinsData : BaseData
         pinTypesShowLimitData.Find(limit => limit.mapPinType == mapPinType) is { } found ? (found, found.showLimit.Count) : (null, -1);
 
     /// <summary>Returns the pin whose scavenge hunt includes this item.</summary>
-    public GameplayPinData? FindHunt(DatabaseAuctionPoolsScriptable pools, string itemConfigId) => gameplayPinsData.Find(pin =>
+    public GameplayPinData? FindScavengeHuntPin(DatabaseAuctionPoolsScriptable pools, string itemConfigId) => gameplayPinsData.Find(pin =>
         pin.scavengeHunt is { id.Length: > 0 } hunt && pools.GetPoolById(hunt.id)?.items.Any(item => item.itemConfigId == itemConfigId) == true);
 
     // --- great finds
 
     /// <summary>The big-five pins that are enabled on the map.</summary>
-    public IEnumerable<GameplayPinData> Big5OnMap => gameplayPinsData.Where(static pin => pin is { enableOnMap: true, mapPinType: MapPinType.BIG_FIVE });
+    public IEnumerable<GameplayPinData> EnabledBig5Pins => gameplayPinsData.Where(static pin => pin is { enableOnMap: true, mapPinType: MapPinType.BIG_FIVE });
 
-    public GameplayPinData? GetBig5PinData(string collectionId) => Big5OnMap.FirstOrDefault(pin => pin.trackingId == collectionId);
+    public GameplayPinData? GetBig5PinData(string collectionId) => EnabledBig5Pins.FirstOrDefault(pin => pin.trackingId == collectionId);
 
     /// <summary>Returns the player level from which the first big-five auction can be played.</summary>
-    public int GetBig5UnlockLevel() => Big5OnMap.Select(static pin => pin.auctionsData.FirstOrDefault()?.auction?.GetLevel() ?? NoBig5Level).Append(NoBig5Level).Min();
+    public int GetBig5UnlockLevel() => EnabledBig5Pins.Select(static pin => pin.auctionsData.FirstOrDefault()?.auction?.GetLevel() ?? FallbackBig5Level).Append(FallbackBig5Level).Min();
 }
 
 /// <summary>Limits how many pins of one type are on the map at once, and defines their positions.</summary>

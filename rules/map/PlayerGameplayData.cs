@@ -29,7 +29,7 @@ public class PlayerGameplayData
 
     // --- pins
 
-    public MapPinStateData? GetMapPinStateData(string pinId) => mapPinsData.OfPin(pinId);
+    public MapPinStateData? GetMapPinStateData(string pinId) => mapPinsData.FindByPin(pinId);
 
     public bool HasMapPinStateData(string pinId) => GetMapPinStateData(pinId) is not null;
 

@@ -5,7 +5,7 @@ public class PlayerMapPinServerData
 {
     public List<MapPinStateData> playerPins = [];
 
-    public MapPinStateData? GetMapPinStateData(string pinId) => playerPins.OfPin(pinId);
+    public MapPinStateData? GetMapPinStateData(string pinId) => playerPins.FindByPin(pinId);
 
     public bool HasMapPinStateData(string pinId) => GetMapPinStateData(pinId) is not null;
 

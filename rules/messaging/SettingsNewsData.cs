@@ -4,7 +4,7 @@ namespace Vantor.SettingsData;
 public class SettingsNewsData : BaseData
 {
     /// <summary>How many news are shown at once if they are repeated every year.</summary>
-    const int Hanging = 4;
+    const int ShownYearlyNews = 4;
 
     /// <summary>The player level from which news are shown.</summary>
     public int unlockLevel;
@@ -20,8 +20,8 @@ public class SettingsNewsData : BaseData
             return [];
         if (!isYearly)
             return news.FindAll(one => one.IsActive(now));
-        var around = from year in (int[])[now.Year - 1, now.Year] from one in news select one.Repeat(year);
-        return [.. around.Where(one => one.IsActive(now)).OrderByDescending(static one => one.dateTime).Take(Hanging)];
+        var around = from year in (int[])[now.Year - 1, now.Year] from one in news select one.CopyToYear(year);
+        return [.. around.Where(one => one.IsActive(now)).OrderByDescending(static one => one.dateTime).Take(ShownYearlyNews)];
     }
 }
 
@@ -38,7 +38,7 @@ public class NewsData
     public bool IsActive(DateTime now) => enabled && dateTime <= now;
 
     /// <summary>Returns a copy of the news for another year. The year is added to its id.</summary>
-    internal NewsData Repeat(int year)
+    internal NewsData CopyToYear(int year)
     {
         var again = (NewsData)MemberwiseClone();
         (again.id, again.dateTime) = ($"{id}_{year}", dateTime.AddYears(year - dateTime.Year));

@@ -5,7 +5,7 @@ public static class EndpointPaths
 {
     /// <summary>Returns the path relative to the server's address, without a slash at the beginning. The
     /// result is null if the server doesn't have this operation.</summary>
-    public static string? Of(EndpointType endpoint) => endpoint switch
+    public static string? GetPath(EndpointType endpoint) => endpoint switch
     {
         EndpointType.ByPath => "",
         EndpointType.ClearCache => "configs/clear-cache",

@@ -11,7 +11,7 @@ public class IdentityRequest
 }
 
 /// <summary>The player who has signed in, and a token for further requests that is valid for a limited time.</summary>
-public class IdentityAnswer
+public class IdentityResponse
 {
     public string userId = "";
     public string token = "";
@@ -25,7 +25,7 @@ public class IdentityAnswer
 }
 
 /// <summary>The data that the account service returns about a player.</summary>
-public class UserIdAnswer
+public class UserIdResponse
 {
     public string id = "";
     public List<string> segments = [];

@@ -9,7 +9,7 @@ public readonly record struct OperationPath
     /// <summary>The path relative to the server's address, without a slash at the beginning.</summary>
     public string Path { get; private init; }
 
-    public static implicit operator OperationPath(EndpointType type) => new() { Type = type, Path = EndpointPaths.Of(type) ?? "" };
+    public static implicit operator OperationPath(EndpointType type) => new() { Type = type, Path = EndpointPaths.GetPath(type) ?? "" };
 
     public static implicit operator OperationPath(string path) => new() { Type = EndpointType.ByPath, Path = path };
 }

@@ -7,7 +7,7 @@ public class ParkingSpotRequest
 }
 
 /// <summary>Parks a vehicle on a parking spot.</summary>
-public sealed class ParkRequest : ParkingSpotRequest
+public sealed class ParkVehicleRequest : ParkingSpotRequest
 {
     public string playerItemId = "";
 }

@@ -7,15 +7,15 @@ public class PlayerInventoryData
     public int itemsLimitCount;
 
     /// <summary>All items, in the order in which the server stores them.</summary>
-    [OwnRows(nameof(RuntimeItemData.playerItemId))]
+    [SeparateRows(nameof(RuntimeItemData.playerItemId))]
     public List<RuntimeItemData> itemsData = [];
 
     /// <summary>The number of items that the player has received automatically and hasn't seen yet. They don't take up space in the inventory.</summary>
-    [JsonIgnore] public int unseen;
+    [JsonIgnore] public int unseenItems;
 
     /// <summary>The number of items that the player has brought home, but that the server doesn't know
     /// yet. They already take up space in the inventory.</summary>
-    [JsonIgnore] public int awaited;
+    [JsonIgnore] public int incomingItems;
 
     /// <summary>The material that the player has selected for deletion.</summary>
     [JsonIgnore] public BuildingMaterialsData? materialSelectedForDeletion;
@@ -58,7 +58,7 @@ public class PlayerInventoryData
     public bool HasSpace() => GetEmptySpaces() > 0;
 
     /// <summary>Returns how many more items fit in the inventory. The result is negative if there are too many.</summary>
-    public int GetEmptySpaces() => itemsLimitCount - itemsData.Count + unseen - awaited;
+    public int GetEmptySpaces() => itemsLimitCount - itemsData.Count + unseenItems - incomingItems;
 
     public bool HasExceededLimit() => GetEmptySpaces() < 0;
 

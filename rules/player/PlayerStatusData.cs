@@ -30,7 +30,7 @@ public class PlayerStatusData
     public long GetNetworthByEarningType(EarningType type) => GetNetworthBreakdown().GetNetworthByEarningType(type);
 
     /// <summary>Calculates the net worth of the city, and the player's net-worth level. The city must already be linked to its settings.</summary>
-    public void CountCity(PlayerCityData city, NetworthConfigData factors, MilestonesNetworthConfigData levels)
+    public void UpdateCityNetworth(PlayerCityData city, NetworthConfigData factors, MilestonesNetworthConfigData levels)
     {
         foreach (var building in city.buildingsData)
             building.nwValue = factors.GetBuildingNetworth(building);
@@ -114,7 +114,7 @@ public class PlayerStatusData
         var changes = new List<RewardValueData>();
         if (newStatus.GetTotalNetWorth() != GetTotalNetWorth())
             Add(CurrencyType.NET_WORTH, newStatus.GetTotalNetWorth() - GetTotalNetWorth());
-        if (levels.CountExperience(newStatus) - levels.CountExperience(this) is not 0 and var gained)
+        if (levels.GetTotalExperience(newStatus) - levels.GetTotalExperience(this) is not 0 and var gained)
             Add(CurrencyType.EXPERIENCE, gained + tempExperience);
         return changes;
 

@@ -5,16 +5,16 @@ namespace Vantor.RuntimeData;
 public class PlayerWalletData
 {
     /// <summary>The highest possible amount of a currency. It is low enough to add unconfirmed amounts without an overflow.</summary>
-    public const int Most = 2_000_000_000;
+    public const int MaxAmount = 2_000_000_000;
 
     [JsonPropertyName("SC")] public int sc;
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempSC;
 
     /// <summary>Soft currency that the player has bid in an auction. It can't be used for anything else.</summary>
-    [JsonIgnore] public int heldSC;
+    [JsonIgnore] public int reservedSC;
 
     /// <summary>Soft currency that the player has bid or spent in an auction, but that the server hasn't subtracted yet.</summary>
-    [JsonIgnore] public int OwedSC => Math.Max(0, heldSC - tempSC);
+    [JsonIgnore] public int OwedSC => Math.Max(0, reservedSC - tempSC);
     [JsonPropertyName("HC")] public int hc;
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempHC;
     [JsonPropertyName("ENERGY")] public int energy;
@@ -72,14 +72,14 @@ public class PlayerWalletData
     public int GetAmountEmptySpaceMaterials() => materialsWallet.materialsLimitCount - GetAllMaterialsAmount();
 
     /// <summary>Returns how much of a currency the player is missing. The result is negative if the player has more than enough.</summary>
-    public int GetMissingCurrency(CurrencyType currency, int amountNeeded) => amountNeeded - GetAmountCurrency(currency) + (currency == CurrencyType.SC ? heldSC : 0);
+    public int GetMissingCurrency(CurrencyType currency, int amountNeeded) => amountNeeded - GetAmountCurrency(currency) + (currency == CurrencyType.SC ? reservedSC : 0);
 
     /// <summary>Checks whether the player can pay a price. The result is always true for watching an ad, and always false for real money.</summary>
     public bool CheckCost(CostData cost) => cost switch
     {
         { currencySubType: CurrencyType.FREE } => true,
         { currencyType: EnumType.MATERIAL } => FindMaterial(cost.currencySubType)?.value >= cost.price,
-        { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC } => sc - heldSC >= cost.price,
+        { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC } => sc - reservedSC >= cost.price,
         { currencyType: EnumType.CURRENCY } => cost.currencySubType == CurrencyType.AD_WATCH || Find(cost.currencySubType) >= cost.price,
         _ => false,
     };

@@ -7,7 +7,7 @@ public class StaffRequest
 }
 
 /// <summary>Creates a backup of a player's state.</summary>
-public sealed class NewBackupRequest : StaffRequest
+public sealed class CreateBackupRequest : StaffRequest
 {
     public string tag = "";
     public string desc = "";

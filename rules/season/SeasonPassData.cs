@@ -52,7 +52,7 @@ public class SeasonPassData : BaseData
     }
 
     /// <summary>Returns a copy of the season that takes place some years later. The year is added to its id.</summary>
-    internal SeasonPassData Repeat(int years)
+    internal SeasonPassData CopyYearsLater(int years)
     {
         var again = (SeasonPassData)MemberwiseClone();
         again.id = $"{id}_{startDate.Year + years}";

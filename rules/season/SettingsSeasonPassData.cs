@@ -46,7 +46,7 @@ public class SettingsSeasonPassData : BaseData
         return years.GetOrAdd(year, static (year, settings) =>
         {
             var first = year - settings.seasons[0].startDate.Year;
-            return [.. from next in (int[])[first - 1, first, first + 1] from season in settings.seasons select season.Repeat(next)];
+            return [.. from next in (int[])[first - 1, first, first + 1] from season in settings.seasons select season.CopyYearsLater(next)];
         }, this);
     }
 

@@ -67,10 +67,10 @@ public class EconomyConfigData : BaseData
         dateTime is null ? null : Currencies.CreateCost(CurrencyType.HC, GetMinutesCostValue(dateTime, now));
 
     /// <summary>Returns the end of a construction after one more ad.</summary>
-    public DateTime GetEndAfterAd(DateTime end, int secondsToBuild, DateTime now) => end - GetTimeOffByAd(end - now, secondsToBuild);
+    public DateTime GetEndAfterAd(DateTime end, int secondsToBuild, DateTime now) => end - GetTimeSavedByAd(end - now, secondsToBuild);
 
     /// <summary>Returns the time that one more ad saves: a fixed share of the total time or, near the end, all of the remaining time.</summary>
-    public TimeSpan GetTimeOffByAd(TimeSpan left, int secondsToBuild) =>
+    public TimeSpan GetTimeSavedByAd(TimeSpan left, int secondsToBuild) =>
         left <= TimeSpan.FromMinutes(adHurryMinutes) ? left : TimeSpan.FromSeconds(reductionInPercentageOfOriginalTime * secondsToBuild);
 
     /// <summary>Returns how much energy a player of this level can have.</summary>
@@ -127,7 +127,7 @@ public class CollectAllRange
     public int hcPrice;
 
     /// <summary>Returns the income with a bonus, rounded up.</summary>
-    public static int Boost(int income, float multiplier) => (int)MathF.Ceiling(income * multiplier);
+    public static int ApplyBonus(int income, float multiplier) => (int)MathF.Ceiling(income * multiplier);
 }
 
 public class MissionRewardMultiplier

@@ -33,5 +33,5 @@ public class AdUnitIdsGroup
 public class SettingsGameConfigScriptable() : SettingsSectionScriptable<GameConfigData>("GameConfig")
 {
     /// <summary>The server sends this section separately, before all others. Other answers don't contain it, and must not change it.</summary>
-    protected override GameConfigData WithoutSection() => Data;
+    protected override GameConfigData GetRecordWithoutSection() => Data;
 }

@@ -7,5 +7,5 @@ public class ResponseAllConfigs : GameResponseBase
 
     /// <summary>Returns the record of a section, or null if the answer doesn't contain it.</summary>
     public T? Read<T>(string section) =>
-        sections.TryGetValue(section, out var json) ? GameJson.ReadWhole<T>(json) : default;
+        sections.TryGetValue(section, out var json) ? GameJson.ReadStrict<T>(json) : default;
 }

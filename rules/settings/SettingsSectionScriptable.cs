@@ -7,12 +7,12 @@ public abstract class SettingsSectionScriptable<T>(string section) : SettingsScr
 
     public DatabaseGlobalSettingsScriptable? Settings { private get; set; }
 
-    public BaseData? Read(JsonElement? sent) => sent is { ValueKind: not JsonValueKind.Null } json ? Read(json) : WithoutSection();
+    public BaseData? Read(JsonElement? sent) => sent is { ValueKind: not JsonValueKind.Null } json ? Read(json) : GetRecordWithoutSection();
 
     protected override T ReadStored() => Settings?.Folder?.Read(section, Read) ?? new T();
 
-    protected virtual T? Read(JsonElement json) => GameJson.ReadWhole<T>(json);
+    protected virtual T? Read(JsonElement json) => GameJson.ReadStrict<T>(json);
 
     /// <summary>Returns the record to use if the server hasn't sent this section. Null means the stored record.</summary>
-    protected virtual T? WithoutSection() => null;
+    protected virtual T? GetRecordWithoutSection() => null;
 }

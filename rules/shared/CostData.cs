@@ -15,7 +15,7 @@ public class CostData
     public CostData(CostDataWithString cost)
     {
         currencyType = cost.currencyType;
-        currencySubType = SubTypes.GetCurrencyTypeFromString(cost.currencyType, cost.currencySubType);
+        currencySubType = SubTypeParser.GetCurrencyTypeFromString(cost.currencyType, cost.currencySubType);
         price = cost.price;
         gameProductId = cost.gameProductId;
     }

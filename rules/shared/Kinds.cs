@@ -31,11 +31,11 @@ public static class Kinds
     }
 
     /// <summary>All classes of the game, sorted by name.</summary>
-    public static IReadOnlyList<Type> Classes => classes.Value;
+    public static IReadOnlyList<Type> AllClasses => classes.Value;
 
     /// <summary>Returns all classes that can be created and have this base class or interface, sorted by name.</summary>
-    public static IEnumerable<Type> Of<T>() => classes.Value.Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(T)));
+    public static IEnumerable<Type> FindTypes<T>() => classes.Value.Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(T)));
 
     /// <summary>Creates an object of each class that has this base class or interface. All these classes need a constructor without parameters.</summary>
-    public static T[] Make<T>() => [.. Of<T>().Select(static type => (T)Activator.CreateInstance(type)!)];
+    public static T[] CreateAll<T>() => [.. FindTypes<T>().Select(static type => (T)Activator.CreateInstance(type)!)];
 }

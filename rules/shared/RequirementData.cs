@@ -18,7 +18,7 @@ public class RequirementData
         value = requirement.value;
     }
 
-    public int GetIntValue() => SubTypes.Integer(value);
+    public int GetIntValue() => SubTypeParser.ParseInteger(value);
 
-    public DateTime GetDateTimeValue() => SubTypes.Date(value);
+    public DateTime GetDateTimeValue() => SubTypeParser.ParseDate(value);
 }

@@ -7,9 +7,9 @@ public class RequirementDataWithString
     public string? requirementSubType;
     public string value = "";
 
-    public RequirementsType GetRequirementSubType() => SubTypes.GetRequirementsTypeFromString(requirementType, requirementSubType);
+    public RequirementsType GetRequirementSubType() => SubTypeParser.GetRequirementsTypeFromString(requirementType, requirementSubType);
 
-    public int GetIntValue() => SubTypes.Integer(value);
+    public int GetIntValue() => SubTypeParser.ParseInteger(value);
 
-    public DateTime GetDateTimeValue() => SubTypes.Date(value);
+    public DateTime GetDateTimeValue() => SubTypeParser.ParseDate(value);
 }

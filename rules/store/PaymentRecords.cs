@@ -10,10 +10,10 @@ public sealed class PaymentsResponse : GameResponseBase
     public string icon = "";
 
     /// <summary>The text next to the prices, which tells how much money the player has.</summary>
-    public PaymentLine account = new();
+    public PaymentText account = new();
 
     /// <summary>A note in the payment window.</summary>
-    public PaymentLine notice = new();
+    public PaymentText notice = new();
 }
 
 /// <summary>The price of one product.</summary>
@@ -29,14 +29,14 @@ public sealed class PaymentPrice
     public bool isTooDear;
 
     /// <summary>A text about the money that will be left, or about when the player will have enough.</summary>
-    public PaymentLine left = new();
+    public PaymentText left = new();
 
     /// <summary>When the product is no longer sold in its current form, for example because a season ends. Null if it has no such end.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public DateTime? until;
 }
 
 /// <summary>The key of a store text, and the numbers that are inserted into it.</summary>
-public sealed class PaymentLine
+public sealed class PaymentText
 {
     public string key = "";
     public int[] values = [];

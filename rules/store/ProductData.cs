@@ -33,7 +33,7 @@ public class ProductData
     [JsonIgnore] public bool IsFree => enabled && IsAvailable && productCostType is CurrencyType.FREE or CurrencyType.AD_WATCH;
 
     /// <summary>True if each player can buy the product only once.</summary>
-    [JsonIgnore] public bool IsSoldOnce => iapType == ProductType.NonConsumable || productCostType == CurrencyType.FREE;
+    [JsonIgnore] public bool IsSoldOncePerPlayer => iapType == ProductType.NonConsumable || productCostType == CurrencyType.FREE;
 
     [JsonIgnore] public bool HasMysteryBox => GetMysteryBoxId() is not null;
 
@@ -51,9 +51,9 @@ public class ProductData
 
     /// <summary>Checks the rules that the server enforces for a purchase. All other rules only decide what is shown,
     /// because a purchase may arrive shortly after an offer has ended.</summary>
-    public bool MaySellTo(IStoreCustomer customer)
+    public bool CanBeBoughtBy(IStoreCustomer customer)
     {
-        if (!enabled || IsSoldOnce && customer.Store.GetAmountPurchased(gameProductId) > 0)
+        if (!enabled || IsSoldOncePerPlayer && customer.Store.GetAmountPurchased(gameProductId) > 0)
             return false;
         foreach (var rule in showWhen)
             if (rule.type == StoreSettings.BehaviourRules.LEVEL && !rule.IsMet(customer, null))

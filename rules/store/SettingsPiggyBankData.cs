@@ -17,17 +17,17 @@ public class SettingsPiggyBankData : BaseData
         return null;
     }
 
-    public PiggyState GetState(PiggyBankData pig, DateTime now)
+    public PiggyBankState GetState(PiggyBankData pig, DateTime now)
     {
         if (!globalPiggyBankConfig.isActive || pig.bought || pig.isDismissed || Find(pig) is not { } kind || now < pig.dateStarted)
-            return PiggyState.GONE;
+            return PiggyBankState.GONE;
         if (now < kind.GetEnd(pig))
-            return PiggyState.RUNNING;
-        return globalPiggyBankConfig.allowBuyWhenFullButExpired && pig.currentAmount >= kind.FullAmount ? PiggyState.LAST_CHANCE : PiggyState.GONE;
+            return PiggyBankState.RUNNING;
+        return globalPiggyBankConfig.allowBuyWhenFullButExpired && pig.currentAmount >= kind.FullAmount ? PiggyBankState.LAST_CHANCE : PiggyBankState.GONE;
     }
 }
 
-public enum PiggyState
+public enum PiggyBankState
 {
     /// <summary>There is no piggy bank: it was bought or dismissed, its time is over, or the player never had one.</summary>
     GONE,
@@ -64,7 +64,7 @@ public class PiggyBankConfig
     public List<RewardValueData> rewardsData = [];
 
     /// <summary>The amount from which the piggy bank can be bought.</summary>
-    [JsonIgnore] public int FirstAmount => milestones[0].amount;
+    [JsonIgnore] public int MinAmountToBuy => milestones[0].amount;
 
     [JsonIgnore] public int FullAmount => milestones[1].amount;
 

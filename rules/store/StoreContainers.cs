@@ -3,9 +3,9 @@ namespace Vantor.SettingsData;
 /// <summary>The section's file contains only the catalogue. If the file is missing, the store is empty.</summary>
 public class SettingsIAPStoreScriptable() : SettingsSectionScriptable<IAPStoreData>("StoreItemConfig")
 {
-    protected override IAPStoreData Read(JsonElement json) => new() { storeData = GameJson.ReadWhole<StoreData>(json)! };
+    protected override IAPStoreData Read(JsonElement json) => new() { storeData = GameJson.ReadStrict<StoreData>(json)! };
 
-    protected override IAPStoreData WithoutSection() => new();
+    protected override IAPStoreData GetRecordWithoutSection() => new();
 }
 
 public class SettingsPiggyBankScriptable() : SettingsSectionScriptable<SettingsPiggyBankData>("PiggyBankConfig");

@@ -27,7 +27,7 @@ public class StoreData
         .FindAll(product => product.showWhen.Exists(rule => rule.IsAfterDate(now)) && product.hideWhen.Exists(rule => rule.IsBeforeDate(now)));
 
     /// <summary>Returns the products that the store offers at the moment. This works even if the store hasn't been opened.</summary>
-    public IEnumerable<ProductData> GetShownProducts(IStoreCustomer customer)
+    public IEnumerable<ProductData> GetAvailableProducts(IStoreCustomer customer)
     {
         foreach (var look in storeVisual.SelectMany(static visual => visual.groups))
             if (GetGroupByID(look.groupId) is { enabled: true } group && EntryRulesData.AreMet(group.showWhen, group.hideWhen, customer, customer.Store.groupsAvailability.GetValueOrDefault(group.groupId)))

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Refers to a slot of a pawnshop.</summary>
-public class PawnshopSlotRequest : BuildingInsideRequest
+public class PawnshopSlotRequest : BuildingInteriorRequest
 {
     public int slotNumber;
 }
@@ -32,7 +32,7 @@ public sealed class AcceptPawnshopOfferRequest : PawnshopSlotRequest
     public string offerId = "";
 }
 
-public sealed class RentPawnshopSlotRequest : BuildingInsideRequest
+public sealed class RentPawnshopSlotRequest : BuildingInteriorRequest
 {
     /// <summary>The id of the place where the player has watched the ad.</summary>
     public string adControlId = "";

@@ -4,10 +4,10 @@ namespace Vantor.SettingsData;
 public class SettingsPawnshopData : BaseData
 {
     /// <summary>The minimum number of seconds that an offer lasts.</summary>
-    const int ShortestOffer = 60;
+    const int MinOfferSeconds = 60;
 
     /// <summary>Offers with a lower probability than this appear only by chance. Players can't pay to get them.</summary>
-    const float Luck = 0.05f;
+    const float MinPaidOfferProbability = 0.05f;
 
     /// <summary>The number of different texts that buyers can say.</summary>
     public int amountCharacterDialogs;
@@ -39,10 +39,10 @@ public class SettingsPawnshopData : BaseData
 
     /// <summary>Returns how long an offer lasts before the next buyer comes.</summary>
     public TimeSpan GetOfferTime(RuntimeItemData item, float benefitTime) =>
-        TimeSpan.FromSeconds(Math.Max(ShortestOffer, GetTimeByItemAndRarity(item, benefitTime) ?? 0));
+        TimeSpan.FromSeconds(Math.Max(MinOfferSeconds, GetTimeByItemAndRarity(item, benefitTime) ?? 0));
 
     /// <summary>Returns the next offer if the player pays for another buyer. It is one step higher than this one.</summary>
-    public OfferTaxRateData? GetBetterOffer(PawnshopOfferData offer) => offerTaxRate.Where(kind => kind.rate > offer.priceDiff && kind.percent >= Luck).MinBy(static kind => kind.rate);
+    public OfferTaxRateData? GetBetterOffer(PawnshopOfferData offer) => offerTaxRate.Where(kind => kind.rate > offer.priceDiff && kind.percent >= MinPaidOfferProbability).MinBy(static kind => kind.rate);
 }
 
 public class LevelSizeData

@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>A player's progress in the tutorial.</summary>
-[PlayerRecord("PlayerTutorialData", JoinsAnswers = true)]
+[PlayerRecord("PlayerTutorialData", IsSentWithAnswers = true)]
 public class PlayerTutorialData
 {
     public TutorialStageType currentTutorial;

@@ -23,10 +23,10 @@ public class AssembleConfigData : BaseData
     public float GetAssembleTimer(AssembleSlot slot) => GetAssembleTimer(slot.frame?.itemConfig?.Data.assemblyItemData?.GetTotalAmountOfNecessaryParts() ?? 0);
 
     /// <summary>Returns the time for assembling a vehicle, including the manager's discount.</summary>
-    public TimeSpan GetWait(AssembleSlot slot, ManagerDiscount manager) => manager.Shorten(TimeSpan.FromHours(GetAssembleTimer(slot)));
+    public TimeSpan GetAssemblyTime(AssembleSlot slot, ManagerDiscount manager) => manager.Shorten(TimeSpan.FromHours(GetAssembleTimer(slot)));
 
     /// <summary>Returns the time that one ad saves.</summary>
-    public TimeSpan GetTimeOffByAd(AssembleSlot slot, ManagerDiscount manager) => GetWait(slot, manager) * adReductionPercentageTime;
+    public TimeSpan GetTimeSavedByAd(AssembleSlot slot, ManagerDiscount manager) => GetAssemblyTime(slot, manager) * adReductionPercentageTime;
 
     /// <summary>Returns the price for which the player can sell a frame, including the parts that it already has.</summary>
     public int CalculateSellingPrice(AssembleSlot slot, DatabaseItemsScriptable items)

@@ -23,5 +23,5 @@ public class PlayerRepairShopData : PlayerWorkshopData<RepairShopSlotData>
     public void SetSelectedSlot(int slotNumber, SlotType slotType = SlotType.NONE) => slotSelected = GetSlotData(slotNumber, slotType);
 
     /// <summary>Keeps the order in which the server lists the slots.</summary>
-    protected override IEnumerable<RepairShopSlotData> Arrange(List<RepairShopSlotData> slots) => slots;
+    protected override IEnumerable<RepairShopSlotData> SortSlots(List<RepairShopSlotData> slots) => slots;
 }

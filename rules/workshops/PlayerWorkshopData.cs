@@ -26,12 +26,12 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
         playerBuildingId = newer.playerBuildingId;
         size = newer.size;
         boughtSlots = newer.boughtSlots;
-        slots = [.. Arrange(newer.slots)];
+        slots = [.. SortSlots(newer.slots)];
         slots.ForEach(slot => Link(slot, items));
     }
 
     /// <summary>Returns the slots in the order in which they are shown.</summary>
-    protected virtual IEnumerable<T> Arrange(List<T> slots) => slots.OrderBy(static slot => slot.slotNumber);
+    protected virtual IEnumerable<T> SortSlots(List<T> slots) => slots.OrderBy(static slot => slot.slotNumber);
 
     /// <summary>Updates one slot or adds it, and returns the object that is now in the list.</summary>
     public T UpdateSlot(T newer, DatabaseItemsScriptable items)

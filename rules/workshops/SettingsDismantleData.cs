@@ -54,7 +54,7 @@ public class FrameTab
     public int itemsStorageCap = 10;
     public PurchasableValueSlot[] purchasableSlots = [];
 
-    public TimeSpan GetTimeOffByAd() => TimeSpan.FromSeconds(frameDismantleTimeSec) * adReductionPercentageTime;
+    public TimeSpan GetTimeSavedByAd() => TimeSpan.FromSeconds(frameDismantleTimeSec) * adReductionPercentageTime;
 }
 
 /// <summary>The shares of tools and bricks in the materials that the player gets.</summary>

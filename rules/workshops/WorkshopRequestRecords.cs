@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Refers to a slot of a workshop.</summary>
-public class WorkshopSlotRequest : BuildingInsideRequest
+public class WorkshopSlotRequest : BuildingInteriorRequest
 {
     public int slotNumber;
 }
@@ -32,7 +32,7 @@ public sealed class CollectRepairRequest : WorkshopSlotRequest
 }
 
 /// <summary>Rents an additional slot, for which the player has watched an ad.</summary>
-public sealed class RentSlotRequest : BuildingInsideRequest
+public sealed class RentSlotRequest : BuildingInteriorRequest
 {
     public string adControlId = "";
 }
@@ -80,7 +80,7 @@ public sealed class CollectMaterialRequest : WorkshopSlotRequest
 }
 
 /// <summary>Collects all parts of one kind that were removed from a frame.</summary>
-public sealed class CollectPartRequest : BuildingInsideRequest
+public sealed class CollectPartRequest : BuildingInteriorRequest
 {
     /// <summary>The number as a text, unlike in all other requests.</summary>
     public string slotNumber = "";
@@ -88,7 +88,7 @@ public sealed class CollectPartRequest : BuildingInsideRequest
 }
 
 /// <summary>Buys an additional slot in the scrapyard, or rents it for an ad.</summary>
-public sealed class DismantlePlaceRequest : BuildingInsideRequest
+public sealed class DismantleSlotRequest : BuildingInteriorRequest
 {
     public DismantleTab tab;
     public string? adControlId;

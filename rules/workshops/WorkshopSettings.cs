@@ -13,9 +13,9 @@ public class SettingsRepairShopScriptable() : SettingsSectionScriptable<Settings
 /// <summary>The section's file contains only a list. If the file is missing, there are no frames.</summary>
 public class SettingsFrameItemsConfigScriptable() : SettingsSectionScriptable<FrameItemsConfigData>("FrameItemsConfig")
 {
-    protected override FrameItemsConfigData Read(JsonElement json) => new() { frameItems = GameJson.ReadWhole<FrameItemData[]>(json)! };
+    protected override FrameItemsConfigData Read(JsonElement json) => new() { frameItems = GameJson.ReadStrict<FrameItemData[]>(json)! };
 
-    protected override FrameItemsConfigData WithoutSection() => new();
+    protected override FrameItemsConfigData GetRecordWithoutSection() => new();
 
     protected override void Prepare(FrameItemsConfigData record) => record.SegmentItems();
 }

@@ -1,17 +1,17 @@
 namespace Vantor.Server;
 
 /// <summary>The player has watched an ad, to pay for something or to get its reward.</summary>
-public sealed record AdWatched(string Location) : Fact;
+public sealed record AdWatchedEvent(string Location) : PlayerEvent;
 
 /// <summary>Lets players pay by watching ads. The server decides which ad location an operation uses, so that a request can't use up another location's
 /// limit.</summary>
-public static class AdPayments
+public static class AdPaymentExtensions
 {
     extension(Player player)
     {
-        /// <summary>Counts a watched ad. Throws <see cref="Refusal"/> if the location offers no ad now.</summary>
+        /// <summary>Counts a watched ad. Throws <see cref="ApiException"/> if the location offers no ad now.</summary>
         public void PayWithAd(string location, Settings settings, DateTime now) =>
-            Refusal.Unless(player.TryPayWithAd(location, settings, now), $"No ad is offered now at {location}");
+            ApiException.ThrowUnless(player.TryPayWithAd(location, settings, now), $"No ad is offered now at {location}");
 
         /// <summary>Counts a watched ad. Returns false if the location offers no ad now.</summary>
         public bool TryPayWithAd(string location, Settings settings, DateTime now)
@@ -23,10 +23,10 @@ public static class AdPayments
             if (state is null)
                 places.Add(state = new() { adControlId = location });
             // a cooldown that is about to end counts as over, because the client's clock may be slightly ahead
-            var soon = now + BuildingsAtWork.Patience;
-            if (!state.Use(rules, soon, settings.GetNextReset(soon)))
+            var soon = now + WorkingBuildingExtensions.ClockTolerance;
+            if (!state.TryUse(rules, soon, settings.GetNextReset(soon)))
                 return false;
-            player.Report(new AdWatched(location));
+            player.Report(new AdWatchedEvent(location));
             return true;
         }
 
@@ -41,7 +41,7 @@ public static class AdPayments
 
         /// <summary>Shortens a wait: hard currency ends it at once, a watched ad takes a given time off it.</summary>
         /// <returns>The new end of the wait.</returns>
-        public DateTime Shorten(DateTime end, bool withAd, string adLocation, TimeSpan timeOffByAd, Settings settings, DateTime now)
+        public DateTime PayToShorten(DateTime end, bool withAd, string adLocation, TimeSpan timeOffByAd, Settings settings, DateTime now)
         {
             if (withAd)
                 player.PayWithAd(adLocation, settings, now);

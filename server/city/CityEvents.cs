@@ -1,23 +1,23 @@
 namespace Vantor.Server;
 
-public sealed record LotBought(string LotId) : Fact;
+public sealed record LotBoughtEvent(string LotId) : PlayerEvent;
 
-public sealed record BuildingRepaired(string PathId) : Fact;
+public sealed record BuildingRepairedEvent(string PathId) : PlayerEvent;
 
 /// <summary>The player has bought a new decoration or rent house.</summary>
-public sealed record BuildingBuilt(string PathId, BuildingType Type) : Fact;
+public sealed record BuildingBoughtEvent(string PathId, BuildingType Type) : PlayerEvent;
 
-public sealed record BuildingUpgraded(string PathId, int Level) : Fact;
+public sealed record BuildingUpgradedEvent(string PathId, int Level) : PlayerEvent;
 
-public sealed record MinorLevelsBought(string PathId, int Count) : Fact;
+public sealed record MinorLevelsBoughtEvent(string PathId, int Count) : PlayerEvent;
 
 /// <summary>The player has collected a building's income, by itself or together with others.</summary>
-public sealed record IncomeCollected(BuildingType From, int Amount) : Fact;
+public sealed record IncomeCollectedEvent(BuildingType From, int Amount) : PlayerEvent;
 
-public sealed record StatuePlaced(string StatueId) : Fact;
+public sealed record StatuePlacedEvent(string StatueId) : PlayerEvent;
 
-public sealed record CityVisited(string PlayerId) : Fact;
+public sealed record CityVisitedEvent(string PlayerId) : PlayerEvent;
 
-public sealed record DamageMended(string Job) : Fact;
+public sealed record DamageRepairedEvent(string Job) : PlayerEvent;
 
-public sealed record VehicleParked(string ItemId) : Fact;
+public sealed record VehicleParkedEvent(string ItemId) : PlayerEvent;

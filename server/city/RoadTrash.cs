@@ -4,7 +4,7 @@ namespace Vantor.Server;
 static class RoadTrash
 {
     /// <summary>Returns new trash for random points of the road that have none yet.</summary>
-    public static ActiveRoadMaintenance[] Scatter(SettingsMaintenanceData rules, int count, ActiveRoadMaintenance[] active, Random chance)
+    public static ActiveRoadMaintenance[] CreateTrash(SettingsMaintenanceData rules, int count, ActiveRoadMaintenance[] active, Random chance)
     {
         var points = Enumerable.Range(1, rules.roadTrash.spawnPoints).Select(static point => point.ToString(CultureInfo.InvariantCulture))
             .Except(active.Select(static trash => trash.id)).ToArray();
@@ -12,11 +12,11 @@ static class RoadTrash
         return [.. points.Take(count).Select(point => new ActiveRoadMaintenance { id = point, trashType = chance.Pick(rules.roadTrash.types), costReward = chance.Pick(rules.roadTrash.costReward) })];
     }
 
-    public static void PayFor(Player player, ActiveMaintenance job, Settings settings, DateTime now)
+    public static void SettleRepair(Player player, ActiveMaintenance job, Settings settings, DateTime now)
     {
         var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
         player.Pay(rules.GetCostById(job.costReward) ?? []);
         player.Give(rules.GetRewardsById(job.costReward), settings, now);
-        player.Report(new DamageMended(job.costReward));
+        player.Report(new DamageRepairedEvent(job.costReward));
     }
 }

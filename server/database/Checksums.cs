@@ -7,11 +7,11 @@ namespace Vantor.Server;
 /// notice.</summary>
 static class Checksums
 {
-    public static long Of(string player, string block, string id, ReadOnlySpan<byte> json) => Add(Add(Add(Add(start, player), block), id), json);
+    public static long Compute(string player, string block, string id, ReadOnlySpan<byte> json) => Add(Add(Add(Add(start, player), block), id), json);
 
-    public static long Of(ReadOnlySpan<byte> credential, string player) => Add(Add(start, credential), player);
+    public static long Compute(ReadOnlySpan<byte> credential, string player) => Add(Add(start, credential), player);
 
-    public static long Of(string player, long created) => Add(Add(start, player), MemoryMarshal.AsBytes([created]));
+    public static long Compute(string player, long created) => Add(Add(start, player), MemoryMarshal.AsBytes([created]));
 
     const long start = unchecked((long)0xcbf29ce484222325), step = 0x100000001b3;
 
@@ -32,26 +32,26 @@ static class Checksums
 
     static readonly Table[] tables =
     [
-        new("state", "player, block, id, json", static row => Of(row.GetString(0), row.GetString(1), row.GetString(2), row.GetFieldValue<byte[]>(3))),
-        new("identities", "credential, player", static row => Of(row.GetFieldValue<byte[]>(0), row.GetString(1))),
-        new("accounts", "player, created", static row => Of(row.GetString(0), row.GetInt64(1))),
+        new("state", "player, block, id, json", static row => Compute(row.GetString(0), row.GetString(1), row.GetString(2), row.GetFieldValue<byte[]>(3))),
+        new("identities", "credential, player", static row => Compute(row.GetFieldValue<byte[]>(0), row.GetString(1))),
+        new("accounts", "player, created", static row => Compute(row.GetString(0), row.GetInt64(1))),
     ];
 
     /// <summary>Adds checksums to a database from an older server version. Returns false if it contains a record that can't be read.</summary>
-    public static bool AddTo(SqliteConnection connection)
+    public static bool AddMissing(SqliteConnection connection)
     {
         foreach (var table in tables)
         {
-            using (var columns = new Statement(connection, $"SELECT name FROM pragma_table_info('{table.Name}')", 0))
+            using (var columns = new SqlStatement(connection, $"SELECT name FROM pragma_table_info('{table.Name}')", 0))
                 if (columns.Read(static row => row.GetString(0)).Contains("checksum"))
                     continue;
-            if (!Store.UnderstandsAll(connection))
+            if (!GameDatabase.CanReadAllRecords(connection))
                 return false;
             using var transaction = connection.BeginTransaction();
-            using (var add = new Statement(connection, $"ALTER TABLE {table.Name} ADD COLUMN checksum INTEGER", 0))
+            using (var add = new SqlStatement(connection, $"ALTER TABLE {table.Name} ADD COLUMN checksum INTEGER", 0))
                 add.Run();
-            using var select = new Statement(connection, table.Select, 0);
-            using var update = new Statement(connection, $"UPDATE {table.Name} SET checksum = $1 WHERE rowid = $2", 2);
+            using var select = new SqlStatement(connection, table.Select, 0);
+            using var update = new SqlStatement(connection, $"UPDATE {table.Name} SET checksum = $1 WHERE rowid = $2", 2);
             foreach (var (sum, id) in select.Read(row => (table.Compute(row), row.GetInt64(row.FieldCount - 1))))
                 update.Run(sum, id);
             transaction.Commit();
@@ -59,13 +59,13 @@ static class Checksums
         return true;
     }
 
-    public static bool AreRight(SqliteConnection connection)
+    public static bool Verify(SqliteConnection connection)
     {
         try
         {
             return Array.TrueForAll(tables, table =>
             {
-                using var select = new Statement(connection, table.Select, 0);
+                using var select = new SqlStatement(connection, table.Select, 0);
                 return select.Read(row => table.Compute(row) == row.GetInt64(row.FieldCount - 2)).TrueForAll(static isRight => isRight);
             });
         }

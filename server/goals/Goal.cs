@@ -6,13 +6,13 @@ namespace Vantor.Server;
 public sealed record Goal(Enum Kind, IReadOnlyList<string> Parameters, Player Player, Settings Settings, DateTime Now)
 {
     /// <summary>The first parameter; empty if there is none.</summary>
-    public string About => Parameters.Count > 0 ? Parameters[0] : "";
+    public string Target => Parameters.Count > 0 ? Parameters[0] : "";
 
     /// <summary>Returns the first parameter as an enum value; null if it names none.</summary>
-    public T? AboutA<T>() where T : struct, Enum => Enum.TryParse<T>(About, out var value) ? value : null;
+    public T? GetTarget<T>() where T : struct, Enum => Enum.TryParse<T>(Target, out var value) ? value : null;
 
     /// <summary>Returns whether the value counts for the goal: its first parameter is empty or names this value.</summary>
-    public bool Takes<T>(T value) where T : struct, Enum => About.Length == 0 || AboutA<T>() is { } asked && asked.Equals(value);
+    public bool Accepts<T>(T value) where T : struct, Enum => Target.Length == 0 || GetTarget<T>() is { } asked && asked.Equals(value);
 
-    public bool Takes(string value) => About.Length == 0 || About == value;
+    public bool Accepts(string value) => Target.Length == 0 || Target == value;
 }

@@ -7,7 +7,7 @@ namespace Vantor.Server;
 public readonly record struct LeagueWeek(DateTime Start)
 {
     /// <summary>Returns the league week at the given time. A week lasts until the reset on the next Monday.</summary>
-    public static LeagueWeek At(DateTime now, Settings settings)
+    public static LeagueWeek GetCurrent(DateTime now, Settings settings)
     {
         var reset = settings.Get<SettingsGlobalGameplayScriptable>().Data.dailyResetUtcHour;
         var today = now.AddHours(-reset).Date;
@@ -21,10 +21,10 @@ public readonly record struct LeagueWeek(DateTime Start)
 
     public string Id => $"league_{ISOWeek.GetYear(Start)}_{Season:00}";
 
-    public DateTime EndBy(SettingsLeagueData rules) => Start.AddHours(rules.activeTimeHours);
+    public DateTime GetEnd(SettingsLeagueData rules) => Start.AddHours(rules.activeTimeHours);
 
     /// <summary>Returns a copy of the league's rules, with the bonus of this week.</summary>
-    public SettingsLeagueData FindRules(Settings settings)
+    public SettingsLeagueData GetRules(Settings settings)
     {
         var rules = GameJson.Read<SettingsLeagueData>(GameJson.Write(settings.Get<SettingsLeagueScriptable>().Data))!;
         rules.OderDivisions();

@@ -4,37 +4,37 @@ namespace Vantor.Server;
 /// report them.</summary>
 /// <param name="seed">The seed of the player's random numbers, to make tests repeatable. Null gives different numbers each time.</param>
 /// <param name="sharedRecords">The records that all players of the server share.</param>
-public sealed class Player(string id, Store store, int? seed = null, WorldRecords? sharedRecords = null)
+public sealed class Player(string id, GameDatabase store, int? seed = null, SharedRecords? sharedRecords = null)
 {
-    readonly Dictionary<Type, Block> blocks = [];
+    readonly Dictionary<Type, TrackedRecord> blocks = [];
     readonly HashSet<Type> inUse = [];
-    readonly List<Fact> events = [];
+    readonly List<PlayerEvent> events = [];
     readonly Dictionary<string, Random> chances = [];
 
     public string Id => id;
 
-    public Random Chance { get; } = seed is { } known ? new(known) : Random.Shared;
+    public Random Random { get; } = seed is { } known ? new(known) : Random.Shared;
 
     /// <summary>Returns a separate random generator for one purpose. Using it doesn't change the numbers that others draw.</summary>
-    public Random ChanceOf(string purpose) => seed is null ? Random.Shared
-        : chances.TryGetValue(purpose, out var chance) ? chance : chances[purpose] = Server.Chance.Of($"{seed} {purpose}");
+    public Random GetRandom(string purpose) => seed is null ? Random.Shared
+        : chances.TryGetValue(purpose, out var chance) ? chance : chances[purpose] = Server.RandomExtensions.CreateRandom($"{seed} {purpose}");
 
-    public WorldRecords World { get; } = sharedRecords ?? new(store);
+    public SharedRecords SharedRecords { get; } = sharedRecords ?? new(store);
 
     /// <summary>The mystery boxes that the current operation has opened. Its answer contains them.</summary>
     public List<MysteryBoxData> OpenedBoxes { get; } = [];
 
     /// <summary>True when the next payment is free. That payment sets it back to false.</summary>
-    internal bool PaysNothing { get; set; }
+    internal bool IsNextPaymentFree { get; set; }
 
     /// <summary>The types of records in which the current operation has replaced goals, instead of only changing their progress. The answer contains these
     /// records as a whole.</summary>
-    internal HashSet<Type> Renewed { get; } = [];
+    internal HashSet<Type> ReplacedGoalRecords { get; } = [];
 
-    /// <summary>Returns a record whose goals will be replaced, and adds its type to <see cref="Renewed"/>.</summary>
-    public T Renew<T>() where T : class, new()
+    /// <summary>Returns a record whose goals will be replaced, and adds its type to <see cref="ReplacedGoalRecords"/>.</summary>
+    public T GetToReplaceGoals<T>() where T : class, new()
     {
-        Renewed.Add(typeof(T));
+        ReplacedGoalRecords.Add(typeof(T));
         return Get<T>();
     }
 
@@ -42,17 +42,17 @@ public sealed class Player(string id, Store store, int? seed = null, WorldRecord
     public T Get<T>() where T : class, new() => (T)Use(typeof(T)).Record;
 
     /// <summary>Returns the player's record of this type for reading only. This is faster than Get, but changes aren't saved.</summary>
-    public T Look<T>() where T : class, new() => (T)Find(typeof(T)).Record;
+    public T GetReadOnly<T>() where T : class, new() => (T)Find(typeof(T)).Record;
 
     /// <summary>Returns the player's records of these types, by the names under which they are stored; null if there are no types.</summary>
-    internal Dictionary<string, object>? GetNamed(IEnumerable<Type> types) =>
-        types.ToDictionary(StatedRecords.NameOf, type => Use(type).Record) is { Count: > 0 } records ? records : null;
+    internal Dictionary<string, object>? GetByStoredName(IEnumerable<Type> types) =>
+        types.ToDictionary(RecordTypes.GetStoredName, type => Use(type).Record) is { Count: > 0 } records ? records : null;
 
     /// <summary>Replaces the player's records with those given as JSON, by the names under which they are stored.</summary>
-    internal void SetNamed(Dictionary<string, object> records)
+    internal void SetByStoredName(Dictionary<string, object> records)
     {
-        foreach (var type in StatedRecords.Joining)
-            if (records.GetValueOrDefault(StatedRecords.NameOf(type)) is JsonElement json)
+        foreach (var type in RecordTypes.SentByName)
+            if (records.GetValueOrDefault(RecordTypes.GetStoredName(type)) is JsonElement json)
                 Use(type).Record = json.Deserialize(type, GameJson.Options)!;
     }
 
@@ -60,64 +60,64 @@ public sealed class Player(string id, Store store, int? seed = null, WorldRecord
     public void Set<T>(T record) where T : class, new() => Use(typeof(T)).Record = record;
 
     /// <summary>Returns another player for reading only, as last saved; null if no player has this id.</summary>
-    public Player? LookAt(string otherId) => store.Read(otherId, StatedRecords.NameOf(typeof(NewPlayers.Account))).Count > 0 ? new(otherId, store, null, World) : null;
+    public Player? ReadOtherPlayer(string otherId) => store.ReadRecord(otherId, RecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord))).Count > 0 ? new(otherId, store, null, SharedRecords) : null;
 
-    Block Use(Type type)
+    TrackedRecord Use(Type type)
     {
         inUse.Add(type);
         return Find(type);
     }
 
-    Block Find(Type type)
+    TrackedRecord Find(Type type)
     {
         if (!blocks.TryGetValue(type, out var block))
             try
             {
-                blocks[type] = block = new Block(type, store.Read(id, StatedRecords.NameOf(type)));
+                blocks[type] = block = new TrackedRecord(type, store.ReadRecord(id, RecordTypes.GetStoredName(type)));
             }
             catch (JsonException failure)
             {
-                throw new StorageFault(StorageTrouble.Damaged, store.Location, failure);
+                throw new StorageException(StorageError.Damaged, store.FilePath, failure);
             }
         return block;
     }
 
     /// <summary>When the player's records were last saved; null if that is unknown.</summary>
-    internal DateTime? LastSaved { get => field ??= store.FindLastTime(id); set; }
+    internal DateTime? LastSaved { get => field ??= store.FindLastSaveTime(id); set; }
 
     /// <summary>Corrects the records after the system clock was set back. Times that were set while it was ahead are moved back too, so that no wait gets
     /// longer.</summary>
-    internal void FollowClock(DateTime now)
+    internal void CorrectFutureTimes(DateTime now)
     {
         if (LastSaved is not { } last || (now - last).Duration() < smallCorrection || now > last && last == noted)
             return;
-        var known = Get<KnownTimes>();
+        var known = Get<FutureTimesRecord>();
         if (now > last)
         {
             // this may be a pause in play, or the clock was set forward
-            known.Note(ReadRows(typeof(Backups), typeof(KnownTimes)), last);
+            known.Update(ReadRows(typeof(BackupsRecord), typeof(FutureTimesRecord)), last);
             noted = last;
             return;
         }
         known.times.RemoveAll(time => time.since - now >= smallCorrection);
         var options = GameJson.Create();
-        options.Converters.Add(new EarlierTimes(now, last - now, [.. known.times.Select(static time => time.time)]));
-        foreach (var type in StatedRecords.All)
-            if (type != typeof(Backups) && type != typeof(KnownTimes) && store.Read(id, StatedRecords.NameOf(type)) is { Count: > 0 } rows)
-                Use(type).Record = Block.Read(type, rows, options);
+        options.Converters.Add(new FutureTimeConverter(now, last - now, [.. known.times.Select(static time => time.time)]));
+        foreach (var type in RecordTypes.OfPlayers)
+            if (type != typeof(BackupsRecord) && type != typeof(FutureTimesRecord) && store.ReadRecord(id, RecordTypes.GetStoredName(type)) is { Count: > 0 } rows)
+                Use(type).Record = TrackedRecord.Read(type, rows, options);
     }
 
-    /// <summary>The time of the save for which <see cref="KnownTimes"/> was last updated.</summary>
+    /// <summary>The time of the save for which <see cref="FutureTimesRecord"/> was last updated.</summary>
     DateTime? noted;
 
     /// <summary>The smallest clock change that matters. Clocks are often corrected by a few seconds.</summary>
     static readonly TimeSpan smallCorrection = TimeSpan.FromMinutes(1);
 
     /// <summary>Reports an event, which all features then handle.</summary>
-    public void Report(Fact playerEvent) => events.Add(playerEvent);
+    public void Report(PlayerEvent playerEvent) => events.Add(playerEvent);
 
     /// <summary>Returns the events that were reported since the last call.</summary>
-    public Fact[] TakeFacts()
+    public PlayerEvent[] TakeEvents()
     {
         var taken = events.ToArray();
         events.Clear();
@@ -138,9 +138,9 @@ public sealed class Player(string id, Store store, int? seed = null, WorldRecord
     public List<Row> ReadRows(params ReadOnlySpan<Type> without)
     {
         var rows = new List<Row>();
-        foreach (var type in StatedRecords.All)
+        foreach (var type in RecordTypes.OfPlayers)
             if (!without.Contains(type))
-                rows.AddRange(store.Read(id, StatedRecords.NameOf(type)));
+                rows.AddRange(store.ReadRecord(id, RecordTypes.GetStoredName(type)));
         return rows;
     }
 
@@ -148,26 +148,26 @@ public sealed class Player(string id, Store store, int? seed = null, WorldRecord
     public void ReplaceRows(IEnumerable<Row> rows, params ReadOnlySpan<Type> without)
     {
         var byName = rows.ToLookup(static row => row.Block);
-        foreach (var type in StatedRecords.All)
+        foreach (var type in RecordTypes.OfPlayers)
             if (!without.Contains(type))
-                Use(type).Record = Block.Read(type, [.. byName[StatedRecords.NameOf(type)]]);
+                Use(type).Record = TrackedRecord.Read(type, [.. byName[RecordTypes.GetStoredName(type)]]);
     }
 
-    internal void Accept(Dictionary<Type, List<Row>> changes)
+    internal void MarkSaved(Dictionary<Type, List<Row>> changes)
     {
         foreach (var (type, rows) in changes)
-            blocks[type].Accept(rows);
+            blocks[type].MarkSaved(rows);
         inUse.Clear();
     }
 
     /// <summary>Discards all changes that weren't saved.</summary>
-    internal void Reload()
+    internal void DiscardChanges()
     {
         blocks.Clear();
         inUse.Clear();
         events.Clear();
         OpenedBoxes.Clear();
-        Renewed.Clear();
+        ReplacedGoalRecords.Clear();
         LastSaved = noted = null;
     }
 }

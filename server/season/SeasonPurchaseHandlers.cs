@@ -1,37 +1,37 @@
 namespace Vantor.Server;
 
 /// <summary>Unlocks the premium rewards of the season in which the product is delivered.</summary>
-public sealed class SeasonPassProduct : ProductEffect
+public sealed class SeasonPassPurchaseHandler : PurchaseHandler
 {
-    public override bool BelongsTo(ProductData product, Settings settings) => product.gameProductId == settings.Get<SettingsSeasonPassScriptable>().Data.premiumGameproductId;
+    public override bool CanHandle(ProductData product, Settings settings) => product.gameProductId == settings.Get<SettingsSeasonPassScriptable>().Data.premiumGameproductId;
 
-    public override bool CanHappen(Player player, ProductData product, Settings settings, DateTime now)
+    public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now)
     {
-        var pass = player.OwnSeasonPass(settings, now);
+        var pass = player.GetSeasonPass(settings, now);
         return pass.CanBuyPremiumPass(settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(pass.id), now)
             // the player may have paid for a pass that isn't delivered yet
-            && !PracticeCard.IsOnItsWay(player, product);
+            && !PracticeCard.HasUndeliveredOrder(player, product);
     }
 
-    public override DateTime? SoldUntil(Settings settings, DateTime now) => settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now)?.endDate;
+    public override DateTime? GetSaleEnd(Settings settings, DateTime now) => settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now)?.endDate;
 
-    public override IEnumerable<RewardValueDataWithString> Happen(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
+    public override IEnumerable<RewardValueDataWithString> Deliver(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
     {
-        player.OwnSeasonPass(settings, now).premium = true;
+        player.GetSeasonPass(settings, now).premium = true;
         return [];
     }
 }
 
 /// <summary>Sells the last-chance offer of a finished season, once.</summary>
-public sealed class LastChanceProduct : ProductEffect
+public sealed class LastChancePurchaseHandler : PurchaseHandler
 {
-    public override bool BelongsTo(ProductData product, Settings settings) => Array.Exists(settings.Get<SettingsSeasonPassScriptable>().Data.seasons, season =>
+    public override bool CanHandle(ProductData product, Settings settings) => Array.Exists(settings.Get<SettingsSeasonPassScriptable>().Data.seasons, season =>
         season.freePassLastChancePurchaseGameProductId == product.gameProductId || Array.Exists(season.lastChancePurchase, one => one.gameProductId == product.gameProductId));
 
-    public override bool CanHappen(Player player, ProductData product, Settings settings, DateTime now) =>
-        player.OwnSeasonPass(settings, now).lastChancePurchase?.GetLastChancePurchaseGameProductId(settings.Get<SettingsSeasonPassScriptable>().Data) == product.gameProductId;
+    public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) =>
+        player.GetSeasonPass(settings, now).lastChancePurchase?.GetLastChancePurchaseGameProductId(settings.Get<SettingsSeasonPassScriptable>().Data) == product.gameProductId;
 
-    public override IEnumerable<RewardValueDataWithString> Happen(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
+    public override IEnumerable<RewardValueDataWithString> Deliver(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
     {
         var pass = player.Get<PlayerSeasonPassData>();
         var rewards = pass.lastChancePurchase?.rewards ?? [];

@@ -24,13 +24,13 @@ public sealed class Settings
     static void Report(string what, Exception? failure) => Console.Error.WriteLine($"{what}: {failure}");
 
     /// <summary>Loads all settings, so that the first player doesn't have to wait.</summary>
-    public void Prepare() => _ = database.Value;
+    public void Load() => _ = database.Value;
 
     /// <summary>Returns the settings of one feature, by their type.</summary>
     public T Get<T>() where T : ISettingsPart => database.Value.Get<T>();
 
     /// <summary>Returns when the next game day starts. If that is at most a second away, returns the start of the day after.</summary>
-    public DateTime GetNextReset(DateTime now) => Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(now + BuildingsAtWork.Patience + TimeSpan.FromTicks(1));
+    public DateTime GetNextReset(DateTime now) => Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(now + WorkingBuildingExtensions.ClockTolerance + TimeSpan.FromTicks(1));
 
     public EconomyConfigData Economy => Get<SettingsEconomyConfigScriptable>().Data;
 
@@ -44,11 +44,11 @@ public sealed class Settings
         .SelectMany(static file => GameJson.Read<string[]>(File.ReadAllText(file))!));
 
     /// <summary>The made-up players.</summary>
-    public People People => field ??= new(this);
+    public BotPlayers Bots => field ??= new(this);
 
     /// <summary>Returns a new copy of the state with which every player starts.</summary>
-    public PlayerData ReadStart() => PlayerStart.Read(Path.Combine(contentFolder, "server"));
+    public PlayerData ReadNewPlayerState() => NewPlayerTemplate.Read(Path.Combine(contentFolder, "server"));
 
     /// <summary>Reads a data file that is never sent to clients.</summary>
-    public T ReadOwn<T>(string name) => GameJson.Read<T>(File.ReadAllText(Path.Combine(contentFolder, "server", name + ".json")))!;
+    public T ReadServerData<T>(string name) => GameJson.Read<T>(File.ReadAllText(Path.Combine(contentFolder, "server", name + ".json")))!;
 }

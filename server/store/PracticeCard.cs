@@ -20,7 +20,7 @@ public sealed class PracticeCard(Settings settings)
         /// <summary>The last Monday on which the player got money.</summary>
         public DateTime filled;
 
-        [OwnRows(nameof(PaidOrder.receipt))]
+        [SeparateRows(nameof(PaidOrder.receipt))]
         public List<Order> orders = [];
     }
 
@@ -35,11 +35,11 @@ public sealed class PracticeCard(Settings settings)
         public bool isFetched;
     }
 
-    readonly Lazy<Terms> terms = new(() => settings.ReadOwn<Terms>("practice-card"));
+    readonly Lazy<Terms> terms = new(() => settings.ReadServerData<Terms>("practice-card"));
 
-    public PaymentsResponse Describe(Player player, DateTime now)
+    public PaymentsResponse GetPayments(Player player, DateTime now)
     {
-        var account = Fill(player, now);
+        var account = AddWeeklyMoney(player, now);
         return new()
         {
             prices = [.. terms.Value.prices.Select(price => new PaymentPrice
@@ -59,10 +59,10 @@ public sealed class PracticeCard(Settings settings)
         };
     }
 
-    PaymentLine Tell(string key, Account account) => new() { key = key, values = [account.money, Math.Min(terms.Value.weekly, terms.Value.most - account.money)] };
+    PaymentText Tell(string key, Account account) => new() { key = key, values = [account.money, Math.Min(terms.Value.weekly, terms.Value.most - account.money)] };
 
     /// <summary>Returns a text that says on which Monday the player will have enough money, or that this is too late for the product.</summary>
-    PaymentLine TellMissing(string storeProductId, int price, Account account, DateTime now)
+    PaymentText TellMissing(string storeProductId, int price, Account account, DateTime now)
     {
         var weekly = terms.Value.weekly;
         var mondays = (price - account.money + weekly - 1) / weekly;
@@ -71,12 +71,12 @@ public sealed class PracticeCard(Settings settings)
     }
 
     DateTime? SoldUntil(string storeProductId, DateTime now) =>
-        settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId) is { } product ? ProductEffect.Of(product, settings)?.SoldUntil(settings, now) : null;
+        settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId) is { } product ? PurchaseHandler.Find(product, settings)?.GetSaleEnd(settings, now) : null;
 
     /// <summary>Takes the price and creates the order. Returns the reason if that isn't possible.</summary>
     public PayResponse Pay(Player player, ProductData product, DateTime now)
     {
-        var account = Fill(player, now);
+        var account = AddWeeklyMoney(player, now);
         if (!terms.Value.prices.TryGetValue(product.pricing.storeProductId ?? "", out var price))
             return new() { problem = PaymentProblem.NOT_FOR_SALE };
         if (price > account.money)
@@ -84,7 +84,7 @@ public sealed class PracticeCard(Settings settings)
         account.money -= price;
         var order = new Order
         {
-            receipt = $"{player.Id}-{NewPlayers.NewId()}",
+            receipt = $"{player.Id}-{NewPlayerFactory.NewId()}",
             storeProductId = product.pricing.storeProductId!,
             gameProductId = product.gameProductId,
             product = product,
@@ -95,17 +95,17 @@ public sealed class PracticeCard(Settings settings)
     }
 
     /// <summary>Returns the player's order with this receipt; null if the receipt is invented or belongs to another player.</summary>
-    public static Order? Find(Player player, string receipt) => player.Get<Account>().orders.Find(order => order.receipt == receipt);
+    public static Order? FindOrder(Player player, string receipt) => player.Get<Account>().orders.Find(order => order.receipt == receipt);
 
     /// <summary>Returns whether the player has paid for the product, but not received it yet.</summary>
-    public static bool IsOnItsWay(Player player, ProductData product) => player.Get<Account>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
+    public static bool HasUndeliveredOrder(Player player, ProductData product) => player.Get<Account>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
 
     /// <summary>Adds the money for all Mondays that have passed since the last call.</summary>
-    Account Fill(Player player, DateTime now)
+    Account AddWeeklyMoney(Player player, DateTime now)
     {
         var account = player.Get<Account>();
         // uses the daily reset as the start of Monday, because then it is Monday in every time zone
-        var monday = LeagueWeek.At(now, settings).Start;
+        var monday = LeagueWeek.GetCurrent(now, settings).Start;
         if (account.filled == default)
             (account.money, account.filled) = (terms.Value.atFirst, monday);
         else if (monday > account.filled)

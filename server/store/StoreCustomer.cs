@@ -6,7 +6,7 @@ public sealed class StoreCustomer(Player player, Settings settings, DateTime now
     public PlayerStoreData Store => player.Get<PlayerStoreData>();
     public PlayerWalletData Wallet => player.Wallet;
     public PlayerStatusData Status => player.Status;
-    public PlayerHaulShopData HaulShop => player.OwnHaulShop(settings, now);
+    public PlayerHaulShopData HaulShop => player.GetHaulShop(settings, now);
     public bool CanPayMoney => true;
     public DateTime Now => now;
 }

@@ -2,4 +2,4 @@ namespace Vantor.Server;
 
 /// <summary>The player has sold an item at the pawnshop.</summary>
 /// <param name="Profit">How far the sum was above the item's price; 0.25 means 25 %.</param>
-public sealed record FindSold(RuntimeItemData Item, int Sum, float Profit) : Fact;
+public sealed record ItemSoldEvent(RuntimeItemData Item, int Sum, float Profit) : PlayerEvent;

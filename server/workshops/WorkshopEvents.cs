@@ -1,22 +1,22 @@
 namespace Vantor.Server;
 
-public sealed record ItemCleaned(RuntimeItemData Item) : Fact;
+public sealed record ItemCleanedEvent(RuntimeItemData Item) : PlayerEvent;
 
 /// <summary>The player has collected an appraised item.</summary>
-public sealed record ItemAppraised(RuntimeItemData Item) : Fact;
+public sealed record ItemAppraisedEvent(RuntimeItemData Item) : PlayerEvent;
 
-public sealed record RepairStarted(RuntimeItemData Item) : Fact;
+public sealed record RepairStartedEvent(RuntimeItemData Item) : PlayerEvent;
 
 /// <summary>The player has started to assemble a vehicle.</summary>
-public sealed record AssemblyStarted(FrameType Kind) : Fact;
+public sealed record AssemblyStartedEvent(FrameType Kind) : PlayerEvent;
 
 /// <summary>The player has collected a new vehicle.</summary>
-public sealed record VehicleBuilt(RuntimeItemData Item) : Fact;
+public sealed record VehicleBuiltEvent(RuntimeItemData Item) : PlayerEvent;
 
 /// <summary>The player has collected a successfully repaired item.</summary>
-public sealed record ItemRepaired(RuntimeItemData Item) : Fact;
+public sealed record ItemRepairedEvent(RuntimeItemData Item) : PlayerEvent;
 
 /// <summary>The player has started to dismantle an item or a frame.</summary>
-public sealed record ItemDismantled(RuntimeItemData Item) : Fact;
+public sealed record ItemDismantledEvent(RuntimeItemData Item) : PlayerEvent;
 
-public sealed record MaterialsDismantled(CurrencyType Material, int Amount) : Fact;
+public sealed record MaterialsDismantledEvent(CurrencyType Material, int Amount) : PlayerEvent;

@@ -10,7 +10,7 @@ public sealed class CityContentTests
     static readonly DatabaseBuildingsScriptable database = settings.Get<DatabaseBuildingsScriptable>();
     static readonly BuildingPathData[] paths = [.. database.Containers.Select(static path => path.Data)];
     static readonly LotData[] lots = [.. settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data)];
-    static readonly PlayerCityData start = PlayerStart.Read(Path.Combine(content, "server")).playerCity;
+    static readonly PlayerCityData start = NewPlayerTemplate.Read(Path.Combine(content, "server")).playerCity;
 
     readonly List<string> faults = [];
 
@@ -117,7 +117,7 @@ public sealed class CityContentTests
                     else
                         Check(buildings.ContainsKey($"{database.GetSuffixBuildingPath(level)}_building_{text}"), $"{Path.GetFileName(language)}: {level.id} has no {text}");
 
-            Dictionary<string, string> Read(string table) => StringTables.FilesOf(table, Path.GetFileName(language)).SelectMany(static file => GameJson.Read<Dictionary<string, string>>(File.ReadAllText(file))!).ToDictionary();
+            Dictionary<string, string> Read(string table) => StringTables.GetFiles(table, Path.GetFileName(language)).SelectMany(static file => GameJson.Read<Dictionary<string, string>>(File.ReadAllText(file))!).ToDictionary();
         }
         Assert.Empty(faults);
     }

@@ -17,9 +17,9 @@ public sealed class ItemContentTests : IDisposable
     readonly List<string> faults = [];
     readonly int thread = Environment.CurrentManagedThreadId;
 
-    public ItemContentTests() => Log.Written += Note;
+    public ItemContentTests() => Log.MessageWritten += Note;
 
-    public void Dispose() => Log.Written -= Note;
+    public void Dispose() => Log.MessageWritten -= Note;
 
     [Fact]
     public void Every_item_has_a_price_a_name_its_lore_and_a_model()

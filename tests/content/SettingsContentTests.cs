@@ -113,7 +113,7 @@ public sealed class SettingsContentTests
     static bool IsAdLocation(string location) => settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(location) is not null;
 
     static bool HasText(string table, string key) => StringTables.Languages
-        .All(language => StringTables.FilesOf(table, language).Any(file => JsonNode.Parse(File.ReadAllText(file))![key] is not null));
+        .All(language => StringTables.GetFiles(table, language).Any(file => JsonNode.Parse(File.ReadAllText(file))![key] is not null));
 
     static void Visit(string place, JsonNode? node, Action<string, string, string> check, string name = "")
     {

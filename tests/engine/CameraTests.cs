@@ -34,8 +34,8 @@ public sealed class CameraTests : WorldTest
         Assert.True(pixel.X > 800 && pixel.Y > 450 && MathF.Abs(pixel.Z - 20) < 0.001f);
         Assert.True(Vector3.Distance(new(3, 6, 0), cameras.ToWorld(new(pixel.X, pixel.Y), pixel.Z)) < 0.001f);
         Assert.True(cameras.ToScreen(new Vector3(0, 5, 30)).Z < 0);
-        Assert.Null(cameras.ToScreen(Box3.Around(new(0, 5, 40), new(2))));
-        Assert.True(cameras.ToScreen(Box3.Around(new(0, 5, 0), new(2)))!.Value.Contains(new(800, 450)));
+        Assert.Null(cameras.ToScreen(Box3.FromCentre(new(0, 5, 40), new(2))));
+        Assert.True(cameras.ToScreen(Box3.FromCentre(new(0, 5, 0), new(2)))!.Value.Contains(new(800, 450)));
     }
 
     [Theory]

@@ -66,7 +66,7 @@ public sealed class CoreTests : WorldTest
 
         async Task Work()
         {
-            await Elsewhere.Run(static () => Thread.Sleep(5));
+            await BackgroundWork.Run(static () => Thread.Sleep(5));
             thing.SetActive(false);
             result = Environment.CurrentManagedThreadId;
         }
@@ -175,16 +175,16 @@ public sealed class CoreTests : WorldTest
     public void Anchors_hold_a_rectangle_in_its_parent()
     {
         var canvas = new SceneObject("canvas", rect: true);
-        canvas.Rect!.At(Vector2.Zero, new(1280, 720));
+        canvas.Rect!.PlaceAt(Vector2.Zero, new(1280, 720));
         canvas.Position = Vector3.Zero;
         var panel = new SceneObject("panel", canvas).Rect!;
         panel.AnchorMin = Vector2.Zero;
         panel.AnchorMax = Vector2.One;
         (panel.OffsetMin, panel.OffsetMax) = (new(20, 10), new(-40, -30));
-        Assert.Equal(new Box2(new(20, 10), new(1240, 690)), panel.World);
+        Assert.Equal(new Box2(new(20, 10), new(1240, 690)), panel.WorldBounds);
         canvas.Rect.Size = new(1000, 500);
-        Assert.Equal(new Box2(new(20, 10), new(960, 470)), panel.World);
-        var badge = new SceneObject("badge", panel.Object).Rect!.At(Vector2.One, new(24), new(-8));
+        Assert.Equal(new Box2(new(20, 10), new(960, 470)), panel.WorldBounds);
+        var badge = new SceneObject("badge", panel.Object).Rect!.PlaceAt(Vector2.One, new(24), new(-8));
         Assert.Equal(new Vector3(952, 462, 0), badge.Object.Position);
         badge.Object.Position = new(100, 100, 0);
         Assert.Equal(new Vector2(100 - 960, 100 - 470), badge.AnchoredPosition);
@@ -285,7 +285,7 @@ public sealed class CoreTests : WorldTest
         for (var index = 0; index < 100; index++)
             new SceneObject("still").Add<Sleeper>();
         Step(10);
-        Assert.Equal(0, AllocatedBy(() => PassFrames(100)));
+        Assert.Equal(0, MeasureAllocation(() => RunFramesWithoutTime(100)));
     }
 
     [Fact]
@@ -295,8 +295,8 @@ public sealed class CoreTests : WorldTest
         var loop = new GameLoop(World, device);
         foreach (var isFull in (bool[])[true, false])
         {
-            device.Push(new InputEvent(InputKind.KeyDown, default, Key: Key.F11));
-            loop.Frame();
+            device.AddInput(new InputEvent(InputKind.KeyDown, default, Key: Key.F11));
+            loop.RunFrame();
             Assert.Equal(isFull, device.IsFullScreen);
         }
     }
@@ -309,8 +309,8 @@ public sealed class CoreTests : WorldTest
         foreach (var rests in (bool[])[true, false])
         {
             World.RestsMinimised = rests;
-            Clock.Advance(GameLoop.LongestFrame);
-            loop.Frame();
+            Clock.Advance(GameLoop.MaxFrameTime);
+            loop.RunFrame();
             Assert.Equal(!rests, calls.Contains("step"));
         }
     }

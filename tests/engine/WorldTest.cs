@@ -7,7 +7,7 @@ public abstract class WorldTest : IDisposable
 {
     const int mostSteps = 20_000;
 
-    protected SteppedClock Clock { get; } = new();
+    protected ManualClock Clock { get; } = new();
     protected World World { get; }
 
     protected WorldTest() => World = new World(Clock, seed: 1);
@@ -21,12 +21,12 @@ public abstract class WorldTest : IDisposable
             Clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
             World.Step();
             World.EndFrame();
-            AwaitOthers();
+            WaitForBackgroundTasks();
         }
     }
 
     /// <summary>Waits until the background tasks that the world expects are finished.</summary>
-    protected virtual void AwaitOthers() => World.AwaitOthers(() => World.Expected > 0);
+    protected virtual void WaitForBackgroundTasks() => World.WaitForBackgroundTasks(() => World.TrackedTasks > 0);
 
     /// <summary>Runs steps until the condition is true. Fails after too many steps.</summary>
     protected void RunUntil(Func<bool> isDone)
@@ -34,17 +34,17 @@ public abstract class WorldTest : IDisposable
         for (var steps = 0; !isDone(); steps++)
         {
             if (steps >= mostSteps)
-                Assert.Fail($"it never came; the page is \"{Containers.Get<RuntimePagesScriptable>().Data.currentPage}\", the popup \"{Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup()}\"");
+                Assert.Fail($"it never came; the page is \"{DataContainers.Get<RuntimePagesScriptable>().Data.currentPage}\", the popup \"{DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup()}\"");
             Step();
-            WhileWaiting();
+            OnStepWhileWaiting();
         }
     }
 
     /// <summary>Called by <see cref="RunUntil"/> after each step.</summary>
-    protected virtual void WhileWaiting() { }
+    protected virtual void OnStepWhileWaiting() { }
 
     /// <summary>Runs frames without advancing the clock, because advancing it allocates memory.</summary>
-    protected void PassFrames(int count)
+    protected void RunFramesWithoutTime(int count)
     {
         for (; count > 0; count--)
         {
@@ -56,7 +56,7 @@ public abstract class WorldTest : IDisposable
     /// <summary>
     /// Returns the bytes that an action allocates. The runtime sometimes allocates memory on its own, so the lowest of three measurements counts.
     /// </summary>
-    protected static long AllocatedBy(Action work)
+    protected static long MeasureAllocation(Action work)
     {
         var least = long.MaxValue;
         for (var time = 0; time < 3; time++)

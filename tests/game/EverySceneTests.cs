@@ -17,7 +17,7 @@ public sealed class EverySceneTests : WorldTest
     public void Every_scene_builds_and_leaves_no_field_empty(string name)
     {
         var faults = new List<string>();
-        Log.Written += Note;
+        Log.MessageWritten += Note;
         try
         {
             Features.AddAllTo(World);
@@ -29,7 +29,7 @@ public sealed class EverySceneTests : WorldTest
                 Assert.True(steps < 2000, "it never stands");
                 Step();
             }
-            World.Scenes.FindAll<ScenePages>().ForEach(static pages => pages.BuildAll());
+            World.Scenes.FindAll<ScenePages>().ForEach(static pages => pages.CreateAllPages());
             Step(3);
             faults.AddRange(World.Scenes.FindAll<Component>().SelectMany(FindEmptyFields).Distinct());
             faults.AddRange(FindAdsWithoutRules());
@@ -37,7 +37,7 @@ public sealed class EverySceneTests : WorldTest
         }
         finally
         {
-            Log.Written -= Note;
+            Log.MessageWritten -= Note;
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
 
@@ -52,13 +52,13 @@ public sealed class EverySceneTests : WorldTest
     /// <summary>Returns the ad buttons whose place has no rules in the settings. The server would refuse their ads.</summary>
     IEnumerable<string> FindAdsWithoutRules() =>
         from button in World.Scenes.FindAll<AdButton>(withInactive: true)
-        where button.adLocation is not ("" or "FeatureName~AdBenefit") && Containers.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(button.adLocation) is null
+        where button.adLocation is not ("" or "FeatureName~AdBenefit") && DataContainers.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(button.adLocation) is null
         select $"{button.Object.Path}: nobody counts the ads of {button.adLocation}";
 
     /// <summary>Returns the buttons of which no part reacts to touches, so that taps on them do nothing.</summary>
     IEnumerable<string> FindUntouchableButtons() =>
         from button in World.Scenes.FindAll<Button>(withInactive: true)
-        where button.Object.GetAllInBranch<Graphic>(withInactive: true) is { Count: > 0 } shown && !shown.Exists(static graphic => graphic.RaycastTarget)
+        where button.Object.GetAllInBranch<Graphic>(withInactive: true) is { Count: > 0 } shown && !shown.Exists(static graphic => graphic.CatchesTouches)
         select $"{button.Object.Path}: no finger can hit it";
 
     static IEnumerable<string> FindEmptyFields(Component component)

@@ -7,7 +7,7 @@ public sealed class AnswerRecordsTests : OperationsTest
     [Fact]
     public void A_record_joins_the_answers_that_changed_it_alone()
     {
-        var players = new Players(store, new NewPlayers(settings), new Refills(settings), new LevelRewards(settings), 1);
+        var players = new OperationRunner(store, new NewPlayerFactory(settings), new RefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
         // the first response for a new player contains all records
         Ask(static _ => { });
         Assert.Equal([], Ask(static _ => { }));
@@ -21,7 +21,7 @@ public sealed class AnswerRecordsTests : OperationsTest
                 act(player);
                 return new GameResponseBase();
             });
-            var reply = players.Answer("eve", "", operation, new Call(new HeaderDictionary(), [], Now));
+            var reply = players.Run("eve", "", operation, new RequestContext(new HeaderDictionary(), [], Now));
             return JsonSerializer.Deserialize<GameResponseBase>(reply.Json, GameJson.Options)!.records?.Keys ?? Enumerable.Empty<string>();
         }
     }

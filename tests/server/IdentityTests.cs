@@ -15,19 +15,19 @@ public sealed class IdentityTests : ServerTest
         var again = await SignIn(device);
         Assert.Equal((first.userId, first.created), (again.userId, again.created));
         Assert.NotEqual(first.userId, (await SignIn(other)).userId);
-        Assert.Contains(first.userId, (await Ask("GET", "kd-auth/v1/users/id", null, Token(first.token))).Text);
+        Assert.Contains(first.userId, (await SendRequest("GET", "kd-auth/v1/users/id", null, Token(first.token))).Text);
     }
 
     [Fact]
     public async Task Nothing_is_answered_without_a_token_that_holds()
     {
         var token = (await SignIn(device)).token;
-        Assert.Equal(200, (await Ask("GET", "configs", null, Token(token), ("getConfig", "GameConfig"))).Status);
+        Assert.Equal(200, (await SendRequest("GET", "configs", null, Token(token), ("getConfig", "GameConfig"))).Status);
         var forged = token.Replace(token[..8], "00000000");
         foreach (var wrong in new[] { "", "x", "a.b.c", forged, token[..^2], token + "0" })
-            Assert.Equal(401, (await Ask("GET", "configs", null, Token(wrong))).Status);
+            Assert.Equal(401, (await SendRequest("GET", "configs", null, Token(wrong))).Status);
         Clock.Advance(TimeSpan.FromHours(2));
-        var (status, text) = await Ask("GET", "configs", null, Token(token));
+        var (status, text) = await SendRequest("GET", "configs", null, Token(token));
         Assert.Equal((401, """{"code":40100,"detail":"Sign in first"}"""), (status, text));
     }
 
@@ -36,10 +36,10 @@ public sealed class IdentityTests : ServerTest
     {
         const string account = "an account's credential, from the games service";
         var player = await SignIn(device);
-        Assert.Equal(200, (await Ask("POST", "identity/link", new IdentityRequest { credential = account }, Token(player.token))).Status);
+        Assert.Equal(200, (await SendRequest("POST", "identity/link", new IdentityRequest { credential = account }, Token(player.token))).Status);
         Assert.Equal(player.userId, (await SignIn(account)).userId);
         var stranger = await SignIn(other);
-        Assert.Equal(409, (await Ask("POST", "identity/link", new IdentityRequest { credential = account }, Token(stranger.token))).Status);
+        Assert.Equal(409, (await SendRequest("POST", "identity/link", new IdentityRequest { credential = account }, Token(stranger.token))).Status);
         Assert.Equal(player.userId, (await SignIn(account)).userId);
     }
 
@@ -53,7 +53,7 @@ public sealed class IdentityTests : ServerTest
     public async Task Web_pages_get_no_answer(string host, string? origin, int expected)
     {
         (string, string)[] headers = [("host", host), .. origin is null ? [] : new[] { ("origin", origin) }];
-        Assert.Equal(expected, (await Ask("POST", "identity/sign-in", new IdentityRequest { credential = device }, headers)).Status);
+        Assert.Equal(expected, (await SendRequest("POST", "identity/sign-in", new IdentityRequest { credential = device }, headers)).Status);
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class IdentityTests : ServerTest
     public async Task A_folder_has_one_server()
     {
         var second = GameServer.Start(new ServerOptions { DataFolder = Folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
-        await Assert.ThrowsAsync<StorageFault>(() => second);
+        await Assert.ThrowsAsync<StorageException>(() => second);
     }
 
     [Theory]
@@ -76,5 +76,5 @@ public sealed class IdentityTests : ServerTest
     [InlineData("POST", "identity/sign-in", "", 400)]
     [InlineData("POST", "configs", "", 401)]
     public async Task What_makes_no_sense_is_refused(string method, string path, string body, int expected) =>
-        Assert.Equal(expected, (await Ask(method, path, body)).Status);
+        Assert.Equal(expected, (await SendRequest(method, path, body)).Status);
 }

@@ -6,12 +6,12 @@ namespace Tests.Server;
 public abstract class OperationsTest : IDisposable
 {
     protected static readonly Settings settings = CreateSettings();
-    protected static readonly Family[] families = Families.Create(settings);
+    protected static readonly FeatureEndpoints[] families = EndpointPipeline.CreateEndpoints(settings);
     protected static readonly Dictionary<string, Operation> operations = families.SelectMany(static family => family.Operations)
         .ToDictionary(static operation => operation.Path);
 
     readonly string folder = Directory.CreateTempSubdirectory("operations-").FullName;
-    protected readonly Store store;
+    protected readonly GameDatabase store;
 
     /// <summary>The player who sends the requests.</summary>
     protected Player Player { get; set; }
@@ -19,16 +19,16 @@ public abstract class OperationsTest : IDisposable
 
     protected OperationsTest()
     {
-        store = new Store(Path.Combine(folder, "players.db"));
+        store = new GameDatabase(Path.Combine(folder, "players.db"));
         Player = new Player("ada", store, 7);
-        new NewPlayers(settings).Begin(Player, Now);
+        new NewPlayerFactory(settings).EnsureCreated(Player, Now);
     }
 
     /// <summary>Creates another player on the same server.</summary>
-    protected Player Meet(string id)
+    protected Player CreateOtherPlayer(string id)
     {
-        var other = new Player(id, store, 7, Player.World);
-        new NewPlayers(settings).Begin(other, Now);
+        var other = new Player(id, store, 7, Player.SharedRecords);
+        new NewPlayerFactory(settings).EnsureCreated(other, Now);
         return other;
     }
 
@@ -41,14 +41,14 @@ public abstract class OperationsTest : IDisposable
     static Settings CreateSettings()
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Prepare();
+        settings.Load();
         return settings;
     }
 
     /// <param name="headers">An object whose properties are sent as request headers, for GET operations.</param>
-    protected T Ask<T>(OperationPath operation, object? body = null, object? headers = null) =>
-        (T)new LevelRewards(settings).Around(Player, () => families.Around(Player, Now, () =>
-            operations[operation.Path].Answer(Player, new Call(Headers(headers), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now))));
+    protected T SendRequest<T>(OperationPath operation, object? body = null, object? headers = null) =>
+        (T)new LevelRewardMiddleware(settings).Invoke(Player, () => families.Run(Player, Now, () =>
+            operations[operation.Path].Answer(Player, new RequestContext(Headers(headers), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now))));
 
     static HeaderDictionary Headers(object? values)
     {
@@ -58,10 +58,10 @@ public abstract class OperationsTest : IDisposable
         return headers;
     }
 
-    protected void IsRefused(OperationPath operation, object body) => Assert.Throws<Refusal>(() => Ask<object>(operation, body));
+    protected void AssertRefused(OperationPath operation, object body) => Assert.Throws<ApiException>(() => SendRequest<object>(operation, body));
 
     /// <summary>Gives the player a high level, and enough money and materials for everything.</summary>
-    protected void Enrich()
+    protected void GiveLevelAndMoney()
     {
         Player.Status.level = 50;
         (Player.Wallet.sc, Player.Wallet.hc) = (10_000_000, 100_000);
@@ -69,7 +69,7 @@ public abstract class OperationsTest : IDisposable
     }
 
     /// <summary>Marks all rewarded ads as watched, so that none is available for a year.</summary>
-    protected void UseUpAds() => Player.Get<WatchedAds>().places =
+    protected void MarkAllAdsWatched() => Player.Get<WatchedAds>().places =
     [
         .. settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Select(place => new RewardedAdState
         {
@@ -83,17 +83,17 @@ public abstract class OperationsTest : IDisposable
     protected BuildingSaveData Building(string pathId) => Player.City.buildingsData.First(building => building.buildingConfigId == pathId);
 
     /// <summary>Puts a building into normal operation and returns its id.</summary>
-    protected string Open(string pathId, int level = 1)
+    protected string OpenBuilding(string pathId, int level = 1)
     {
         var building = Building(pathId);
         (building.cityBuildingStatus, building.level, building.minorLevel) = (BuildingStatus.NORMAL, level, 0);
         return building.playerBuildingId;
     }
 
-    protected RuntimeItemData Find(string kind, ItemState state = ItemState.NORMAL)
+    protected RuntimeItemData GiveItem(string kind, ItemState state = ItemState.NORMAL)
     {
-        var item = Items.Complete(new() { itemConfigId = kind, state = state }, settings, Now);
-        Player.Receive(item, Now);
+        var item = ItemFactory.Initialize(new() { itemConfigId = kind, state = state }, settings, Now);
+        Player.AddNewItem(item, Now);
         return item;
     }
 }

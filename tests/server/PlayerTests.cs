@@ -8,7 +8,7 @@ public sealed class PlayerTests : ServerTest
     {
         if (token == "")
             token = (await SignIn("the credential of the one player here")).token;
-        var (status, text) = await Ask(method, path, body, Token(token), (RequestHeaders.RequestId, request));
+        var (status, text) = await SendRequest(method, path, body, Token(token), (RequestHeaders.RequestId, request));
         Assert.True(expected == status, text);
         return GameJson.Read<T>(text)!;
     }
@@ -62,9 +62,9 @@ public sealed class PlayerTests : ServerTest
         var ruin = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         Clock.Advance(TimeSpan.FromDays(400));
         token = "";
-        var repaired = await Send<ResponsePostRepairBuilding>("POST", EndpointPaths.Of(EndpointType.PostRepairBuilding)!, new { ruin.playerBuildingId }, "repair");
+        var repaired = await Send<ResponsePostRepairBuilding>("POST", EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { ruin.playerBuildingId }, "repair");
         var left = repaired.buildingData!.endDateTime - Clock.GetUtcNow().UtcDateTime;
-        await Send<ResponseGetUpgradeMaintenances>("GET", EndpointPaths.Of(EndpointType.GetUpdateMaintenances)!, request: "damage");
+        await Send<ResponseGetUpgradeMaintenances>("GET", EndpointPaths.GetPath(EndpointType.GetUpdateMaintenances)!, request: "damage");
         Clock.Advance(TimeSpan.FromDays(-400));
         if (isServerNew)
             await Restart();
@@ -86,7 +86,7 @@ public sealed class PlayerTests : ServerTest
     {
         var ruin = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         Clock.Advance(TimeSpan.FromMinutes(5));
-        var end = (await Send<ResponsePostRepairBuilding>("POST", EndpointPaths.Of(EndpointType.PostRepairBuilding)!, new { ruin.playerBuildingId }, "repair")).buildingData!.endDateTime;
+        var end = (await Send<ResponsePostRepairBuilding>("POST", EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { ruin.playerBuildingId }, "repair")).buildingData!.endDateTime;
         for (var time = 0; time < 2; time++)
         {
             Clock.Advance(TimeSpan.FromDays(2));

@@ -9,8 +9,8 @@ public sealed class PreparedPlayerTests : OperationsTest
     public void Nothing_stands_in_town_that_a_later_level_will_open(SampleProgress progress)
     {
         Player = new Player("bea", store, 7);
-        new NewPlayers(settings, progress).Begin(Player, Now);
-        var city = Player.LinkCity(settings);
+        new NewPlayerFactory(settings, progress).EnsureCreated(Player, Now);
+        var city = Player.GetLinkedCity(settings);
         var own = city.buildingsData.Concat(city.archivedBuildingsData).Where(static building => building.cityBuildingStatus != BuildingStatus.BROKEN).ToArray();
         Assert.Contains(own, static building => building.buildingType == BuildingType.DECORATION);
         var paths = settings.Get<DatabaseBuildingsScriptable>();

@@ -48,8 +48,8 @@ public sealed class ProgramTests : IDisposable
         File.WriteAllText(Path.Combine(folder, "players.db"), "no database at all, but long enough to look like one");
         using var server = Start();
         var said = server.StandardOutput.ReadLine()!;
-        var problem = GameJson.Read<ServerProblem>(said)!;
-        Assert.Equal(((int)StorageTrouble.Damaged, Path.Combine(folder, "players.db")), (problem.code, problem.detail));
+        var problem = GameJson.Read<ServerError>(said)!;
+        Assert.Equal(((int)StorageError.Damaged, Path.Combine(folder, "players.db")), (problem.code, problem.detail));
         Assert.True(Ascii.IsValid(said), "a console with other letters would spoil it");
         Assert.True(server.WaitForExit(60_000));
     }

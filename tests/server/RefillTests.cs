@@ -5,13 +5,13 @@ public sealed class RefillTests : IDisposable
     static readonly DateTime start = new(2026, 1, 5, 9, 0, 0, DateTimeKind.Utc);
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("refills-");
-    readonly Store store;
+    readonly GameDatabase store;
     readonly Settings settings = new(Path.Combine(AppContext.BaseDirectory, "content"));
     readonly Player player;
 
     public RefillTests()
     {
-        store = new Store(Path.Combine(folder.FullName, "players.db"));
+        store = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
         player = new Player("player", store, 7);
         player.Wallet.energy = Limit;
         Spend(0, after: 0);
@@ -29,7 +29,7 @@ public sealed class RefillTests : IDisposable
     int Spend(int amount, double after)
     {
         var found = 0;
-        new Refills(settings).Around(player, start.AddSeconds(after * settings.Economy.secondsToWinEnergy), () =>
+        new RefillMiddleware(settings).Invoke(player, start.AddSeconds(after * settings.Economy.secondsToWinEnergy), () =>
         {
             found = player.Wallet.energy;
             return player.Wallet.energy -= amount;

@@ -6,11 +6,11 @@ public abstract class ServerTest : IAsyncLifetime
     readonly HttpClient client = new();
     GameServer server = null!;
 
-    protected SteppedClock Clock { get; } = new();
+    protected ManualClock Clock { get; } = new();
     protected string Folder { get; } = Directory.CreateTempSubdirectory("server-").FullName;
 
     /// <summary>The progress with which new players begin.</summary>
-    protected virtual SampleProgress Beginners => SampleProgress.New;
+    protected virtual SampleProgress NewPlayerProgress => SampleProgress.New;
 
     public async ValueTask InitializeAsync() => server = await GameServer.Start(new ServerOptions
     {
@@ -19,7 +19,7 @@ public abstract class ServerTest : IAsyncLifetime
         Clock = Clock,
         Seed = 1,
         StaffKey = "staff",
-        NewPlayersAre = Beginners,
+        NewPlayerProgress = NewPlayerProgress,
     });
 
     public async ValueTask DisposeAsync()
@@ -36,7 +36,7 @@ public abstract class ServerTest : IAsyncLifetime
     }
 
     /// <summary>Sends a request, and returns the response's status code and text.</summary>
-    protected async Task<(int Status, string Text)> Ask(string method, string path, object? body, params (string, string)[] headers)
+    protected async Task<(int Status, string Text)> SendRequest(string method, string path, object? body, params (string, string)[] headers)
     {
         using var request = new HttpRequestMessage(new HttpMethod(method), new Uri(server.Address, path));
         if (body is not null)
@@ -47,11 +47,11 @@ public abstract class ServerTest : IAsyncLifetime
         return ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync());
     }
 
-    protected async Task<IdentityAnswer> SignIn(string credential)
+    protected async Task<IdentityResponse> SignIn(string credential)
     {
-        var (status, text) = await Ask("POST", "identity/sign-in", new IdentityRequest { credential = credential });
+        var (status, text) = await SendRequest("POST", "identity/sign-in", new IdentityRequest { credential = credential });
         Assert.Equal(200, status);
-        return GameJson.Read<IdentityAnswer>(text)!;
+        return GameJson.Read<IdentityResponse>(text)!;
     }
 
     protected static (string, string) Token(string token) => (RequestHeaders.UserToken, token);

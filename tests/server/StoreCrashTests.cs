@@ -15,31 +15,31 @@ public sealed class StoreCrashTests : IDisposable
     /// <summary>Saves in an endless loop. Each save writes the same new number to all rows, and the response repeats it.</summary>
     internal static void WriteForEver(string folder)
     {
-        using var store = new Store(Path.Combine(folder, "players.db"));
+        using var store = new GameDatabase(Path.Combine(folder, "players.db"));
         for (var number = Read(store) + 1; ; number++)
         {
             var json = Encoding.UTF8.GetBytes(number.ToString());
             var rows = Enumerable.Range(0, rowsOfOneRequest).Select(index => new Row("Numbers", index.ToString(), json)).ToArray();
-            store.Save("player", rows, number.ToString(), new Reply(200, json), DateTime.UnixEpoch, [("number", rows[0])]);
+            store.Save("player", rows, number.ToString(), new ApiResponse(200, json), DateTime.UnixEpoch, [("number", rows[0])]);
             if (number % 100 == 1)
                 Console.WriteLine(number);
         }
     }
 
-    static int Read(Store store) =>
-        store.Read("player", "Numbers").Select(static row => int.Parse(row.Json)).Distinct().SingleOrDefault();
+    static int Read(GameDatabase store) =>
+        store.ReadRecord("player", "Numbers").Select(static row => int.Parse(row.Json)).Distinct().SingleOrDefault();
 
     [Fact]
     public void A_killed_server_has_saved_a_request_whole_or_not_at_all()
     {
-        for (var (time, last) = (0, 0); time < Killing.Times; time++)
+        for (var (time, last) = (0, 0); time < ProcessKiller.RepetitionCount; time++)
         {
-            Killing.Kill("store", folder, milliseconds: time * 7 % 30);
-            using var store = new Store(Place);
+            ProcessKiller.KillWhileWriting("store", folder, milliseconds: time * 7 % 30);
+            using var store = new GameDatabase(Place);
             var number = Read(store);
             Assert.True(number > last, "what was saved before is gone");
-            Assert.Equal(rowsOfOneRequest, store.Read("player", "Numbers").Count);
-            Assert.Equal(number, int.Parse(store.ReadWorld("Numbers").Single().Row.Json));
+            Assert.Equal(rowsOfOneRequest, store.ReadRecord("player", "Numbers").Count);
+            Assert.Equal(number, int.Parse(store.ReadSharedRecords("Numbers").Single().Row.Json));
             Assert.NotNull(store.FindReply("player", number.ToString()));
             Assert.Null(store.FindReply("player", (number + 1).ToString()));
             last = number;
@@ -55,28 +55,28 @@ public sealed class StoreCrashTests : IDisposable
         var last = "";
         for (var evening = 0; evening < 2; evening++, now = now.AddDays(1))
         {
-            using (var store = new Store(Place))
+            using (var store = new GameDatabase(Place))
             {
                 for (var number = 0; number < requests; number++)
-                    store.Save("player", [new("Finds", $"{(number * 7 + evening) % 40}", [(byte)number]), new("Finds", $"{number % 5}", null)], $"{evening} {number}", new Reply(200, answer), now);
+                    store.Save("player", [new("Finds", $"{(number * 7 + evening) % 40}", [(byte)number]), new("Finds", $"{number % 5}", null)], $"{evening} {number}", new ApiResponse(200, answer), now);
                 Assert.InRange(new FileInfo(Place).Length + new FileInfo(Place + "-wal").Length, requests * answer.Length, long.MaxValue);
-                store.Save("player", [], last = $"{evening} last", new Reply(200, answer), now.AddMinutes(11));
+                store.Save("player", [], last = $"{evening} last", new ApiResponse(200, answer), now.AddMinutes(11));
                 var finds = Describe(store);
-                store.GiveRoomBack();
+                store.Shrink();
                 Assert.Equal(finds, Describe(store));
             }
             Assert.InRange(new FileInfo(Place).Length, 1, 10 * answer.Length);
-            using var next = new Store(Place);
+            using var next = new GameDatabase(Place);
             Assert.Equal(answer, next.FindReply("player", last)!.Json);
         }
 
-        static string Describe(Store store) => string.Join(' ', store.Read("player", "Finds").Select(static row => $"{row.Id}:{row.Json![0]}"));
+        static string Describe(GameDatabase store) => string.Join(' ', store.ReadRecord("player", "Finds").Select(static row => $"{row.Id}:{row.Json![0]}"));
     }
 
     [Fact]
     public void A_save_that_the_database_breaks_off_says_why_and_leaves_nothing()
     {
-        using var store = new Store(Place);
+        using var store = new GameDatabase(Place);
         using (var other = new SqliteConnection($"Data Source={Place};Pooling=False"))
         {
             other.Open();
@@ -85,11 +85,11 @@ public sealed class StoreCrashTests : IDisposable
             trigger.ExecuteNonQuery();
         }
         Row[] rows = [new("Numbers", "1", [1])];
-        var failure = Assert.Throws<SqliteException>(() => store.Save("player", rows, "first", new Reply(500, []), DateTime.UnixEpoch));
+        var failure = Assert.Throws<SqliteException>(() => store.Save("player", rows, "first", new ApiResponse(500, []), DateTime.UnixEpoch));
         Assert.Contains("the disk is full", failure.Message);
-        Assert.Empty(store.Read("player", "Numbers"));
-        store.Save("player", rows, "second", new Reply(200, []), DateTime.UnixEpoch);
-        Assert.Single(store.Read("player", "Numbers"));
+        Assert.Empty(store.ReadRecord("player", "Numbers"));
+        store.Save("player", rows, "second", new ApiResponse(200, []), DateTime.UnixEpoch);
+        Assert.Single(store.ReadRecord("player", "Numbers"));
     }
 
     /// <summary>SQLite doesn't notice changed bytes inside a text, because any byte is valid there.</summary>
@@ -101,11 +101,11 @@ public sealed class StoreCrashTests : IDisposable
     {
         for (var time = 1; time <= 3; time++)
         {
-            using (var store = new Store(Place))
+            using (var store = new GameDatabase(Place))
             {
-                Assert.Equal(time > 1, store.IsFromCopy);
-                store.Save("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":500}"""))], "", new Reply(200, []), DateTime.UnixEpoch);
-                store.KeepCopy();
+                Assert.Equal(time > 1, store.IsRestoredFromBackup);
+                store.Save("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":500}"""))], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+                store.WriteBackup();
             }
             var bytes = File.ReadAllBytes(Place);
             for (var at = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text)); at >= 0; at = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text)))
@@ -113,29 +113,29 @@ public sealed class StoreCrashTests : IDisposable
             File.WriteAllBytes(Place, bytes);
         }
         Assert.Equal(2, Directory.GetFiles(folder, "*.unreadable*").Length);
-        using (var last = new Store(Place))
-            Assert.Equal("""{"sc":500}""", Encoding.UTF8.GetString(last.Read("ada", "PlayerWalletData").Single().Json!));
+        using (var last = new GameDatabase(Place))
+            Assert.Equal("""{"sc":500}""", Encoding.UTF8.GetString(last.ReadRecord("ada", "PlayerWalletData").Single().Json!));
     }
 
     [Fact]
     public void A_record_that_cant_be_read_leaves_the_copy_as_it_is()
     {
-        using (var store = new Store(Place))
+        using (var store = new GameDatabase(Place))
         {
-            store.Save("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":500}"""))], "", new Reply(200, []), DateTime.UnixEpoch);
-            store.KeepCopy();
-            store.Save("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":"many"}"""))], "", new Reply(200, []), DateTime.UnixEpoch);
-            store.KeepCopy();
+            store.Save("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":500}"""))], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+            store.WriteBackup();
+            store.Save("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":"many"}"""))], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+            store.WriteBackup();
         }
         File.Delete(Place);
-        using (var last = new Store(Place))
-            Assert.Equal("""{"sc":500}""", Encoding.UTF8.GetString(last.Read("ada", "PlayerWalletData").Single().Json!));
+        using (var last = new GameDatabase(Place))
+            Assert.Equal("""{"sc":500}""", Encoding.UTF8.GetString(last.ReadRecord("ada", "PlayerWalletData").Single().Json!));
     }
 
     [Fact]
     public void A_copy_that_cant_be_written_leaves_the_last_one_and_stops_nobody()
     {
-        using (var store = new Store(Place))
+        using (var store = new GameDatabase(Place))
         {
             Keep(store, 500);
             // a folder with the name of the next temporary copy makes that copy fail
@@ -144,24 +144,24 @@ public sealed class StoreCrashTests : IDisposable
         }
         Directory.Delete(Place + ".copy.new");
         File.Delete(Place);
-        using (var last = new Store(Place))
-            Assert.Equal("""{"sc":500}""", Encoding.UTF8.GetString(last.Read("ada", "PlayerWalletData").Single().Json!));
+        using (var last = new GameDatabase(Place))
+            Assert.Equal("""{"sc":500}""", Encoding.UTF8.GetString(last.ReadRecord("ada", "PlayerWalletData").Single().Json!));
 
-        static void Keep(Store store, int coins)
+        static void Keep(GameDatabase store, int coins)
         {
-            store.Save("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes($$"""{"sc":{{coins}}}"""))], "", new Reply(200, []), DateTime.UnixEpoch);
-            store.KeepCopy();
+            store.Save("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes($$"""{"sc":{{coins}}}"""))], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+            store.WriteBackup();
         }
     }
 
     [Fact]
     public void Without_a_copy_a_damaged_file_stays_and_is_named()
     {
-        new Store(Place).Dispose();
+        new GameDatabase(Place).Dispose();
         var bytes = File.ReadAllBytes(Place);
         bytes.AsSpan(20, 300).Clear();
         File.WriteAllBytes(Place, bytes);
-        Assert.Equal((StorageTrouble.Damaged, Place), Assert.Throws<StorageFault>(() => new Store(Place)) is var fault ? (fault.Trouble, fault.Path) : default);
+        Assert.Equal((StorageError.Damaged, Place), Assert.Throws<StorageException>(() => new GameDatabase(Place)) is var fault ? (fault.Error, fault.Path) : default);
         Assert.Equal(bytes, File.ReadAllBytes(Place));
     }
 
@@ -171,10 +171,10 @@ public sealed class StoreCrashTests : IDisposable
     [InlineData(0, 0)]
     public void A_damaged_file_costs_what_came_after_the_last_start(int from, int length)
     {
-        using (var store = new Store(Place))
+        using (var store = new GameDatabase(Place))
         {
             Save(store, "before");
-            store.KeepCopy();
+            store.WriteBackup();
             Save(store, "after");
         }
         using (var file = File.OpenWrite(Place))
@@ -186,12 +186,12 @@ public sealed class StoreCrashTests : IDisposable
         }
         for (var start = 0; start < 2; start++)
         {
-            using var store = new Store(Place);
-            Assert.Equal(["before"], store.Read("player", "Words").Select(static row => row.Id));
-            Assert.Equal(start == 0, store.IsFromCopy);
+            using var store = new GameDatabase(Place);
+            Assert.Equal(["before"], store.ReadRecord("player", "Words").Select(static row => row.Id));
+            Assert.Equal(start == 0, store.IsRestoredFromBackup);
         }
         Assert.True(File.Exists(Place + ".unreadable"));
 
-        static void Save(Store store, string word) => store.Save("player", [new("Words", word, new byte[9000])], "", new Reply(200, []), DateTime.UnixEpoch);
+        static void Save(GameDatabase store, string word) => store.Save("player", [new("Words", word, new byte[9000])], "", new ApiResponse(200, []), DateTime.UnixEpoch);
     }
 }

@@ -15,14 +15,14 @@ public sealed class WildRequestsTests : OperationsTest
         PostApplySkin, PostRemoveSkin, PostPurchaseStoreItem,
     ];
 
-    readonly Players players;
+    readonly OperationRunner players;
     Player player = null!;
 
     public WildRequestsTests() => players = new(store, new(settings), new(settings), new(settings));
 
     /// <summary>Calls an operation. Refused requests are expected; any other exception fails the test.</summary>
     void Run(Operation operation, object? body = null) =>
-        players.Answer("wild", "", operation, new Call(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now));
+        players.Run("wild", "", operation, new RequestContext(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now));
 
     static string?[] Ids<T>(IEnumerable<T> things, Func<T, string> id) => [.. things.Select(id), "nobody's", null];
 
@@ -40,7 +40,7 @@ public sealed class WildRequestsTests : OperationsTest
             player.Status.level = 30;
             (player.Wallet.sc, player.Wallet.hc) = (2_000_000, 5_000);
             player.Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 2_000);
-            player.Get<PlayerCollections>().collections.AddRange(statues.OfType<string>().Select(static statue => new CollectionSaveData { collectionId = statue, timesCompleted = 2 }));
+            player.Get<CollectionsRecord>().collections.AddRange(statues.OfType<string>().Select(static statue => new CollectionSaveData { collectionId = statue, timesCompleted = 2 }));
             return new object();
         }));
 
@@ -50,11 +50,11 @@ public sealed class WildRequestsTests : OperationsTest
             var city = player.City;
             var building = Pick([.. Ids(city.buildingsData.Concat(city.archivedBuildingsData), static one => one.playerBuildingId), .. city.statuesData.Select(static one => one.playerBuildingId)]);
             var skin = chance.Next(20) == 0 ? new() { id = "nobody's" } : Pick([.. skins]);
-            Run(operations[EndpointPaths.Of(Pick(all))!], new
+            Run(operations[EndpointPaths.GetPath(Pick(all))!], new
             {
                 skinConfigId = skin.id,
                 skin.gameProductId,
-                placement = SkinPlacementData.IdOf(skin.type, skin.subType, Pick([.. city.buildingsData.Select(static one => one.playerBuildingId), "", "room1", "room9"])),
+                placement = SkinPlacementData.CreateId(skin.type, skin.subType, Pick([.. city.buildingsData.Select(static one => one.playerBuildingId), "", "room1", "room9"])),
                 playerBuildingId = building,
                 placementBuildingId = Pick(Ids(city.buildingsData.Where(static one => one.buildingType == BuildingType.STATUE_SQUARE), static one => one.playerBuildingId)),
                 buildingConfigId = Pick(paths),
@@ -76,7 +76,7 @@ public sealed class WildRequestsTests : OperationsTest
 
     void Check()
     {
-        var (city, wallet, damage) = (player.LinkCity(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
+        var (city, wallet, damage) = (player.GetLinkedCity(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
         Assert.True(wallet is { sc: >= 0, hc: >= 0, socialCoin: >= 0, busTicket: >= 0 } && wallet.materialsWallet.materialsData.TrueForAll(static material => material.value >= 0));
         string?[] occupied = [.. city.buildingsData.Select(static one => one.lotConfigId), .. city.statuesData.Select(static one => one.lotConfigId)];
         Assert.Equal(occupied.Length, occupied.Intersect(city.lotsData.Select(static lot => lot.lotConfigId)).Count());

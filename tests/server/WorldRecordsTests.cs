@@ -10,24 +10,24 @@ public sealed class WorldRecordsTests : OperationsTest
     static readonly Operation put = new(HTTPVerb.POST, "put", static (player, _) =>
     {
         for (var number = 0; number < things; number++)
-            player.World.Get<PlayerCard>($"thing {number}").level = 1;
+            player.SharedRecords.Get<PlayerProfileRecord>($"thing {number}").level = 1;
         return new GameResponseBase();
     });
 
     /// <summary>An operation that deletes the first shared record that is left and pays the player for it. It is refused if none is left.</summary>
     static readonly Operation take = new(HTTPVerb.POST, "take", static (player, _) =>
     {
-        var (key, thing) = player.World.All<PlayerCard>().FirstOrDefault();
+        var (key, thing) = player.SharedRecords.All<PlayerProfileRecord>().FirstOrDefault();
         player.Wallet.hc++;
-        Refusal.Unless(key is not null, "Somebody was faster");
-        player.World.Delete<PlayerCard>(key!);
+        ApiException.ThrowUnless(key is not null, "Somebody was faster");
+        player.SharedRecords.Delete<PlayerProfileRecord>(key!);
         player.Wallet.sc += thing!.level;
         return new GameResponseBase();
     });
 
-    Players Start() => new(store, new NewPlayers(settings), new Refills(settings), new LevelRewards(settings), 1);
+    OperationRunner Start() => new(store, new NewPlayerFactory(settings), new RefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
 
-    Reply Ask(Players players, string player, string request, Operation operation) => players.Answer(player, request, operation, new Call(new HeaderDictionary(), [], Now));
+    ApiResponse Ask(OperationRunner players, string player, string request, Operation operation) => players.Run(player, request, operation, new RequestContext(new HeaderDictionary(), [], Now));
 
     [Fact]
     public void What_many_take_at_once_exists_once_also_when_they_ask_again()
@@ -54,10 +54,10 @@ public sealed class WorldRecordsTests : OperationsTest
         Assert.Equal(things, taken);
         var after = Enumerable.Range(0, buyers).Select(number => WalletOf($"buyer {number}")).ToArray();
         Assert.Equal((things, things), (after.Sum(static one => one.hc) - before.Sum(static one => one.hc), after.Sum(static one => one.sc) - before.Sum(static one => one.sc)));
-        Assert.Empty(store.ReadWorld("PlayerCard"));
+        Assert.Empty(store.ReadSharedRecords("PlayerCard"));
     }
 
-    string Begin(Players players, string id)
+    string Begin(OperationRunner players, string id)
     {
         Ask(players, id, "", new(HTTPVerb.POST, "", static (_, _) => new GameResponseBase()));
         return id;
@@ -71,30 +71,30 @@ public sealed class WorldRecordsTests : OperationsTest
         var players = Start();
         Ask(players, "ada", "", Do(static world =>
         {
-            world.Get<PlayerCard>("kept").username = "Zoë";
-            world.Get<PlayerCard>("gone").username = "Bea";
+            world.Get<PlayerProfileRecord>("kept").username = "Zoë";
+            world.Get<PlayerProfileRecord>("gone").username = "Bea";
         }));
         Ask(players, "ada", "", Do(static world =>
         {
-            world.Delete<PlayerCard>("gone");
-            Assert.Equal("", world.Get<PlayerCard>("gone").username);
-            world.Delete<PlayerCard>("gone");
-            Assert.Null(world.Find<PlayerCard>("gone"));
+            world.Delete<PlayerProfileRecord>("gone");
+            Assert.Equal("", world.Get<PlayerProfileRecord>("gone").username);
+            world.Delete<PlayerProfileRecord>("gone");
+            Assert.Null(world.Find<PlayerProfileRecord>("gone"));
         }));
         Assert.Equal(409, Ask(players, "ada", "", Do(static world =>
         {
-            world.Get<PlayerCard>("kept").username = "Eve";
-            world.Get<PlayerCard>("new");
-            Refusal.Unless(false, "No");
+            world.Get<PlayerProfileRecord>("kept").username = "Eve";
+            world.Get<PlayerProfileRecord>("new");
+            ApiException.ThrowUnless(false, "No");
         })).Status);
         for (var start = 0; start < 2; start++, players = Start())
-            Ask(players, "bea", "", Do(static world => Assert.Equal(["kept: Zoë"], world.All<PlayerCard>().Select(static one => $"{one.Key}: {one.Value.username}"))));
-        Assert.Equal("Zoë", new WorldRecords(store).Find<PlayerCard>("kept")?.username);
+            Ask(players, "bea", "", Do(static world => Assert.Equal(["kept: Zoë"], world.All<PlayerProfileRecord>().Select(static one => $"{one.Key}: {one.Value.username}"))));
+        Assert.Equal("Zoë", new SharedRecords(store).Find<PlayerProfileRecord>("kept")?.username);
     }
 
-    static Operation Do(Action<WorldRecords> action) => new(HTTPVerb.POST, "", (player, _) =>
+    static Operation Do(Action<SharedRecords> action) => new(HTTPVerb.POST, "", (player, _) =>
     {
-        action(player.World);
+        action(player.SharedRecords);
         return new GameResponseBase();
     });
 }

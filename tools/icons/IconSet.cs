@@ -33,7 +33,7 @@ sealed class IconSet : IDisposable
         .ToDictionary(static one => $"{one.Size[4..]}/{one.Name}", static one => one.Handle);
 
     /// <summary>Returns the drawing of an icon: the SVG text inside its svg tag.</summary>
-    public string DrawingOf(TypeDefinitionHandle icon)
+    public string GetDrawing(TypeDefinitionHandle icon)
     {
         var constructor = reader.GetTypeDefinition(icon).GetMethods().Select(reader.GetMethodDefinition).First(method => reader.GetString(method.Name) == ".ctor");
         var code = library.GetMethodBody(constructor.RelativeVirtualAddress).GetILBytes()!;

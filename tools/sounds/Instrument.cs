@@ -27,17 +27,17 @@ sealed record Instrument(string Name)
     public float Air { get; set; } = 1.5f;
 
     /// <summary>The pitch of the note "x", for drums and other instruments that have only one.</summary>
-    public string Own { get; set; } = "";
+    public string SinglePitch { get; set; } = "";
 
     /// <summary>True if notes end when they are released, instead of ringing on.</summary>
     public bool IsDamped { get; set; }
 
     /// <summary>The frequency for which the decay times of the overtones are given.</summary>
-    public float Middle { get; set; } = 523;
+    public float ReferenceFrequency { get; set; } = 523;
 
-    /// <summary>Returns how much longer a note rings than one at the <see cref="Middle"/> frequency. Higher notes fade sooner.</summary>
-    public float Stretch(float frequency) => MathF.Pow(Middle / frequency, 0.4f);
+    /// <summary>Returns how much longer a note rings than one at the <see cref="ReferenceFrequency"/> frequency. Higher notes fade sooner.</summary>
+    public float GetRingFactor(float frequency) => MathF.Pow(ReferenceFrequency / frequency, 0.4f);
 
-    /// <summary>Seconds that a note at the <see cref="Middle"/> frequency rings; 0 if it lasts as long as it is held.</summary>
-    public float Ring => Overtones.Exists(static one => one.Decay == 0) ? 0 : Overtones.Max(static one => one.Decay);
+    /// <summary>Seconds that a note at the <see cref="ReferenceFrequency"/> frequency rings; 0 if it lasts as long as it is held.</summary>
+    public float RingSeconds => Overtones.Exists(static one => one.Decay == 0) ? 0 : Overtones.Max(static one => one.Decay);
 }

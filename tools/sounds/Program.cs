@@ -9,10 +9,10 @@ if (args is not [var folder, var output])
 var start = Stopwatch.GetTimestamp();
 try
 {
-    var recipes = RecipeReader.Read(Directory.EnumerateFiles(folder, "*.sounds"));
+    var recipes = SoundRecipeParser.Read(Directory.EnumerateFiles(folder, "*.sounds"));
     Directory.CreateDirectory(output);
     var waves = await Task.WhenAll(recipes.Select(static recipe => Task.Run(() => (Recipe: recipe, Wave: Make(recipe)))));
-    Parallel.ForEach(waves, one => one.Wave.SavePacked(Path.Combine(output, one.Recipe.Name + ".qoa")));
+    Parallel.ForEach(waves, one => one.Wave.SaveAsQoa(Path.Combine(output, one.Recipe.Name + ".qoa")));
     // each line has a name that the game uses, the sound that it stands for, and the length of that sound in seconds
     File.WriteAllLines(Path.Combine(output, "index.txt"), waves.SelectMany(static one =>
         one.Recipe.Uses.Append(one.Recipe.Name).Select(use => string.Create(CultureInfo.InvariantCulture, $"{use} {one.Recipe.Name} {(float)one.Wave.Length / Wave.Rate:0.###}"))));
@@ -25,12 +25,12 @@ catch (FormatException fault)
     return 1;
 }
 
-static Wave Make(Recipe recipe)
+static Wave Make(SoundRecipe recipe)
 {
     var isLoop = recipe.Loop > 0;
     var end = recipe.Notes.Max(static note => note.At + note.Seconds + note.Instrument.Release);
     var tail = recipe.Room > 0 ? 1.2f : 0;
-    var player = new Player((int)((isLoop ? recipe.Loop : end + tail) * Wave.Rate), isLoop);
+    var player = new Synthesizer((int)((isLoop ? recipe.Loop : end + tail) * Wave.Rate), isLoop);
     var random = new Random(recipe.Name.Aggregate(17, static (sum, letter) => sum * 31 + letter));
     foreach (var note in recipe.Notes)
         player.Play(recipe.IsMusic ? LikeByHand(note, random) : note, random);
@@ -38,10 +38,10 @@ static Wave Make(Recipe recipe)
     {
         var (channel, extraLength) = side;
         if (recipe.Room > 0)
-            Finishing.AddRoom(channel, isLoop, recipe.Room, extraLength);
-        Finishing.RemoveRumble(channel, isLoop);
+            SoundMastering.AddRoom(channel, isLoop, recipe.Room, extraLength);
+        SoundMastering.RemoveRumble(channel, isLoop);
     });
-    return Finishing.ToWave(player.Left, player.Right, recipe.IsMusic, recipe.IsWide, isLoop, recipe.Loudness);
+    return SoundMastering.ToWave(player.Left, player.Right, recipe.IsMusic, recipe.IsWide, isLoop, recipe.Loudness);
 }
 
 // changes volume and time a little, as if a person played the note

@@ -11,7 +11,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     readonly List<(Quad Quad, Box2? Clip)> quads = [];
     Box2? clip;
     readonly List<(Stage Stage, View View, int Layers)> worlds = [];
-    SoftwarePainter? painter;
+    SoftwareRenderer? painter;
 
     public int Width { get; private set; } = width;
     public int Height { get; private set; } = height;
@@ -23,11 +23,11 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public string Title { get; set; } = "";
 
     public Quality Quality { get; set; }
-    public float WorldScale { get; set; } = 1;
-    public double? DrawingTime { get; set; }
+    public float ResolutionScale { get; set; } = 1;
+    public double? GpuMilliseconds { get; set; }
 
     /// <summary>Adds an input event, as if the player had caused it.</summary>
-    public void Push(in InputEvent input) => inputs.Enqueue(input);
+    public void AddInput(in InputEvent input) => inputs.Enqueue(input);
 
     public bool TryTakeInput(out InputEvent input) => inputs.TryDequeue(out input);
 
@@ -61,14 +61,14 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     Picture Paint(Stage stage, in View view, int width, int height, int samples, int layers)
     {
         stage.Prepare(view, width / (float)height, height, Quality.High, layers);
-        var meshes = new List<PaintedMesh>(stage.Seen().Count);
-        foreach (var list in (ReadOnlySpan<StageList>)[stage.Seen(), stage.Seen(SurfaceKind.Spotted), stage.Seen(SurfaceKind.Water)])
+        var meshes = new List<PlacedMesh>(stage.GetVisible().Count);
+        foreach (var list in (ReadOnlySpan<StageInstanceList>)[stage.GetVisible(), stage.GetVisible(SurfaceKind.Spotted), stage.GetVisible(SurfaceKind.Water)])
             foreach (var range in list.Ranges)
                 foreach (var instance in list.Instances.Slice(range.Start, range.Count))
-                    meshes.Add(new PaintedMesh(range.Mesh, instance.Place, Palette.At((int)instance.Palette).Colours));
+                    meshes.Add(new PlacedMesh(range.Mesh, instance.Place, Palette.At((int)instance.Palette).Colours));
         if (painter is null || (painter.Width, painter.Height) != (width, height))
-            painter = new SoftwarePainter(width, height, samples);
-        return painter.Draw(CollectionsMarshal.AsSpan(meshes), view, stage.Lighting.Turn(stage.LightTurn));
+            painter = new SoftwareRenderer(width, height, samples);
+        return painter.Draw(CollectionsMarshal.AsSpan(meshes), view, stage.Lighting.Rotate(stage.LightRotation));
     }
 
     public unsafe Picture Capture()

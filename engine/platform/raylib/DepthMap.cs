@@ -25,15 +25,15 @@ sealed unsafe class DepthMap
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
         Gl.Disable(Gl.ScissorTest);
         Gl.Clear(Gl.DepthBit);
-        GoOn();
+        Resume();
     }
 
     /// <summary>Continues to draw without clearing the texture.</summary>
-    public void GoOn()
+    public void Resume()
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
         Gl.Viewport(0, 0, Size, Size);
-        GlObjects.KeepRim(Size);
+        GlObjects.ProtectBorder(Size);
     }
 
     /// <summary>Copies a part to the same place in another map of the same size.</summary>

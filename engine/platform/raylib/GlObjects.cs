@@ -27,7 +27,7 @@ static unsafe class GlObjects
 
     /// <summary>Protects the outermost pixels of a square texture. Lookups outside the texture return
     /// their values, which costs less than a real border.</summary>
-    public static void KeepRim(int size)
+    public static void ProtectBorder(int size)
     {
         Gl.Enable(Gl.ScissorTest);
         Gl.Scissor(1, 1, Math.Max(0, size - 2), Math.Max(0, size - 2));

@@ -3,7 +3,7 @@ namespace Engine.Platform;
 /// <summary>A texture with the colours of all palettes, one palette per row. Alpha stores the finish of a surface.</summary>
 sealed unsafe class PaletteTexture
 {
-    readonly byte[] row = new byte[Model.MostSlots * 4];
+    readonly byte[] row = new byte[Model.MaxColours * 4];
     int rows = 256, filled;
 
     public int Id { get; private set; }
@@ -26,7 +26,7 @@ sealed unsafe class PaletteTexture
         while (rows < count)
             rows *= 2;
         GlObjects.Delete(Id, 0);
-        Id = GlObjects.CreateTexture(Model.MostSlots, rows, Gl.Srgb8Alpha8, Gl.Rgba, Gl.UnsignedByte, Gl.Nearest);
+        Id = GlObjects.CreateTexture(Model.MaxColours, rows, Gl.Srgb8Alpha8, Gl.Rgba, Gl.UnsignedByte, Gl.Nearest);
         filled = 0;
     }
 
@@ -41,7 +41,7 @@ sealed unsafe class PaletteTexture
             row[slot * 4 + 3] = (byte)((int)finish * StageShaders.FinishStep);
         }
         fixed (byte* start = row)
-            Gl.TextureSubImage(Gl.Texture2D, 0, 0, filled, Model.MostSlots, 1, Gl.Rgba, Gl.UnsignedByte, start);
+            Gl.TextureSubImage(Gl.Texture2D, 0, 0, filled, Model.MaxColours, 1, Gl.Rgba, Gl.UnsignedByte, start);
     }
 
     static byte Byte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);

@@ -8,9 +8,9 @@ sealed unsafe class QuadBatch
     [StructLayout(LayoutKind.Sequential)]
     record struct Corner(Vector2 Position, Vector2 Texel, Vector4 Tint);
 
-    const int Most = 1024;
+    const int MaxQuads = 1024;
 
-    readonly Corner[] corners = new Corner[Most * 4];
+    readonly Corner[] corners = new Corner[MaxQuads * 4];
     readonly Shader shader = new("quads", """
         layout(location = 0) in vec2 position;
         layout(location = 1) in vec2 texel;
@@ -44,8 +44,8 @@ sealed unsafe class QuadBatch
         (vertices, buffer) = (array, data);
         Gl.BindVertexArray(vertices);
         Gl.BindBuffer(Gl.ArrayBuffer, buffer);
-        var order = new ushort[Most * 6];
-        for (var quad = 0; quad < Most; quad++)
+        var order = new ushort[MaxQuads * 6];
+        for (var quad = 0; quad < MaxQuads; quad++)
             for (var corner = 0; corner < 6; corner++)
                 order[quad * 6 + corner] = (ushort)(quad * 4 + (corner < 3 ? corner : (corner - 1) % 4));
         Gl.BindBuffer(Gl.ElementBuffer, indices);
@@ -63,7 +63,7 @@ sealed unsafe class QuadBatch
     {
         if (quad.Texture is not GlTexture { Id: not 0 } next || quad.Tint.A <= 0)
             return;
-        if (next != texture || count == Most)
+        if (next != texture || count == MaxQuads)
             Flush(screenWidth, screenHeight);
         texture = next;
         var size = new Vector2(next.Width, next.Height);

@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>The shader programs that draw a stage. They calculate light like <see cref="SurfaceLight"/>.</summary>
+/// <summary>The shader programs that draw a stage. They calculate light like <see cref="SurfaceShading"/>.</summary>
 static class StageShaders
 {
     const string Instance = """
@@ -40,10 +40,10 @@ static class StageShaders
         """;
 
     /// <summary>The most lamps that can light a picture. Each takes two vectors.</summary>
-    public const int Lamps = 4;
+    public const int MaxLamps = 4;
 
     /// <summary>The number of vectors in the uniform "scene".</summary>
-    public const int SceneSize = 11;
+    public const int SceneVectorCount = 11;
 
     /// <summary>The distance between two values of <see cref="Finish"/> in the alpha of a palette's colour.</summary>
     public const int FinishStep = 48;
@@ -52,7 +52,7 @@ static class StageShaders
     /// gloom; 2 sun; 3 sky, snow; 4 ground; 5 horizon, greyness; 6 start of the haze, 1 / its length, softness of shadows, their distance from the surface; 7
     /// from the world to the height map; 8 zenith; 9 from the height map to the world; 10 position of the cloud, 1 / its radius, its strength. The uniform
     /// "lamps" holds for each lamp: position, 1 / reach²; light.</summary>
-    public static Shader Surface(SurfaceWork variant) => new("surface", Instance + """
+    public static Shader CreateSurface(SurfaceShaderVariant variant) => new("surface", Instance + """
         uniform mat4 toShadow;
         uniform vec4 scene[11];
         uniform sampler2D palettes;
@@ -239,10 +239,10 @@ static class StageShaders
     });
 
     /// <summary>Creates the shader that writes depth only.</summary>
-    public static Shader Depth() => new("depth", Instance + "void main() { gl_Position = toPicture * vec4(place(position), 1.0); }", "void main() { }");
+    public static Shader CreateDepth() => new("depth", Instance + "void main() { gl_Position = toPicture * vec4(place(position), 1.0); }", "void main() { }");
 
     /// <summary>Creates the shader for the sky behind everything. Its uniform "corners" holds the directions of view in the corners of the picture.</summary>
-    public static Shader Sky() => new("sky", Screen, ToScreen + """
+    public static Shader CreateSky() => new("sky", Screen, ToScreen + """
         in vec2 at;
         uniform vec4 scene[9];
         uniform vec4 corners[4];
@@ -257,7 +257,7 @@ static class StageShaders
         """);
 
     /// <summary>Creates the shader that copies a picture and smooths its jagged edges. It is used where several samples per pixel are too slow.</summary>
-    public static Shader Smooth() => new("smooth", Screen, """
+    public static Shader CreateSmoothing() => new("smooth", Screen, """
         in vec2 at;
         uniform sampler2D source;
         uniform vec4 pass;
@@ -280,7 +280,7 @@ static class StageShaders
         """);
 
     /// <summary>Creates the shader that averages heights along one direction. The first of its two passes reads the depth map seen from above.</summary>
-    public static Shader Heights() => new("heights", Screen, """
+    public static Shader CreateHeights() => new("heights", Screen, """
         in vec2 at;
         uniform sampler2D source;
         uniform vec4 pass;

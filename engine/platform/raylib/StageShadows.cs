@@ -2,16 +2,16 @@ namespace Engine.Platform;
 
 /// <summary>The shadows and darker corners of the stage that is being drawn. Shadows of still objects are drawn once and kept. Those of moving objects are
 /// drawn over them, and before the next picture the kept shadows are restored in these places.</summary>
-sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLarge)
+sealed unsafe class StageShadows(StageRenderer drawer, Quality quality, bool isLarge)
 {
     const int HeightSize = 512;
-    const float HighestWall = 5, SoftEdge = 0.26f, Farthest = 240;
+    const float MaxWallHeight = 5, SoftEdge = 0.26f, MaxReach = 240;
 
     readonly DepthMap shadow = new(SizeOf(quality, isLarge), compares: true);
     readonly DepthMap? still = isLarge ? new DepthMap(SizeOf(quality, isLarge), compares: false) : null;
     readonly List<(int Left, int Low, int Right, int High)> moved = [];
     readonly DepthMap? above = isLarge ? new DepthMap(HeightSize, compares: false) : null;
-    readonly GlField? across = isLarge ? new GlField(HeightSize) : null, heights = isLarge ? new GlField(HeightSize) : null;
+    readonly GlHeightMap? across = isLarge ? new GlHeightMap(HeightSize) : null, heights = isLarge ? new GlHeightMap(HeightSize) : null;
     Stage? drawn;
     int version = -1;
     Vector2 centre;
@@ -32,16 +32,16 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
     public float Softness { get; private set; }
 
     /// <summary>Metres above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
-    public float Skin { get; private set; }
+    public float ShadowBias { get; private set; }
 
     static int SizeOf(Quality quality, bool isLarge) => !isLarge ? 512 : quality == Quality.Low ? 3072 : 4096;
 
     /// <summary>Returns how many metres the shadow map covers. If the viewer is near, it covers less, so that shadows are sharper.</summary>
     static float FindReach(float distance) => (distance * 4) switch
     {
-        var needed when needed < Farthest * 0.4f => Farthest * 0.4f,
-        var needed when needed < Farthest * 0.64f => Farthest * 0.64f,
-        _ => Farthest,
+        var needed when needed < MaxReach * 0.4f => MaxReach * 0.4f,
+        var needed when needed < MaxReach * 0.64f => MaxReach * 0.64f,
+        _ => MaxReach,
     };
 
     public void Update(Stage stage, in View view)
@@ -53,7 +53,7 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
             bounds = new Box3(Vector3.Zero, Vector3.One);
         var (least, most) = (new Vector2(bounds.Min.X, bounds.Min.Z), new Vector2(bounds.Max.X, bounds.Max.Z));
         var middle = (least + most) / 2;
-        var reach = Farthest;
+        var reach = MaxReach;
         if (most.X - least.X > reach || most.Y - least.Y > reach)
         {
             // the town is larger than the shadow map: cover the part that the camera looks at, and move the map in large steps, because each step draws it anew
@@ -85,7 +85,7 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
             DrawMoving(stage.MovingCasters, still);
     }
 
-    void DrawMoving(StageList casters, DepthMap still)
+    void DrawMoving(StageInstanceList casters, DepthMap still)
     {
         foreach (var (left, low, right, high) in moved)
             still.CopyTo(shadow, left, low, right, high);
@@ -95,7 +95,7 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
         foreach (var range in casters.Ranges)
             foreach (var caster in casters.Instances.Slice(range.Start, range.Count))
                 moved.Add(FindPixels(range.Mesh.Bounds.Transform(caster.Place * ToShadow)));
-        shadow.GoOn();
+        shadow.Resume();
         drawer.DrawDepth(casters, ToShadow);
     }
 
@@ -112,7 +112,7 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
         ToShadow = view.ToPicture((right + 0.5f) / (up + 0.5f));
         var width = MathF.Max(right, up);
         var edge = quality == Quality.Low ? 0 : SoftEdge;
-        (Softness, Skin) = (edge / width, width / shadow.Size * 1.5f + edge * 0.8f);
+        (Softness, ShadowBias) = (edge / width, width / shadow.Size * 1.5f + edge * 0.8f);
         shadow.Begin();
         drawer.DrawDepth(stage.StillCasters, ToShadow);
         moved.Clear();
@@ -129,7 +129,7 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
         above.Begin();
         drawer.DrawDepth(stage.StillCasters, down.ToPicture(box.Size.X / box.Size.Z));
         var step = 2.6f / 6;
-        var range = new Vector4(box.Max.Y + 1, box.Size.Y + 2, HighestWall, 0);
+        var range = new Vector4(box.Max.Y + 1, box.Size.Y + 2, MaxWallHeight, 0);
         drawer.Blur(above.Texture, across!, new Vector4(step / box.Size.X, 0, 1, 0), range);
         drawer.Blur(across!.Texture, heights!, new Vector4(0, step / box.Size.Z, 0, 0), range);
     }

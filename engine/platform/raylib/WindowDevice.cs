@@ -13,17 +13,17 @@ public sealed unsafe class WindowDevice : IDevice
 
     readonly WindowInput input = new();
     readonly QuadBatch quads;
-    readonly StageDrawer stages;
-    readonly PictureTimer timer = new();
+    readonly StageRenderer stages;
+    readonly GpuTimer timer = new();
     double due;
 
     WindowDevice(string title)
     {
         Title = title;
         quads = new QuadBatch();
-        stages = new StageDrawer { Finish = FinishDrawing };
-        Renderer = ReadRenderer();
-        IsSoftware = DrawsInSoftware(Renderer);
+        stages = new StageRenderer { WaitForDrawing = FinishDrawing };
+        GraphicsCardName = ReadRenderer();
+        IsSoftware = DrawsInSoftware(GraphicsCardName);
         Quality = IsSoftware ? Quality.Low : Quality.High;
     }
 
@@ -33,8 +33,8 @@ public sealed unsafe class WindowDevice : IDevice
     /// <param name="isExact">True to keep the given size; otherwise the window is adapted to the screen.</param>
     public static WindowDevice? TryOpen(string title, int width = 1280, int height = 720, bool isExact = false)
     {
-        SystemMemory.Tune();
-        if (Screen.FindFault() is { } fault)
+        NativeAllocator.Tune();
+        if (DisplayCheck.FindProblem() is { } fault)
         {
             Tell(title, $"No window can be opened: {fault}.");
             return null;
@@ -45,7 +45,7 @@ public sealed unsafe class WindowDevice : IDevice
             // otherwise a minimised game would stand still, and not even hear that it shall close
             Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
             Raylib.InitWindow(width, height, title);
-            Screen.LetGo();
+            DisplayCheck.Disconnect();
             if (Raylib.IsWindowReady())
             {
                 Raylib.SetExitKey(KeyboardKey.Null);
@@ -67,7 +67,7 @@ public sealed unsafe class WindowDevice : IDevice
     static void Tell(string title, string trouble)
     {
         Log.Error(trouble);
-        SystemNotice.Show(title, trouble);
+        SystemMessageBox.Show(title, trouble);
     }
 
     /// <summary>Returns by how much the window is enlarged when it opens. Otherwise it would be tiny on a screen with many
@@ -103,7 +103,7 @@ public sealed unsafe class WindowDevice : IDevice
     }
 
     /// <summary>The name of the graphics card, as its driver reports it.</summary>
-    public string Renderer { get; }
+    public string GraphicsCardName { get; }
 
     /// <summary>True if there is no graphics card, so that the processor draws.</summary>
     public bool IsSoftware { get; }
@@ -114,25 +114,25 @@ public sealed unsafe class WindowDevice : IDevice
 
     public void FreeMemory()
     {
-        stages.ForgetUnseen();
+        stages.RemoveUnseenMeshes();
         GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        SystemMemory.Trim();
+        NativeAllocator.Trim();
     }
 
     /// <summary>The quality of the 3D picture. At first it is low if the processor draws, and high otherwise.</summary>
     public Quality Quality { get; set; }
 
     /// <summary>The colour of the screen where nothing is drawn.</summary>
-    public Colour Ground { get; set; } = Colour.Black;
+    public Colour BackgroundColour { get; set; } = Colour.Black;
 
-    public float WorldScale
+    public float ResolutionScale
     {
         get => stages.Scale;
         set => stages.Scale = value;
     }
 
     // if the processor draws, the time also depends on everything else that it does
-    public double? DrawingTime => IsSoftware ? null : timer.Milliseconds;
+    public double? GpuMilliseconds => IsSoftware ? null : timer.Milliseconds;
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
     public int Height => Math.Max(1, Raylib.GetRenderHeight());
@@ -170,7 +170,7 @@ public sealed unsafe class WindowDevice : IDevice
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
         Gl.Viewport(0, 0, Width, Height);
         Gl.Disable(Gl.ScissorTest);
-        Gl.ClearColour(Ground.R, Ground.G, Ground.B, 1);
+        Gl.ClearColour(BackgroundColour.R, BackgroundColour.G, BackgroundColour.B, 1);
         Gl.Clear(Gl.ColourBit | Gl.DepthBit);
     }
 

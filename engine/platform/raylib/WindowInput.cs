@@ -12,7 +12,7 @@ sealed class WindowInput
 
     readonly Queue<InputEvent> events = new(64);
     readonly List<KeyboardKey> pressed = [];
-    readonly MissedClicks? clicks = MissedClicks.TryListen();
+    readonly MissedClickDetector? clicks = MissedClickDetector.TryListen();
 
     // the mouse position in the window's units, which can be larger than pixels, from the upper left corner
     Vector2 mouse = new(float.NaN);
@@ -57,9 +57,9 @@ sealed class WindowInput
         if (wheel != Vector2.Zero)
             events.Enqueue(new InputEvent(InputKind.Scroll, at, Scroll: wheel));
         // if the wheel has turned by several notches since the last check, the library reports only one
-        if (clicks?.FindMissed(MissedClicks.WheelUp, wheel.Y > 0, isOurs, at) is { } upAt)
+        if (clicks?.FindMissed(MissedClickDetector.WheelUp, wheel.Y > 0, isOurs, at) is { } upAt)
             events.Enqueue(new InputEvent(InputKind.Scroll, upAt, Scroll: Vector2.UnitY));
-        if (clicks?.FindMissed(MissedClicks.WheelDown, wheel.Y < 0, isOurs, at) is { } downAt)
+        if (clicks?.FindMissed(MissedClickDetector.WheelDown, wheel.Y < 0, isOurs, at) is { } downAt)
             events.Enqueue(new InputEvent(InputKind.Scroll, downAt, Scroll: -Vector2.UnitY));
         PollPressed(at);
         foreach (var (theirs, ours) in keys)

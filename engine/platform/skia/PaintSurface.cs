@@ -6,22 +6,22 @@ namespace Engine.Platform;
 sealed class PaintSurface : IDisposable
 {
     /// <summary>A part with at least this many pixels is divided into strips, which all processor cores paint together.</summary>
-    const int LargePart = 256 * 256;
+    const int MinParallelPixels = 256 * 256;
     const int StripHeight = 32;
 
     readonly SKBitmap bitmap;
-    readonly SKCanvas direct;
+    readonly SKCanvas bitmapCanvas;
     readonly SkiaPainter painter;
 
     /// <summary>The recorder for what is drawn in a large part, until its strips are painted; otherwise null.</summary>
-    SKPictureRecorder? notes;
+    SKPictureRecorder? recorder;
     SKRectI part;
 
-    public PaintSurface(int width, int height, PaintedPictures pictures)
+    public PaintSurface(int width, int height, PictureCache pictures)
     {
         bitmap = new SKBitmap(new SKImageInfo(width, height, SkiaConversions.Pixels, SKAlphaType.Premul));
-        direct = new SKCanvas(bitmap);
-        painter = new SkiaPainter(direct, pictures);
+        bitmapCanvas = new SKCanvas(bitmap);
+        painter = new SkiaPainter(bitmapCanvas, pictures);
     }
 
     SKCanvas Canvas => painter.Canvas;
@@ -33,10 +33,10 @@ sealed class PaintSurface : IDisposable
     public void Begin(int x, int y, int width, int height)
     {
         part = SKRectI.Create(x, y, width, height);
-        if (width * height >= LargePart)
+        if (width * height >= MinParallelPixels)
         {
-            notes = new SKPictureRecorder();
-            painter.Canvas = notes.BeginRecording(part);
+            recorder = new SKPictureRecorder();
+            painter.Canvas = recorder.BeginRecording(part);
         }
         Canvas.Save();
         Canvas.ClipRect(part, antialias: false);
@@ -46,17 +46,17 @@ sealed class PaintSurface : IDisposable
     public void End()
     {
         Canvas.Restore();
-        if (notes is null)
+        if (recorder is null)
             return;
-        using (notes)
-        using (var picture = notes.EndRecording())
+        using (recorder)
+        using (var picture = recorder.EndRecording())
             Parallel.For(0, (part.Height + StripHeight - 1) / StripHeight, strip =>
             {
                 using var own = new SKCanvas(bitmap);
                 own.ClipRect(SKRectI.Create(part.Left, part.Top + strip * StripHeight, part.Width, StripHeight), antialias: false);
                 own.DrawPicture(picture);
             });
-        (notes, painter.Canvas) = (null, direct);
+        (recorder, painter.Canvas) = (null, bitmapCanvas);
     }
 
     /// <summary>Paints one graphic.</summary>
@@ -69,8 +69,8 @@ sealed class PaintSurface : IDisposable
         if (clip is { } shown)
             Canvas.ClipRect(new SKRect(shown.Min.X, shown.Min.Y, shown.Max.X, shown.Max.Y));
         Canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
-        if (graphic.Material is null && graphic.Light is null)
-            graphic.Paint(painter, graphic.Rect.Local);
+        if (graphic.Material is null && graphic.ShinePosition is null)
+            graphic.Paint(painter, graphic.Rect.LocalBounds);
         else
             PaintChanged(graphic);
         Canvas.Restore();
@@ -82,9 +82,9 @@ sealed class PaintSurface : IDisposable
         using var colours = graphic.Material is { } material ? SkiaConversions.Filter(material.Tint ?? Colour.White, material.Grey, 0.3f, 0.59f, 0.11f) : null;
         using var paint = new SKPaint { ColorFilter = colours };
         Canvas.SaveLayer(paint);
-        graphic.Paint(painter, graphic.Rect.Local);
-        if (graphic.Light is { } share)
-            painter.Light(graphic.Rect.Local, share);
+        graphic.Paint(painter, graphic.Rect.LocalBounds);
+        if (graphic.ShinePosition is { } share)
+            painter.Light(graphic.Rect.LocalBounds, share);
         Canvas.Restore();
     }
 
@@ -94,7 +94,7 @@ sealed class PaintSurface : IDisposable
 
     public void Dispose()
     {
-        direct.Dispose();
+        bitmapCanvas.Dispose();
         bitmap.Dispose();
     }
 }

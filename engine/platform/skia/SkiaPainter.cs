@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>The painter for interface graphics. It paints on a bitmap in memory.</summary>
-sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
+sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear), plain = new(SKFilterMode.Linear);
 
@@ -106,14 +106,14 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
     public void Picture(Picture picture, in Box2 area, PictureStyle style, Colour tint, float fill = 1)
     {
         var image = pictures.Get(picture);
-        var target = Fit(picture, area, style.Fits);
+        var target = Fit(picture, area, style.FitMode);
         Canvas.Save();
         if (style.Radius > 0)
             Canvas.ClipRoundRect(new SKRoundRect(ToRect(area), style.Radius), antialias: true);
-        else if (style.Fits == PictureFit.Cover)
+        else if (style.FitMode == PictureFit.Cover)
             Canvas.ClipRect(ToRect(area), antialias: true);
-        if (style.Filling != FillFrom.All)
-            ClipFill(target, style.Filling, fill);
+        if (style.FillDirection != FillDirection.All)
+            ClipFill(target, style.FillDirection, fill);
         using var filter = ColourFilter(tint, style.Grey);
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
@@ -148,9 +148,9 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         return new Box2(area.Centre - half, area.Centre + half);
     }
 
-    void ClipFill(in Box2 area, FillFrom from, float fill)
+    void ClipFill(in Box2 area, FillDirection from, float fill)
     {
-        if (from == FillFrom.Circle)
+        if (from == FillDirection.Circle)
         {
             if (fill >= 1)
                 return;
@@ -165,9 +165,9 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         }
         var shown = from switch
         {
-            FillFrom.Left => area with { Max = new(area.Min.X + area.Width * fill, area.Max.Y) },
-            FillFrom.Right => area with { Min = new(area.Max.X - area.Width * fill, area.Min.Y) },
-            FillFrom.Bottom => area with { Max = new(area.Max.X, area.Min.Y + area.Height * fill) },
+            FillDirection.Left => area with { Max = new(area.Min.X + area.Width * fill, area.Max.Y) },
+            FillDirection.Right => area with { Min = new(area.Max.X - area.Width * fill, area.Min.Y) },
+            FillDirection.Bottom => area with { Max = new(area.Max.X, area.Min.Y + area.Height * fill) },
             _ => area with { Min = new(area.Min.X, area.Max.Y - area.Height * fill) },
         };
         Canvas.ClipRect(ToRect(shown), antialias: true);
@@ -194,8 +194,8 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         if (text.Style.Outline is { } outline)
         {
             var width = text.Style.OutlineWidth * text.Scale;
-            if (text.Style.Lift > 0)
-                Runs(text, tint, letters, outline, width, text.Style.Lift * text.Scale);
+            if (text.Style.OutlineDrop > 0)
+                Runs(text, tint, letters, outline, width, text.Style.OutlineDrop * text.Scale);
             Runs(text, tint, letters, outline, width, 0);
         }
         Runs(text, tint, letters, null, 0, 0);

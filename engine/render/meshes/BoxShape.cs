@@ -27,7 +27,7 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
         Span<int> added = stackalloc int[24];
         // from far away, only the broad faces of a board, a sign or a window are visible
         var width = MathF.Max(MathF.Min(Size.X, Size.Y), MathF.Min(MathF.Max(Size.X, Size.Y), Size.Z));
-        var leastEdge = mesh.IsCoarse && width > Wide * mesh.ShapeGrain ? mesh.ShapeGrain : 0;
+        var leastEdge = mesh.IsCoarse && width > Wide * mesh.ShapeTolerance ? mesh.ShapeTolerance : 0;
         for (var face = 0; face < 6; face++)
         {
             var (axis, side) = (face / 2, face % 2 * 2 - 1);

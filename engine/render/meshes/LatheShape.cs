@@ -12,7 +12,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
         var sides = Sides > 4 ? Math.Max(4, mesh.CountSides(Sides, Outline.Max(static point => point.X))) : Sides;
         var rings = FindRings(mesh.IsCoarse ? 0 : Bevel);
         if (mesh.IsCoarse)
-            Thin(rings, mesh.ShapeGrain);
+            Thin(rings, mesh.ShapeTolerance);
         var low = AddRing(mesh, rings[0], sides);
         for (var index = 1; index < rings.Count; index++)
         {

@@ -5,23 +5,23 @@ sealed class MeshBuilder
 {
     readonly List<Vertex> vertices = [];
     readonly List<ushort> indices = [];
-    readonly List<Solid> solids = [];
+    readonly List<SolidBox> solids = [];
     Matrix4x4 place = Matrix4x4.Identity;
     Matrix4x4 turn = Matrix4x4.Identity;
     Box3 bounds = Box3.Empty;
     int shapeVertex, shapeIndex, shapeSolid;
 
     /// <summary>How far a mesh for the view from far away may differ from its exact shapes; 0 keeps all details.</summary>
-    public float Grain { get; init; }
+    public float Tolerance { get; init; }
 
     /// <summary>True if the mesh leaves out what can't be seen from far away: bevels, undersides, and some sides of round shapes.</summary>
-    public bool IsCoarse => Grain > 0;
+    public bool IsCoarse => Tolerance > 0;
 
     /// <summary>True if the object never turns upside down. A coarse mesh then leaves out its undersides.</summary>
-    public bool KeepsUpright { get; init; } = true;
+    public bool StaysUpright { get; init; } = true;
 
-    /// <summary>The <see cref="Grain"/> in the coordinates of the shape that is being added.</summary>
-    public float ShapeGrain => Grain / new Vector3(place.M11, place.M12, place.M13).Length();
+    /// <summary>The <see cref="Tolerance"/> in the coordinates of the shape that is being added.</summary>
+    public float ShapeTolerance => Tolerance / new Vector3(place.M11, place.M12, place.M13).Length();
 
     public byte Slot { get; set; }
     public byte Sway { get; set; }
@@ -41,7 +41,7 @@ sealed class MeshBuilder
 
     /// <summary>Returns how many sides a round shape gets. Seen from far away, a thin one needs only a few.</summary>
     public int CountSides(int sides, float radius) =>
-        IsCoarse ? Math.Min(Math.Min(sides, Math.Max(6, sides * 5 / 8)), (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * ShapeGrain)))) : sides;
+        IsCoarse ? Math.Min(Math.Min(sides, Math.Max(6, sides * 5 / 8)), (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * ShapeTolerance)))) : sides;
 
     public int Add(Vector3 position, Vector3 normal)
     {
@@ -56,7 +56,7 @@ sealed class MeshBuilder
     }
 
     /// <summary>Adds a corner at the position of an existing one, but with another normal.</summary>
-    public int AddAgain(int corner, Vector3 normal)
+    public int AddCopy(int corner, Vector3 normal)
     {
         vertices.Add(new Vertex(vertices[corner].Position, Vector3.Normalize(Vector3.TransformNormal(normal, turn)), Slot, Sway, Swing, Pivot));
         return vertices.Count - 1;
@@ -95,7 +95,7 @@ sealed class MeshBuilder
             return;
         var half = new Vector3(box.Size.X * MathF.Max(1, box.Taper.X) / 2 + MathF.Abs(box.Lean.X), 0, box.Size.Z * MathF.Max(1, box.Taper.Y) / 2 + MathF.Abs(box.Lean.Y));
         var room = new Box3(-half, half with { Y = box.Size.Y });
-        solids.Add(new Solid(box, fromMesh, room.Transform(place), firstIndex, indices.Count));
+        solids.Add(new SolidBox(box, fromMesh, room.Transform(place), firstIndex, indices.Count));
     }
 
     /// <summary>Ends a shape. Removes it from a coarse mesh if it is too small to be seen.</summary>
@@ -106,7 +106,7 @@ sealed class MeshBuilder
             var box = Box3.Empty;
             for (var index = shapeVertex; index < vertices.Count; index++)
                 box = box.Include(vertices[index].Position);
-            if (!box.IsEmpty && box.Size.Length() < 2 * Grain)
+            if (!box.IsEmpty && box.Size.Length() < 2 * Tolerance)
             {
                 vertices.RemoveRange(shapeVertex, vertices.Count - shapeVertex);
                 indices.RemoveRange(shapeIndex, indices.Count - shapeIndex);
@@ -145,7 +145,7 @@ sealed class MeshBuilder
     bool IsHidden(int index)
     {
         var (a, b, c) = (vertices[indices[index]].Position, vertices[indices[index + 1]].Position, vertices[indices[index + 2]].Position);
-        if (IsCoarse && KeepsUpright)
+        if (IsCoarse && StaysUpright)
         {
             var facing = Vector3.Cross(b - a, c - a);
             if (facing.Y < -0.8f * facing.Length())

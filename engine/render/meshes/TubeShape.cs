@@ -50,10 +50,10 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
 
     static void AddCap(MeshBuilder mesh, ReadOnlySpan<int> ring, Vector3 facing)
     {
-        var first = mesh.AddAgain(ring[0], facing);
-        for (var (side, last) = (2, mesh.AddAgain(ring[1], facing)); side < ring.Length; side++)
+        var first = mesh.AddCopy(ring[0], facing);
+        for (var (side, last) = (2, mesh.AddCopy(ring[1], facing)); side < ring.Length; side++)
         {
-            var next = mesh.AddAgain(ring[side], facing);
+            var next = mesh.AddCopy(ring[side], facing);
             mesh.Triangle(first, last, next);
             last = next;
         }

@@ -16,7 +16,7 @@ public enum Look
     Unlit,
 }
 
-public static class Looks
+public static class LookExtensions
 {
     static readonly Colour silhouette = Colour.FromHex("2A3350"), mud = Colour.FromHex("7A6850"), dust = Colour.FromHex("B9B2A6"), primer = Colour.FromHex("E9C46A");
 

@@ -4,18 +4,18 @@ namespace Engine;
 public sealed class Model
 {
     /// <summary>The most colours that one model can have.</summary>
-    public const int MostSlots = 64;
+    public const int MaxColours = 64;
 
     // how far simplified meshes may differ from the exact shape, as a fraction of the model's size: about a pixel at the distance where they are used
     const float CoarseGrain = 1 / 300f, LeastGrain = 1 / 40f;
 
-    readonly ModelAssembly assembly;
+    readonly ModelBuilder assembly;
     readonly IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins;
     readonly Dictionary<(int Part, string State, MeshDetail Detail), MeshData> meshes = [];
 
     readonly Dictionary<(string Skin, Look Look), Palette> palettes;
 
-    internal Model(ModelAssembly assembly, IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins, Dictionary<(string Skin, Look Look), Palette> palettes)
+    internal Model(ModelBuilder assembly, IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins, Dictionary<(string Skin, Look Look), Palette> palettes)
     {
         (this.assembly, this.sharedSkins, this.palettes) = (assembly, sharedSkins, palettes);
         Bounds = GetMesh().Bounds;
@@ -56,7 +56,7 @@ public sealed class Model
     }
 
     /// <summary>Returns one part, or all parts (-1), in all levels of detail.</summary>
-    public MeshLevels GetLevels(int part = -1, string state = "") =>
+    public MeshLevels GetDetailLevels(int part = -1, string state = "") =>
         new(GetPartMesh(part, state), GetPartMesh(part, state, MeshDetail.Coarse), GetPartMesh(part, state, MeshDetail.Least));
 
     public ModelPoint? FindPoint(string name)
@@ -68,14 +68,14 @@ public sealed class Model
     }
 
     /// <summary>The names of the "way" lines in the model's text.</summary>
-    public IEnumerable<string> Ways => assembly.Ways.Keys;
+    public IEnumerable<string> Paths => assembly.Paths.Keys;
 
     /// <summary>Returns the path of a "way" line, such as that of a road, as a soft curve in the model's coordinates.</summary>
-    public Path3 GetWay(string name) =>
-        new([.. assembly.Ways[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
+    public Path3 GetPath(string name) =>
+        new([.. assembly.Paths[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
 
     /// <summary>Returns the hills that a "way" line describes, for example to find out how high they are somewhere.</summary>
-    public HillsShape GetHills(string name) => new(assembly.Ways[name], 1);
+    public HillsShape GetHills(string name) => new(assembly.Paths[name], 1);
 
     public int FindPart(string name)
     {

@@ -12,7 +12,7 @@ sealed class ModelJoint(Matrix4x4 place, ModelJoint? above)
     {
         var whole = place;
         foreach (var pose in Poses)
-            if (ModelAssembly.Lists(pose.When, state))
+            if (ModelBuilder.ContainsState(pose.When, state))
                 whole = pose.Place * whole;
         return above is null ? whole : whole * above.GetPlace(state);
     }

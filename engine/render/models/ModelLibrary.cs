@@ -5,22 +5,22 @@ namespace Engine;
 /// <summary>All models in a folder, by name. Each one is built when it is first requested.</summary>
 public sealed class ModelLibrary
 {
-    const string StandIn = """
+    const string Placeholder = """
         model stand_in
           box F08A24 1 1 1
           text FFFFFF .7 "?" at 0 .15 .5
           text FFFFFF .7 "?" at 0 .15 .5 turn 90
         """;
 
-    const int DeepestLikeness = 4;
+    const int MaxLikeDepth = 4;
 
     /// <summary>How many scenes may end without a request for a model before it is released.</summary>
-    const int Patience = 3;
+    const int MaxUnusedScenes = 3;
 
     sealed class Entry(Func<Model> make)
     {
         public readonly Lazy<Model> Model = new(make);
-        public int AskedIn;
+        public int LastRequested;
     }
 
     readonly Dictionary<string, ModelSource> sources = [];
@@ -61,7 +61,7 @@ public sealed class ModelLibrary
     /// <summary>Adds the models in a text. The model "colours" has no shapes, but the colours that all others share.</summary>
     public void Read(string file, string text)
     {
-        foreach (var source in ModelText.Read(file, text))
+        foreach (var source in ModelParser.Read(file, text))
         {
             if (source.Name == "colours")
                 ReadColours(source);
@@ -75,27 +75,27 @@ public sealed class ModelLibrary
     /// <summary>Returns the model with this name. If it is missing or damaged, logs the fault once and returns a placeholder.</summary>
     public Model Get(string name)
     {
-        var entry = models.GetOrAdd(name, static (name, library) => new(() => library.Make(name)), this);
-        entry.AskedIn = scenesEnded;
+        var entry = models.GetOrAdd(name, static (name, library) => new(() => library.Build(name)), this);
+        entry.LastRequested = scenesEnded;
         return entry.Model.Value;
     }
 
     /// <summary>Counts a scene that has ended, and releases the models that weren't requested lately. They are built again when they are needed.</summary>
-    internal void EndScene()
+    internal void ReleaseUnused()
     {
         scenesEnded++;
         foreach (var (name, entry) in models)
-            if (scenesEnded - entry.AskedIn > Patience)
+            if (scenesEnded - entry.LastRequested > MaxUnusedScenes)
                 models.TryRemove(name, out _);
     }
 
     /// <summary>Builds the meshes of many models on all processor cores, before they are shown together.</summary>
-    public void Prepare(IEnumerable<(string Model, string State)> wanted) => Parallel.ForEach(wanted.Distinct(), one =>
+    public void BuildMeshes(IEnumerable<(string Model, string State)> wanted) => Parallel.ForEach(wanted.Distinct(), one =>
     {
-        Get(one.Model).GetLevels(state: one.State);
+        Get(one.Model).GetDetailLevels(state: one.State);
     });
 
-    Model Make(string name)
+    Model Build(string name)
     {
         try
         {
@@ -108,18 +108,18 @@ public sealed class ModelLibrary
         catch (ModelException fault)
         {
             Log.Error($"Model {name}: {fault.Message}");
-            return Assemble(ModelText.Read("stand-in", StandIn)[0]);
+            return Assemble(ModelParser.Read("stand-in", Placeholder)[0]);
         }
     }
 
-    Model Assemble(ModelSource source) => new(new ModelAssembly(source, name => Find(name), colours), skins, palettes.GetOrAdd(source.Name, static _ => []));
+    Model Assemble(ModelSource source) => new(new ModelBuilder(source, name => Find(name), colours), skins, palettes.GetOrAdd(source.Name, static _ => []));
 
     /// <summary>Returns the text of a model, including the lines of the model that it is "like"; null if there is no such model.</summary>
     ModelSource? Find(string name, int depth = 0)
     {
         if (!sources.TryGetValue(name, out var source) || source.Like is not { } like)
             return source;
-        if (depth == DeepestLikeness || Find(like, depth + 1) is not { } basis)
+        if (depth == MaxLikeDepth || Find(like, depth + 1) is not { } basis)
             return source with { Faults = [.. source.Faults, $"{source.Place}: there is no model \"{like}\" that it could be like"] };
         return source with { Lines = [.. basis.Lines, .. source.Lines], Faults = [.. basis.Faults, .. source.Faults] };
     }

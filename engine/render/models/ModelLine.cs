@@ -5,7 +5,7 @@ sealed record ModelLine(string Place, string Kind, string Name, float[] Numbers,
 {
     public List<ModelLine> Children { get; } = [];
 
-    public string? Word(string option)
+    public string? GetWord(string option)
     {
         foreach (var one in Options)
             if (one.Name == option)
@@ -13,9 +13,9 @@ sealed record ModelLine(string Place, string Kind, string Name, float[] Numbers,
         return null;
     }
 
-    public bool Has(string option) => Word(option) is not null;
+    public bool Has(string option) => GetWord(option) is not null;
 
-    public float Number(string option, float fallback, int index = 0)
+    public float GetNumber(string option, float fallback, int index = 0)
     {
         foreach (var one in Options)
             if (one.Name == option)
@@ -23,7 +23,7 @@ sealed record ModelLine(string Place, string Kind, string Name, float[] Numbers,
         return fallback;
     }
 
-    public ModelException Fault(string message) => new($"{Place}: {message}");
+    public ModelException CreateException(string message) => new($"{Place}: {message}");
 }
 
 /// <summary>An option in a line, such as "at 0 1 0", "mirror x" or "wall=roof".</summary>

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The places where a line puts its shape: one matrix for each copy of the shape.</summary>
 static class ModelPlacement
 {
-    public static List<Matrix4x4> Find(ModelLine line)
+    public static List<Matrix4x4> GetPlaces(ModelLine line)
     {
         var shape = Matrix4x4.Identity;
         var at = Vector3.Zero;
@@ -33,7 +33,7 @@ static class ModelPlacement
                     {
                         "x" => Matrix4x4.CreateRotationZ(-MathF.PI / 2),
                         "z" => Matrix4x4.CreateRotationX(MathF.PI / 2),
-                        _ => throw line.Fault("write along x or along z"),
+                        _ => throw line.CreateException("write along x or along z"),
                     };
                     break;
                 case "row" when numbers.Length is 2 or 4:
@@ -50,11 +50,11 @@ static class ModelPlacement
                 case "mirror" when option.Word is "x" or "z" or "xz":
                     break;
                 case "at" or "x" or "y" or "z" or "turn" or "scale" or "row" or "steps" or "around" or "mirror":
-                    throw line.Fault($"\"{option.Name}\" has {numbers.Length} numbers, which it can't use");
+                    throw line.CreateException($"\"{option.Name}\" has {numbers.Length} numbers, which it can't use");
             }
         }
         var places = copies.ConvertAll(copy => shape * copy * Matrix4x4.CreateTranslation(at));
-        foreach (var axis in line.Word("mirror") ?? "")
+        foreach (var axis in line.GetWord("mirror") ?? "")
             places.AddRange(places.ConvertAll(place => place * Matrix4x4.CreateScale(axis == 'x' ? -1 : 1, 1, axis == 'z' ? -1 : 1)));
         return places;
     }

@@ -31,10 +31,10 @@ static class ModelShapes
     {
         var numbers = line.Numbers;
         if (numbers.Length < shapes[line.Kind])
-            throw line.Fault($"{line.Kind} needs {shapes[line.Kind]} numbers or more, it has {numbers.Length}");
+            throw line.CreateException($"{line.Kind} needs {shapes[line.Kind]} numbers or more, it has {numbers.Length}");
         float Size(int index, float fallback) => index < numbers.Length ? numbers[index] : fallback;
         var (a, b, c) = (numbers[0], Size(1, numbers[0]), Size(2, numbers[0]));
-        var sides = (int)line.Number("sides", 16);
+        var sides = (int)line.GetNumber("sides", 16);
         switch (line.Kind)
         {
             case "box":
@@ -60,14 +60,14 @@ static class ModelShapes
                 break;
             case "lump":
                 Lower(mesh, line, b);
-                new LumpShape(new Vector3(a, b, c), line.Number("uneven", 0.08f)).AddTo(mesh);
+                new LumpShape(new Vector3(a, b, c), line.GetNumber("uneven", 0.08f)).AddTo(mesh);
                 break;
             case "hoop":
                 var degrees = Size(2, 360);
                 Lower(mesh, line, b * 2);
                 mesh.Place = Matrix4x4.CreateTranslation(0, b, 0) * mesh.Place;
                 new TubeShape(TubeShape.Circle(a, degrees, Math.Max(3, (int)(Math.Min(degrees, 360) / 360 * mesh.CountSides(Math.Max(sides, 16), a)))),
-                    b, (int)line.Number("sides", 8), degrees >= 360).AddTo(mesh);
+                    b, (int)line.GetNumber("sides", 8), degrees >= 360).AddTo(mesh);
                 break;
             case "lathe":
                 var outline = Pairs(line, 0);
@@ -85,12 +85,12 @@ static class ModelShapes
                 break;
             case "hills":
                 if (a <= 0 || numbers.Length % 4 != 1)
-                    throw line.Fault("hills need the size of their faces and then four numbers for each");
+                    throw line.CreateException("hills need the size of their faces and then four numbers for each");
                 new HillsShape(numbers.Skip(1), a).AddTo(mesh);
                 break;
             case "text":
                 Lower(mesh, line, a);
-                new TextShape(line.Word("text") ?? throw line.Fault("text needs its letters in quotes"), a).AddTo(mesh);
+                new TextShape(line.GetWord("text") ?? throw line.CreateException("text needs its letters in quotes"), a).AddTo(mesh);
                 break;
         }
     }
@@ -99,9 +99,9 @@ static class ModelShapes
     {
         Lower(mesh, line, size.Y);
         if (line.Has("taper"))
-            taper = new Vector2(line.Number("taper", 1), line.Number("taper", 1, 1));
+            taper = new Vector2(line.GetNumber("taper", 1), line.GetNumber("taper", 1, 1));
         if (line.Has("lean"))
-            lean = new Vector2(line.Number("lean", 0), line.Options.First(static option => option.Name == "lean").Numbers is [_, var z, ..] ? z : 0);
+            lean = new Vector2(line.GetNumber("lean", 0), line.Options.First(static option => option.Name == "lean").Numbers is [_, var z, ..] ? z : 0);
         new BoxShape(size, Bevel(bevel, MathF.Min(size.X, MathF.Min(size.Y, size.Z))), taper, lean).AddTo(mesh);
     }
 
@@ -124,14 +124,14 @@ static class ModelShapes
     {
         var numbers = line.Numbers;
         if (numbers.Length % 3 != 1)
-            throw line.Fault("a tube needs its radius and then three numbers for each point");
+            throw line.CreateException("a tube needs its radius and then three numbers for each point");
         var path = new Vector3[numbers.Length / 3];
         for (var index = 0; index < path.Length; index++)
             path[index] = new Vector3(numbers.AsSpan(1 + index * 3, 3));
         var isClosed = line.Has("closed");
         if (line.Has("smooth"))
             path = TubeShape.Smooth(path, mesh.IsCoarse ? 2 : 5, isClosed);
-        new TubeShape(path, radius, (int)line.Number("sides", 8), isClosed).AddTo(mesh);
+        new TubeShape(path, radius, (int)line.GetNumber("sides", 8), isClosed).AddTo(mesh);
     }
 
     /// <summary>Shapes stand on their place. Moves those marked "mid" down, so that their middle is there.</summary>
@@ -147,7 +147,7 @@ static class ModelShapes
     {
         var numbers = line.Numbers;
         if ((numbers.Length - from) % 2 != 0)
-            throw line.Fault($"the points of a {line.Kind} need two numbers each");
+            throw line.CreateException($"the points of a {line.Kind} need two numbers each");
         var points = new Vector2[(numbers.Length - from) / 2];
         for (var index = 0; index < points.Length; index++)
             points[index] = new Vector2(numbers.AsSpan(from + index * 2, 2));

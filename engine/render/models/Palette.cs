@@ -19,7 +19,7 @@ public sealed class Palette
     }
 
     /// <summary>Returns the palette for things with a single colour.</summary>
-    public static Palette Of(Colour colour)
+    public static Palette ForColour(Colour colour)
     {
         lock (plain)
             return plain.TryGetValue(colour, out var known) ? known : plain[colour] = new Palette([new PaletteColour(colour)]);

@@ -13,10 +13,10 @@ public sealed record ParticleStyle
     public float Rate { get; init; }
 
     /// <summary>The largest number of particles at the same time.</summary>
-    public int Most { get; init; } = 40;
+    public int MaxCount { get; init; } = 40;
 
     /// <summary>The lifetime of a particle in seconds.</summary>
-    public float Life { get; init; } = 1;
+    public float Lifetime { get; init; } = 1;
 
     /// <summary>The size of the area in which particles appear.</summary>
     public Vector3 Area { get; init; }
@@ -36,7 +36,7 @@ public sealed record ParticleStyle
     public float Drag { get; init; }
 
     /// <summary>The highest speed at which a particle rotates, in degrees per second.</summary>
-    public float Tumble { get; init; }
+    public float TumbleSpeed { get; init; }
 
     /// <summary>The size at the beginning, in the middle and at the end of the lifetime. Soft particles also fade, so they need not shrink.</summary>
     public Vector3 Size { get; init; } = new(1, 1, 0);
@@ -45,8 +45,8 @@ public sealed record ParticleStyle
     {
         Model = "puff",
         Rate = 2.2f,
-        Most = 12,
-        Life = 3.4f,
+        MaxCount = 12,
+        Lifetime = 3.4f,
         Speed = new(0.25f, 0.9f, 0),
         Spread = new(0.15f, 0.15f, 0.15f),
         Size = new(0.3f, 1, 1.7f),
@@ -56,7 +56,7 @@ public sealed record ParticleStyle
     {
         Model = "puff",
         Burst = 18,
-        Life = 0.9f,
+        Lifetime = 0.9f,
         Area = new(3, 0, 3),
         Speed = new(0, 0.8f, 0),
         Spread = new(3.2f, 0.5f, 3.2f),
@@ -69,8 +69,8 @@ public sealed record ParticleStyle
     {
         Model = "drop",
         Rate = 34,
-        Most = 40,
-        Life = 1.05f,
+        MaxCount = 40,
+        Lifetime = 1.05f,
         Speed = new(0, 3.6f, 0),
         Spread = new(1.1f, 0.4f, 1.1f),
         Gravity = 9,
@@ -81,26 +81,26 @@ public sealed record ParticleStyle
     {
         Model = "spark",
         Burst = 24,
-        Life = 1.4f,
+        Lifetime = 1.4f,
         Area = new(3, 2, 3),
         Speed = new(0, 1.4f, 0),
         Spread = new(0.6f, 0.5f, 0.6f),
         Size = new(0, 1, 0),
-        Tumble = 180,
+        TumbleSpeed = 180,
     };
 
     public static readonly ParticleStyle Confetti = new()
     {
         Model = "confetti",
         Burst = 60,
-        Most = 60,
-        Life = 2.6f,
+        MaxCount = 60,
+        Lifetime = 2.6f,
         Area = new(1, 0, 1),
         Speed = new(0, 9, 0),
         Spread = new(4, 3, 4),
         Gravity = 7,
         Drag = 1.1f,
         Size = new(2.4f, 2.4f, 1),
-        Tumble = 540,
+        TumbleSpeed = 540,
     };
 }

@@ -6,7 +6,7 @@ public static class Portrait
     public const float Turn = 32, Tilt = 24;
 
     [ThreadStatic]
-    static SoftwarePainter? last;
+    static SoftwareRenderer? last;
 
     /// <summary>Draws a model on a transparent background. It is seen from the direction of its point
     /// "portrait" or, if it has none, from the usual angle.</summary>
@@ -16,7 +16,7 @@ public static class Portrait
         var mesh = model.GetMesh(state.Length > 0 ? state : look.State());
         var (usualTurn, usualTilt) = FindView(model);
         var from = turn ?? usualTurn;
-        return TakePainter(size, size).Draw([new PaintedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)], Frame(mesh, from, tilt ?? usualTilt), Lighting.Studio.Turn(from));
+        return TakePainter(size, size).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)], Frame(mesh, from, tilt ?? usualTilt), Lighting.Studio.Rotate(from));
     }
 
     /// <summary>Draws the part of a model that one of its points frames. The point's z axis is directed at the viewer,
@@ -26,12 +26,12 @@ public static class Portrait
         var (across, up) = (Vector3.TransformNormal(Vector3.UnitX, frame.Place).Length(), Vector3.TransformNormal(Vector3.UnitY, frame.Place).Length());
         var mesh = model.GetMesh(state);
         var (reach, direction) = (mesh.Bounds.Size.Length() + up, -Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, frame.Place)));
-        return TakePainter((int)MathF.Round(height * across / up), height).Draw([new PaintedMesh(mesh, Matrix4x4.Identity, model.GetPalette().Colours)],
+        return TakePainter((int)MathF.Round(height * across / up), height).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette().Colours)],
             new View(frame.Position - direction * reach, direction, 0, 0, reach * 2, up), lighting);
     }
 
-    static SoftwarePainter TakePainter(int width, int height) =>
-        last is { } painter && painter.Width == width && painter.Height == height ? painter : last = new SoftwarePainter(width, height);
+    static SoftwareRenderer TakePainter(int width, int height) =>
+        last is { } painter && painter.Width == width && painter.Height == height ? painter : last = new SoftwareRenderer(width, height);
 
     /// <summary>Returns the angles from which a model is best seen, in degrees: around it, and above the horizon.</summary>
     public static (float Turn, float Tilt) FindView(Model model)

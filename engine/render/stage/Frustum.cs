@@ -15,7 +15,7 @@ public readonly struct Frustum
     }
 
     /// <summary>Returns true if some part of a ball may be visible.</summary>
-    public bool Sees(Vector3 centre, float radius)
+    public bool Intersects(Vector3 centre, float radius)
     {
         var point = new Vector4(centre, 1);
         return Vector4.Dot(left, point) > -radius && Vector4.Dot(right, point) > -radius && Vector4.Dot(bottom, point) > -radius
@@ -23,7 +23,7 @@ public readonly struct Frustum
     }
 
     /// <summary>Returns true if some part of a box may be visible.</summary>
-    public bool Sees(in Box3 box) => Reaches(left, box) && Reaches(right, box) && Reaches(bottom, box) && Reaches(top, box) && Reaches(near, box) && Reaches(far, box);
+    public bool Intersects(in Box3 box) => Reaches(left, box) && Reaches(right, box) && Reaches(bottom, box) && Reaches(top, box) && Reaches(near, box) && Reaches(far, box);
 
     static bool Reaches(Vector4 plane, in Box3 box)
     {

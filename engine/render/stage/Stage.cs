@@ -7,37 +7,37 @@ public sealed class Stage
     const float CoarseBelowPixels = 90, LeastBelowPixels = 18;
 
     // how many metres outside the picture a moving object can be and still cast a shadow into it
-    const float LongestShadow = 8;
+    const float MaxShadowLength = 8;
 
     readonly List<StageGroup> groups = [];
     readonly Dictionary<MeshData, StageGroup> byMesh = new(ReferenceEqualityComparer.Instance);
 
-    readonly List<Air> airs = [];
+    readonly List<SceneLighting> airs = [];
 
-    /// <summary>The current light. Effects may change it for a while: the next change in an <see cref="Air"/> replaces it.</summary>
+    /// <summary>The current light. Effects may change it for a while: the next change in an <see cref="SceneLighting"/> replaces it.</summary>
     public Lighting Lighting { get; set; } = Lighting.Day;
 
     /// <summary>Degrees by which the light is rotated about the vertical axis, to keep its direction for a viewer who walks around.</summary>
-    public float LightTurn { get; set; }
+    public float LightRotation { get; set; }
 
-    public Vector3 SunDirection => LightTurn == 0 ? Lighting.SunDirection : Lighting.Turn(Lighting.SunDirection, LightTurn);
+    public Vector3 SunDirection => LightRotation == 0 ? Lighting.SunDirection : Lighting.Rotate(Lighting.SunDirection, LightRotation);
 
     /// <summary>All lamps that are switched on.</summary>
     public List<Lamp> Lamps { get; } = [];
 
-    internal void Enter(Air air)
+    internal void Enter(SceneLighting air)
     {
         airs.Add(air);
         Lighting = air.Lighting;
     }
 
-    internal void Change(Air air)
+    internal void Change(SceneLighting air)
     {
         if (airs.Count > 0 && airs[^1] == air)
             Lighting = air.Lighting;
     }
 
-    internal void Leave(Air air)
+    internal void Leave(SceneLighting air)
     {
         var wasSeen = airs[^1] == air;
         airs.Remove(air);
@@ -53,16 +53,16 @@ public sealed class Stage
 
     public int Count { get; private set; }
 
-    readonly StageList[] seen = [.. Enum.GetValues<SurfaceKind>().Select(static _ => new StageList())];
+    readonly StageInstanceList[] seen = [.. Enum.GetValues<SurfaceKind>().Select(static _ => new StageInstanceList())];
 
     /// <summary>Returns the visible objects with this kind of surface, as the last call of <see cref="Prepare"/> has found them.</summary>
-    public StageList Seen(SurfaceKind kind = SurfaceKind.Plain) => seen[(int)kind];
+    public StageInstanceList GetVisible(SurfaceKind kind = SurfaceKind.Plain) => seen[(int)kind];
 
     /// <summary>The objects that stand still and cast a shadow. They change only together with <see cref="ShadowVersion"/>.</summary>
-    public StageList StillCasters { get; } = new();
+    public StageInstanceList StillCasters { get; } = new();
 
     /// <summary>The objects that are moving and cast a shadow.</summary>
-    public StageList MovingCasters { get; } = new();
+    public StageInstanceList MovingCasters { get; } = new();
 
     public int ShadowVersion { get; private set; }
 
@@ -76,10 +76,10 @@ public sealed class Stage
         {
             byMesh[meshes.Full] = group = new StageGroup(meshes);
             // land and the walls of a room are drawn last, because pixels that are hidden behind other objects cost nothing then
-            var at = groups.FindIndex(other => other.Order > group.Order);
+            var at = groups.FindIndex(other => other.DrawOrder > group.DrawOrder);
             groups.Insert(at < 0 ? groups.Count : at, group);
         }
-        var item = new StageItem(group, palette, owner) { CastsShadow = castsShadow, IsRestless = isRestless };
+        var item = new StageItem(group, palette, owner) { CastsShadow = castsShadow, MovesConstantly = isRestless };
         group.Items.Add(item);
         Count++;
         return item;
@@ -95,7 +95,7 @@ public sealed class Stage
     }
 
     /// <summary>Removes the meshes that no item uses any more.</summary>
-    internal void Tidy() => groups.RemoveAll(group => group.Items.Count == 0 && byMesh.Remove(group.Meshes.Full));
+    internal void RemoveUnusedMeshes() => groups.RemoveAll(group => group.Items.Count == 0 && byMesh.Remove(group.Meshes.Full));
 
     bool isShadowStale = true;
 
@@ -122,14 +122,14 @@ public sealed class Stage
         var shown = 0;
         foreach (var item in group.Items)
         {
-            if (item.Follow(keepsShadow: HasSky))
+            if (item.UpdatePlace(keepsShadow: HasSky))
                 isShadowStale = true;
             item.Shown = null;
             if (!item.IsVisible || (layers >> item.Layer & 1) == 0)
                 continue;
-            if (item.CastsShadow && !item.IsInStillShadow && frustum.Sees(item.Centre, item.Radius + LongestShadow))
+            if (item.CastsShadow && !item.IsInStillShadow && frustum.Intersects(item.Centre, item.Radius + MaxShadowLength))
                 MovingCasters.Add(item.Instance);
-            if (!frustum.Sees(item.Centre, item.Radius))
+            if (!frustum.Intersects(item.Centre, item.Radius))
                 continue;
             var detail = FindDetail(item, view, pixels);
             (item.Shown, shown) = (detail, shown | 1 << (int)detail);
@@ -149,7 +149,7 @@ public sealed class Stage
     {
         foreach (var item in group.Items)
             if (item.Shown == detail)
-                Seen(item.Kind).Add(item.Instance);
+                GetVisible(item.Kind).Add(item.Instance);
         foreach (var list in seen)
             list.Close(group.Meshes[detail]);
     }

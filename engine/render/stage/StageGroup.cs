@@ -4,7 +4,7 @@ namespace Engine;
 sealed class StageGroup(in MeshLevels meshes)
 {
     // the area in square metres from which a mesh counts as land, because no room is that large
-    const float Land = 10_000;
+    const float LandArea = 10_000;
 
     public MeshLevels Meshes { get; } = meshes;
 
@@ -12,10 +12,10 @@ sealed class StageGroup(in MeshLevels meshes)
 
     /// <summary>The position in the drawing order. Objects that hide others come first: small ones before the
     /// rooms around them, and land last, beginning with the highest.</summary>
-    public float Order { get; } = meshes.Full.Bounds is { IsEmpty: false, Size: var size } ? size.X * size.Z is < Land and var ground ? ground : 2 * Land - meshes.Full.Bounds.Max.Y : 0;
+    public float DrawOrder { get; } = meshes.Full.Bounds is { IsEmpty: false, Size: var size } ? size.X * size.Z is < LandArea and var ground ? ground : 2 * LandArea - meshes.Full.Bounds.Max.Y : 0;
 
     /// <summary>The density of dirty spots, per metre. Every model has about the same number of them, however large it is.</summary>
-    public float Spots { get; } = meshes.Full.Bounds.IsEmpty ? 1 : 4.5f / MathF.Max(0.01f, meshes.Full.Bounds.Size.Length());
+    public float SpotDensity { get; } = meshes.Full.Bounds.IsEmpty ? 1 : 4.5f / MathF.Max(0.01f, meshes.Full.Bounds.Size.Length());
 
     public List<StageItem> Items { get; } = [];
 }

@@ -6,27 +6,27 @@ namespace Engine;
 [StructLayout(LayoutKind.Sequential)]
 public readonly struct StageInstance(in Matrix4x4 place, int palette, float spots, float highlight, float motion = 0)
 {
-    public readonly Vector4 X = new(place.M11, place.M21, place.M31, place.M41);
-    public readonly Vector4 Y = new(place.M12, place.M22, place.M32, place.M42);
-    public readonly Vector4 Z = new(place.M13, place.M23, place.M33, place.M43);
+    public readonly Vector4 RowX = new(place.M11, place.M21, place.M31, place.M41);
+    public readonly Vector4 RowY = new(place.M12, place.M22, place.M32, place.M42);
+    public readonly Vector4 RowZ = new(place.M13, place.M23, place.M33, place.M43);
     public readonly float Palette = palette, Spots = spots, Highlight = highlight;
 
     /// <summary>Metres that the object has walked. For a soft object, how much it has faded, from 0 to 1.</summary>
     public readonly float Motion = motion;
 
-    public Matrix4x4 Place => new(X.X, Y.X, Z.X, 0, X.Y, Y.Y, Z.Y, 0, X.Z, Y.Z, Z.Z, 0, X.W, Y.W, Z.W, 1);
+    public Matrix4x4 Place => new(RowX.X, RowY.X, RowZ.X, 0, RowX.Y, RowY.Y, RowZ.Y, 0, RowX.Z, RowY.Z, RowZ.Z, 0, RowX.W, RowY.W, RowZ.W, 1);
 }
 
 /// <summary>Consecutive instances that share a mesh.</summary>
-public readonly record struct StageRange(MeshData Mesh, int Start, int Count);
+public readonly record struct StageInstanceRange(MeshData Mesh, int Start, int Count);
 
 /// <summary>A list of objects in the order in which they are drawn. Its arrays are reused in each frame.</summary>
-public sealed class StageList
+public sealed class StageInstanceList
 {
     StageInstance[] instances = new StageInstance[256];
     int closed;
 
-    public List<StageRange> Ranges { get; } = [];
+    public List<StageInstanceRange> Ranges { get; } = [];
     public int Count { get; private set; }
     public ReadOnlySpan<StageInstance> Instances => instances.AsSpan(0, Count);
 
@@ -44,13 +44,13 @@ public sealed class StageList
     }
 
     /// <summary>Replaces the content by those instances of another list that are in view.</summary>
-    internal void Pick(StageList from, in Frustum frustum)
+    internal void Pick(StageInstanceList from, in Frustum frustum)
     {
         Clear();
         foreach (var range in from.Ranges)
         {
             foreach (var instance in from.Instances.Slice(range.Start, range.Count))
-                if (frustum.Sees(range.Mesh.Bounds.Transform(instance.Place)))
+                if (frustum.Intersects(range.Mesh.Bounds.Transform(instance.Place)))
                     Add(instance);
             Close(range.Mesh);
         }
@@ -60,7 +60,7 @@ public sealed class StageList
     internal void Close(MeshData mesh)
     {
         if (Count > closed && mesh.Indices.Length > 0)
-            Ranges.Add(new StageRange(mesh, closed, Count - closed));
+            Ranges.Add(new StageInstanceRange(mesh, closed, Count - closed));
         closed = Count;
     }
 }

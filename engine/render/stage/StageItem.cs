@@ -7,8 +7,8 @@ public sealed class StageItem
     const float SmallMove = 1;
 
     readonly SceneObject? owner;
-    int seenVersion = -1;
-    int stillFor;
+    int knownPlacementVersion = -1;
+    int stepsWithoutMove;
     bool isNew = true;
     Matrix4x4 place = Matrix4x4.Identity, shadowPlace;
 
@@ -32,7 +32,7 @@ public sealed class StageItem
     public bool CastsShadow { get; init; } = true;
 
     /// <summary>True for an object that moves nearly all the time. Its shadow is drawn anew in each frame.</summary>
-    public bool IsRestless { get; init; }
+    public bool MovesConstantly { get; init; }
 
     /// <summary>A number from 0 to 31. Each view shows only some layers.</summary>
     public int Layer { get; set; }
@@ -46,7 +46,7 @@ public sealed class StageItem
             if (place == value)
                 return;
             place = value;
-            stillFor = 0;
+            stepsWithoutMove = 0;
             Measure();
         }
     }
@@ -64,20 +64,20 @@ public sealed class StageItem
     /// <summary>The level of detail in which the last view shows it; null if it isn't visible.</summary>
     internal MeshDetail? Shown { get; set; }
 
-    internal StageInstance Instance => new(place, Palette.Row, Group.Spots, Highlight, Motion);
+    internal StageInstance Instance => new(place, Palette.Row, Group.SpotDensity, Highlight, Motion);
 
     /// <summary>Moves to the place of its owner. Returns true if the shadow of the still objects must be drawn anew.</summary>
     /// <param name="keepsShadow">True if drawing that shadow is much work. Small movements are then ignored until the
     /// object stands still, and restless objects have no part in it.</param>
-    internal bool Follow(bool keepsShadow)
+    internal bool UpdatePlace(bool keepsShadow)
     {
-        if (owner is not null && owner.PlacementVersion != seenVersion)
+        if (owner is not null && owner.PlacementVersion != knownPlacementVersion)
         {
-            Place = owner.ToWorld;
+            Place = owner.LocalToWorld;
             Layer = owner.Layer;
-            seenVersion = owner.PlacementVersion;
+            knownPlacementVersion = owner.PlacementVersion;
         }
-        if (!CastsShadow || IsRestless && keepsShadow)
+        if (!CastsShadow || MovesConstantly && keepsShadow)
             return false;
         if (!IsVisible)
         {
@@ -86,13 +86,13 @@ public sealed class StageItem
             return wasSeen;
         }
         if (isNew || !keepsShadow)
-            (isNew, stillFor) = (false, StepsUntilStill);
-        if (stillFor < StepsUntilStill)
+            (isNew, stepsWithoutMove) = (false, StepsUntilStill);
+        if (stepsWithoutMove < StepsUntilStill)
         {
-            stillFor++;
-            if (!IsInStillShadow || Vector3.Distance(place.Translation, shadowPlace.Translation) < SmallMove && stillFor < StepsUntilStill)
+            stepsWithoutMove++;
+            if (!IsInStillShadow || Vector3.Distance(place.Translation, shadowPlace.Translation) < SmallMove && stepsWithoutMove < StepsUntilStill)
                 return false;
-            if (stillFor < StepsUntilStill)
+            if (stepsWithoutMove < StepsUntilStill)
             {
                 IsInStillShadow = false;
                 return true;

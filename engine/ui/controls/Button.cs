@@ -6,14 +6,14 @@ public sealed class Button : Control, IClickable
     public CallbackList Clicked { get; } = new();
 
     /// <summary>Called with true when a finger presses the button, and with false when it is lifted or moves away.</summary>
-    public Action<bool>? Held { get; set; }
+    public Action<bool>? PressChanged { get; set; }
 
     /// <summary>True if a tap on the middle of the button would reach it, because nothing covers it there.</summary>
-    public bool IsWithinReach => World.Ui.Pointers.Raycast(Rect.World.Centre)?.GetInParents<Button>() == this;
+    public bool CanBeTapped => World.Ui.Input.Raycast(Rect.WorldBounds.Centre)?.GetInParents<Button>() == this;
 
-    protected override void OnPressed(Pointer pointer) => Held?.Invoke(true);
+    protected override void OnPressed(Pointer pointer) => PressChanged?.Invoke(true);
 
-    protected override void OnReleased(Pointer pointer, bool cancelled) => Held?.Invoke(false);
+    protected override void OnReleased(Pointer pointer, bool cancelled) => PressChanged?.Invoke(false);
 
     void IClickable.OnClick(Pointer pointer) => Click();
 

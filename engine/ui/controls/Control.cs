@@ -19,12 +19,12 @@ public abstract class Control : Component, IPressable, IHoverable
     }
 
     /// <summary>True if the control reacts now, and no group above it prevents that.</summary>
-    public bool CanBeUsed => interactable && IsActiveAndEnabled && Pointers.IsInteractable(Object);
+    public bool CanBeUsed => interactable && IsActiveAndEnabled && UiInput.IsInteractable(Object);
 
     public ControlState State => state;
 
     /// <summary>Called when the state changes, so that the control can look different.</summary>
-    public Action<ControlState>? Look { get; set; }
+    public Action<ControlState>? StateChanged { get; set; }
 
     void IPressable.OnPress(Pointer pointer)
     {
@@ -62,7 +62,7 @@ public abstract class Control : Component, IPressable, IHoverable
         if (next == state && !force)
             return;
         state = next;
-        Look?.Invoke(next);
+        StateChanged?.Invoke(next);
     }
 }
 

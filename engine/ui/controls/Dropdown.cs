@@ -7,7 +7,7 @@ public sealed class Dropdown : Control, IClickable
     const float Distance = 6;
 
     int value = -1;
-    OpenList? list;
+    OptionList? list;
 
     public List<string> Options { get; } = [];
 
@@ -19,7 +19,7 @@ public sealed class Dropdown : Control, IClickable
 
     public CallbackList<int> Changed { get; } = new();
 
-    public bool IsOpen => list.OrNone() is not null;
+    public bool IsOpen => list.OrNull() is not null;
 
     /// <summary>The index of the chosen option; -1 for none.</summary>
     public int Value
@@ -52,23 +52,23 @@ public sealed class Dropdown : Control, IClickable
     {
         if (IsOpen)
             return;
-        using (World.Build())
+        using (World.BeginBuild())
         {
             var canvas = Canvas.Create($"{Object.Name} options", AboveEverything);
             canvas.Object.MoveTo(Object.Scene!);
-            list = canvas.Object.Add<OpenList>(open => open.Owner = this);
+            list = canvas.Object.Add<OptionList>(open => open.Owner = this);
         }
         list.Build();
-        World.Ui.Pointers.Selected = list.Object;
+        World.Ui.Input.Selected = list.Object;
     }
 
     public void Close()
     {
-        if (list.OrNone() is not { } open)
+        if (list.OrNull() is not { } open)
             return;
         list = null;
-        if (World.Ui.Pointers.Selected == open.Object)
-            World.Ui.Pointers.Selected = null;
+        if (World.Ui.Input.Selected == open.Object)
+            World.Ui.Input.Selected = null;
         open.Object.Destroy();
     }
 
@@ -79,7 +79,7 @@ public sealed class Dropdown : Control, IClickable
     }
 
     /// <summary>The canvas that holds the open list. Escape, or a tap beside the list, closes it.</summary>
-    sealed class OpenList : Component, ISelectable, IKeyed, IClickable
+    sealed class OptionList : Component, ISelectable, IKeyReceiver, IClickable
     {
         SceneObject? panel;
 
@@ -88,30 +88,30 @@ public sealed class Dropdown : Control, IClickable
         public void Build()
         {
             panel?.Destroy();
-            if (Object.Get<Shape>() is null)
-                Object.Add<Shape>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+            if (Object.Get<BoxGraphic>() is null)
+                Object.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
             panel = Owner.BuildList(Owner, Object);
-            World.Ui.Settle();
+            World.Ui.UpdateLayouts();
             var scale = Object.WorldScale.X;
-            var (field, size) = (Owner.Rect.World, panel.Rect!.Size);
+            var (field, size) = (Owner.Rect.WorldBounds, panel.Rect!.Size);
             var below = field.Min.Y / scale - Distance - size.Y;
-            panel.Rect.At(Vector2.Zero, size, new(field.Min.X / scale, below >= Distance ? below : MathF.Min(field.Max.Y / scale + Distance, Rect.Height - size.Y)));
+            panel.Rect.PlaceAt(Vector2.Zero, size, new(field.Min.X / scale, below >= Distance ? below : MathF.Min(field.Max.Y / scale + Distance, Rect.Height - size.Y)));
         }
 
         void ISelectable.OnSelected(bool isSelected) { }
 
         void IClickable.OnClick(Pointer pointer) => Owner.Close();
 
-        void IKeyed.OnKeys(Input input)
+        void IKeyReceiver.OnKeys(Input input)
         {
             if (input.WasPressed(Key.Escape) || input.WasPressed(Key.Enter))
             {
-                input.Use(Key.Escape);
-                input.Use(Key.Enter);
+                input.Consume(Key.Escape);
+                input.Consume(Key.Enter);
                 Owner.Close();
                 return;
             }
-            var way = (input.Pressed.Contains(Key.Down) ? 1 : 0) - (input.Pressed.Contains(Key.Up) ? 1 : 0);
+            var way = (input.PressedKeys.Contains(Key.Down) ? 1 : 0) - (input.PressedKeys.Contains(Key.Up) ? 1 : 0);
             if (way == 0)
                 return;
             Owner.Value = Math.Clamp(Owner.Value + way, 0, Owner.Options.Count - 1);

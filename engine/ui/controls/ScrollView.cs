@@ -2,10 +2,10 @@ namespace Engine;
 
 /// <summary>A view that scrolls larger content: by finger, with the mouse wheel, or from code.
 /// Released content glides on and stops softly at the ends.</summary>
-public sealed class ScrollView : Component, IDraggable, IWheelable
+public sealed class ScrollView : Component, IDraggable, IWheelReceiver
 {
     // how far one notch of the mouse wheel scrolls, in units
-    const float WheelWay = 90;
+    const float WheelDistance = 90;
 
     // the share of its speed that gliding content loses in each step
     const float Friction = 0.072f;
@@ -29,7 +29,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     /// <summary>How much larger the content is than the view.</summary>
     Vector2 Hidden => Vector2.Max(Vector2.Zero, Content.Size - Rect.Size);
 
-    public bool HidesSome => Hidden != Vector2.Zero;
+    public bool CanScroll => Hidden != Vector2.Zero;
 
     /// <summary>How far the content is scrolled from its upper left corner, in units.</summary>
     public Vector2 Offset
@@ -77,10 +77,10 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     }
 
     /// <summary>Scrolls just as far as necessary to show a child completely.</summary>
-    public void Show(Rect child, float margin = 8)
+    public void ScrollTo(Rect child, float margin = 8)
     {
-        World.Ui.Settle();
-        var (view, seen) = (Rect.World, child.World);
+        World.Ui.UpdateLayouts();
+        var (view, seen) = (Rect.WorldBounds, child.WorldBounds);
         var scale = MathF.Max(0.001f, Object.WorldScale.X);
         var offset = Offset;
         offset.X += Needed(seen.Min.X - view.Min.X, seen.Max.X - view.Max.X) / scale;
@@ -92,7 +92,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
 
     bool IDraggable.OnTouched()
     {
-        var wasFast = speed.Length() > IDraggable.TooFastToAim;
+        var wasFast = speed.Length() > IDraggable.MaxTapSpeed;
         speed = Vector2.Zero;
         return wasFast;
     }
@@ -121,7 +121,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
 
     void IDraggable.OnDragEnd(Pointer pointer) => isDragged = false;
 
-    bool IWheelable.OnWheel(float notches)
+    bool IWheelReceiver.OnWheel(float notches)
     {
         var axis = Vertical ? 1 : 0;
         // at its end, the view leaves the mouse wheel to the page around it
@@ -129,7 +129,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         if (!(Horizontal || Vertical) || isAtEnd)
             return false;
         // with this speed, the content glides exactly as far as one notch should scroll
-        speed[axis] -= notches * WheelWay * Friction / GameTime.StepLength;
+        speed[axis] -= notches * WheelDistance * Friction / GameTime.StepLength;
         return true;
     }
 

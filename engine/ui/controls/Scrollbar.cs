@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A bar that shows which part of something long is visible, and lets the player move that part.</summary>
 public sealed class Scrollbar : Control, IDraggable
 {
-    const float LeastSize = 0.06f;
+    const float MinSize = 0.06f;
 
     float place, size = 1, grip;
     Vector2 seenTrack;
@@ -51,7 +51,7 @@ public sealed class Scrollbar : Control, IDraggable
     {
         seenTrack = Rect.Size;
         var track = IsHorizontal ? seenTrack.X : seenTrack.Y;
-        var length = MathF.Max(size, LeastSize) * track;
+        var length = MathF.Max(size, MinSize) * track;
         var from = place * (track - length);
         Handle.Pivot = Handle.AnchorMin = new(0, IsHorizontal ? 0 : 1);
         (Handle.AnchorMax, Handle.SizeDelta, Handle.AnchoredPosition) = IsHorizontal
@@ -68,13 +68,13 @@ public sealed class Scrollbar : Control, IDraggable
     /// <summary>Returns the position of a finger on the bar, from 0 (left or top) to 1.</summary>
     float ShareAt(Pointer pointer)
     {
-        var box = Rect.World;
+        var box = Rect.WorldBounds;
         return IsHorizontal ? (pointer.Position.X - box.Min.X) / MathF.Max(1, box.Width) : (box.Max.Y - pointer.Position.Y) / MathF.Max(1, box.Height);
     }
 
     protected override void OnPressed(Pointer pointer)
     {
-        var length = MathF.Max(size, LeastSize);
+        var length = MathF.Max(size, MinSize);
         var from = place * (1 - length);
         var at = ShareAt(pointer);
         // after a tap beside the handle, its middle moves to the finger
@@ -85,7 +85,7 @@ public sealed class Scrollbar : Control, IDraggable
     void Follow(Pointer pointer)
     {
         var before = place;
-        Value = (ShareAt(pointer) - grip) / MathF.Max(0.001f, 1 - MathF.Max(size, LeastSize));
+        Value = (ShareAt(pointer) - grip) / MathF.Max(0.001f, 1 - MathF.Max(size, MinSize));
         if (place != before)
             Moved?.Invoke(place);
     }

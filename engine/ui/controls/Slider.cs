@@ -48,7 +48,7 @@ public sealed class Slider : Control, IDraggable
 
     void Follow(Pointer pointer)
     {
-        var box = Rect.World;
+        var box = Rect.WorldBounds;
         if (box.Width > 0)
             Value = Maths.Lerp(Min, Max, Math.Clamp((pointer.Position.X - box.Min.X) / box.Width, 0, 1));
     }

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A single line of text that the player can edit. Enter, or a tap elsewhere, ends the editing. Escape also restores the old text.</summary>
-public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
+public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
 {
     const double BlinkTime = 0.5, SecondTapTime = 0.4;
     const float CaretRoom = 3;
@@ -29,13 +29,13 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
     public int MaxLength { get; set; }
 
     /// <summary>True if Escape keeps the text, as Enter does. Use it on pages where Escape doesn't undo the player's other changes either.</summary>
-    public bool EscapeKeeps { get; set; }
+    public bool EscapeKeepsText { get; set; }
 
     /// <summary>Called with the text after each change by the player.</summary>
     public CallbackList<string> Changed { get; } = new();
 
     /// <summary>Called with the text when the player has finished editing.</summary>
-    public CallbackList<string> Ended { get; } = new();
+    public CallbackList<string> EditEnded { get; } = new();
 
     public bool IsEditing { get; private set; }
 
@@ -62,8 +62,8 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
         (Line.Rect.AnchorMin, Line.Rect.AnchorMax, Line.Rect.Pivot) = (Vector2.Zero, new(0, 1), new(0, 0.5f));
         foreach (var mark in (Graphic[])[Caret, Selection])
             (mark.Rect.AnchorMin, mark.Rect.AnchorMax, mark.Rect.Pivot) = (new(0, 0.5f), new(0, 0.5f), new(0, 0.5f));
-        Line.RaycastTarget = Caret.RaycastTarget = Selection.RaycastTarget = false;
-        World.Ui.Settle();
+        Line.CatchesTouches = Caret.CatchesTouches = Selection.CatchesTouches = false;
+        World.Ui.UpdateLayouts();
         Show();
     }
 
@@ -71,7 +71,7 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
     {
         base.OnDisabled();
         if (IsEditing)
-            World.Ui.Pointers.Selected = null;
+            World.Ui.Input.Selected = null;
     }
 
     void ISelectable.OnSelected(bool isSelected)
@@ -91,23 +91,23 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
         hidden = 0;
         lastTap = double.NegativeInfinity;
         Show();
-        Ended.Invoke(content);
+        EditEnded.Invoke(content);
     }
 
-    void Leave() => World.Ui.Pointers.Selected = null;
+    void Leave() => World.Ui.Input.Selected = null;
 
     // --- keys
 
-    void IKeyed.OnKeys(Input input)
+    void IKeyReceiver.OnKeys(Input input)
     {
         if (!IsEditing)
             return;
-        if (input.Typed.Length > 0)
-            Write(input.Typed.ToString());
+        if (input.TypedText.Length > 0)
+            Write(input.TypedText.ToString());
         var command = input.IsHeld(Key.Control) || input.IsHeld(Key.Command);
-        for (var index = 0; index < input.Pressed.Count && IsEditing;)
-            if (Press(input.Pressed[index], command, input.IsHeld(Key.Shift)))
-                input.Use(input.Pressed[index]);
+        for (var index = 0; index < input.PressedKeys.Count && IsEditing;)
+            if (Press(input.PressedKeys[index], command, input.IsHeld(Key.Shift)))
+                input.Consume(input.PressedKeys[index]);
             else
                 index++;
     }
@@ -133,7 +133,7 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
                     caret = command ? WordFrom(caret, key == Key.Delete ? 1 : -1) : Step(caret, key == Key.Delete ? 1 : -1);
                 Write("");
                 return true;
-            case Key.Escape when !EscapeKeeps:
+            case Key.Escape when !EscapeKeepsText:
                 var wasChanged = content != before;
                 Content = before;
                 if (wasChanged)
@@ -251,7 +251,7 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
 
     int IndexAt(Vector2 position)
     {
-        var x = Vector3.Transform(new Vector3(position, 0), Line.Object.FromWorld).X;
+        var x = Vector3.Transform(new Vector3(position, 0), Line.Object.WorldToLocal).X;
         var at = 0;
         for (var reached = 0f; at < content.Length;)
         {

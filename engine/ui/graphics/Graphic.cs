@@ -13,13 +13,13 @@ public abstract class Graphic : Component
     }
 
     /// <summary>True if it catches touches.</summary>
-    public bool RaycastTarget { get; set; } = true;
+    public bool CatchesTouches { get; set; } = true;
 
     /// <summary>A change to all colours that it paints, for example for a locked card; null for none.</summary>
     public Material? Material { get; set => Set(ref field, value); }
 
     /// <summary>The position of a band of light that runs over it, from 0 (left of it) to 1 (right of it); null for none.</summary>
-    public float? Light { get; set => Set(ref field, value); }
+    public float? ShinePosition { get; set => Set(ref field, value); }
 
     /// <summary>False if the masks in its layer don't cut it off.</summary>
     public bool Maskable { get; set => Set(ref field, value); } = true;
@@ -28,7 +28,7 @@ public abstract class Graphic : Component
     internal int Version { get; private set; }
 
     /// <summary>True if nothing of it is visible. It can still catch touches.</summary>
-    public virtual bool IsClear => tint.A <= 0;
+    public virtual bool IsInvisible => tint.A <= 0;
 
     /// <summary>How far it paints beyond its rectangle, for example a shadow or an outline.</summary>
     public virtual float Overhang => 0;
@@ -41,7 +41,7 @@ public abstract class Graphic : Component
     {
         Version++;
         if (Object is not null)
-            World.Ui.NoteChange();
+            World.Ui.ReportChange();
     }
 
     protected void Set<T>(ref T field, T value)
@@ -60,10 +60,10 @@ public abstract class Graphic : Component
         field = value;
         Version++;
         if (Object is not null)
-            World.Ui.NoteLayoutChange();
+            World.Ui.ReportLayoutChange();
     }
 
-    protected internal override void OnEnabled() => World.Ui.NoteLayoutChange();
+    protected internal override void OnEnabled() => World.Ui.ReportLayoutChange();
 
-    protected internal override void OnDisabled() => World.Ui.NoteLayoutChange();
+    protected internal override void OnDisabled() => World.Ui.ReportLayoutChange();
 }

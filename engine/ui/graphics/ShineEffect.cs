@@ -19,8 +19,8 @@ public sealed class ShineEffect : Component
     protected internal override void OnStep()
     {
         var share = (float)((World.Time.UnscaledNow + Interval - Delay) % Interval) / Duration;
-        graphic?.Light = share < 1 ? share : null;
+        graphic?.ShinePosition = share < 1 ? share : null;
     }
 
-    protected internal override void OnDisabled() => graphic?.Light = null;
+    protected internal override void OnDisabled() => graphic?.ShinePosition = null;
 }

@@ -12,7 +12,7 @@ public sealed class Text : Graphic, ILayoutItem
     // the width for which the height of the wrapped text was last measured, and that height
     float wrappedWidth, wrappedHeight;
 
-    public Text() => RaycastTarget = false;
+    public Text() => CatchesTouches = false;
 
     public string Content
     {
@@ -48,7 +48,7 @@ public sealed class Text : Graphic, ILayoutItem
     /// <summary>The number of letters and icons in the text.</summary>
     public int Letters => Layout.Letters;
 
-    public override float Overhang => (style.Outline is null ? 0 : style.OutlineWidth + style.Lift) + style.Size * 0.2f;
+    public override float Overhang => (style.Outline is null ? 0 : style.OutlineWidth + style.OutlineDrop) + style.Size * 0.2f;
 
     /// <summary>The lines of the text, as they fit into its rectangle.</summary>
     public TextLayout Layout
@@ -67,7 +67,7 @@ public sealed class Text : Graphic, ILayoutItem
         if (content.Length == 0)
             return;
         var free = area.Height - Layout.Size.Y;
-        var down = style.Row switch { TextRow.Top => 0, TextRow.Bottom => free, _ => free / 2 };
+        var down = style.VerticalAlign switch { TextVerticalAlign.Top => 0, TextVerticalAlign.Bottom => free, _ => free / 2 };
         painter.Text(Layout, new Vector2(area.Min.X, area.Max.Y - down), Tint, visibleLetters);
     }
 

@@ -22,13 +22,13 @@ public sealed class LayoutElement : Component
             return;
         field = value;
         if (Object is not null)
-            World.Ui.NoteLayoutChange();
+            World.Ui.ReportLayoutChange();
     }
 
-    internal LayoutSize Over(LayoutSize own, int axis)
+    internal LayoutSize ApplyTo(LayoutSize own, int axis)
     {
         var (least, preferred, flexible) = axis == 0 ? (minWidth, width, flexibleWidth) : (minHeight, height, flexibleHeight);
-        var size = new LayoutSize(least >= 0 ? least : own.Least, preferred >= 0 ? preferred : own.Preferred, flexible >= 0 ? flexible : own.Flexible);
-        return size with { Preferred = MathF.Max(size.Least, size.Preferred) };
+        var size = new LayoutSize(least >= 0 ? least : own.Minimum, preferred >= 0 ? preferred : own.Preferred, flexible >= 0 ? flexible : own.Flexible);
+        return size with { Preferred = MathF.Max(size.Minimum, size.Preferred) };
     }
 }

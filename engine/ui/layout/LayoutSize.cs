@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>The size that something needs on one axis.</summary>
 /// <param name="Flexible">Its share of the space that is left over.</param>
-public readonly record struct LayoutSize(float Least, float Preferred, float Flexible = 0);
+public readonly record struct LayoutSize(float Minimum, float Preferred, float Flexible = 0);
 
 /// <summary>A component that knows which size it needs.</summary>
 public interface ILayoutItem

@@ -8,7 +8,7 @@ public interface IPainter
     void Box(in Box2 area, BoxStyle style, Colour tint, float pressed = 0);
 
     /// <summary>Paints a picture.</summary>
-    /// <param name="fill">The visible share of the picture, if its style has a <see cref="PictureStyle.Filling"/>.</param>
+    /// <param name="fill">The visible share of the picture, if its style has a <see cref="PictureStyle.FillDirection"/>.</param>
     void Picture(Picture picture, in Box2 area, PictureStyle style, Colour tint, float fill = 1);
 
     /// <summary>Paints a text.</summary>

@@ -7,14 +7,14 @@ public sealed record PictureStyle
     public static readonly PictureStyle Fit = new();
 
     /// <summary>Fills the whole rectangle with the undistorted picture, and cuts off the rest.</summary>
-    public static readonly PictureStyle Cover = new() { Fits = PictureFit.Cover };
+    public static readonly PictureStyle Cover = new() { FitMode = PictureFit.Cover };
 
-    public static readonly PictureStyle Stretch = new() { Fits = PictureFit.Stretch };
+    public static readonly PictureStyle Stretch = new() { FitMode = PictureFit.Stretch };
 
-    public PictureFit Fits { get; init; }
+    public PictureFit FitMode { get; init; }
 
     /// <summary>The side from which the picture appears gradually; see <see cref="Image.Fill"/>.</summary>
-    public FillFrom Filling { get; init; }
+    public FillDirection FillDirection { get; init; }
 
     /// <summary>The visible part, as fractions of the picture from its lower left corner; null for all
     /// of it. Below 0 and above 1, the picture repeats.</summary>
@@ -33,7 +33,7 @@ public enum PictureFit
     Stretch,
 }
 
-public enum FillFrom
+public enum FillDirection
 {
     All,
     Left,

@@ -10,7 +10,7 @@ public sealed class DragItem : Component, IDraggable
     /// <summary>The place from which the item was taken.</summary>
     readonly record struct Place(SceneObject? Parent, int SiblingIndex, RectPlacement Placement, Vector3 Scale, Vector3 Position);
 
-    Place home;
+    Place origin;
     SceneObject? target;
     CanvasGroup? group;
     bool blockedRays;
@@ -21,13 +21,13 @@ public sealed class DragItem : Component, IDraggable
     public bool CanDrag { get; set; } = true;
 
     /// <summary>True if every movement drags the item, even in a list that can scroll.</summary>
-    public bool IsLoose { get; set; }
+    public bool AlwaysDrags { get; set; }
 
     /// <summary>How far a finger must move before it is decided whether the item or the list follows it, as a fraction of the screen.</summary>
-    public float DecidesAfter { get; set; } = 0.05f;
+    public float DecisionDistance { get; set; } = 0.05f;
 
     /// <summary>The least angle of a movement that takes the item out of its list, in degrees above the horizontal.</summary>
-    public float DragAngle { get; set; } = 50;
+    public float MinDragAngle { get; set; } = 50;
 
     public Vector3 DragScale { get; set; } = new(1.3f);
     public bool IsDragged { get; private set; }
@@ -36,7 +36,7 @@ public sealed class DragItem : Component, IDraggable
     public bool IsCancelled { get; private set; }
 
     /// <summary>Called before the item is taken. It stays where it is if the result is false.</summary>
-    public Func<bool>? Takes { get; set; }
+    public Func<bool>? CanTake { get; set; }
 
     /// <summary>Called when it has left its place.</summary>
     public Action? Taken { get; set; }
@@ -45,28 +45,28 @@ public sealed class DragItem : Component, IDraggable
     /// slot, or back to its place. If this isn't set, the item flies back.</summary>
     public Action<DropSlot?>? Released { get; set; }
 
-    bool IsInList => !IsLoose && (Object.GetInParents<ScrollView>() is { HidesSome: true } || Object.GetInParents<Scroller>() is not null);
+    bool IsInList => !AlwaysDrags && (Object.GetInParents<ScrollView>() is { CanScroll: true } || Object.GetInParents<Scroller>() is not null);
 
     Vector2 WayOf(Pointer pointer) => Vector2.Abs(pointer.Position - pointer.Start) / World.Ui.ScreenSize;
 
-    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && IsInList && WayOf(pointer).Length() < DecidesAfter;
+    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && IsInList && WayOf(pointer).Length() < DecisionDistance;
 
     bool IDraggable.TakesOver(Pointer pointer) => CanDrag && IsAboveRow(pointer);
 
     /// <summary>Returns true if the finger is above a horizontal list, so that it can't be scrolling it.</summary>
-    bool IsAboveRow(Pointer pointer) => Object.GetInParents<ScrollView>() is { Vertical: false } row && pointer.Position.Y > row.Rect.World.Max.Y;
+    bool IsAboveRow(Pointer pointer) => Object.GetInParents<ScrollView>() is { Vertical: false } row && pointer.Position.Y > row.Rect.WorldBounds.Max.Y;
 
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
         var way = WayOf(pointer);
-        if (!CanDrag || (IsInList && MathF.Atan2(way.Y, way.X) * 180 / MathF.PI < DragAngle && !IsAboveRow(pointer)) || Takes?.Invoke() == false)
+        if (!CanDrag || (IsInList && MathF.Atan2(way.Y, way.X) * 180 / MathF.PI < MinDragAngle && !IsAboveRow(pointer)) || CanTake?.Invoke() == false)
             return false;
         World.Tweens.Complete(this);
         IsDragged = true;
-        home = new(Object.Parent, Object.SiblingIndex, Rect.Placement, Object.LocalScale, Object.Position);
+        origin = new(Object.Parent, Object.SiblingIndex, Rect.Placement, Object.LocalScale, Object.Position);
         group ??= Object.Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
         // touches pass through the dragged item, so that the slot below it is found
-        (blockedRays, group.BlocksRays) = (group.BlocksRays, false);
+        (blockedRays, group.CatchesTouches) = (group.CatchesTouches, false);
         var size = Rect.Size;
         Object.SetParent(DragParent);
         (Rect.AnchorMin, Rect.AnchorMax, Rect.SizeDelta) = (new(0.5f), new(0.5f), size);
@@ -78,17 +78,17 @@ public sealed class DragItem : Component, IDraggable
 
     void IDraggable.OnDrag(Pointer pointer) => Follow(pointer);
 
-    void Follow(Pointer pointer) => Object.Position = new(pointer.Position - (new Vector2(0.5f) - Rect.Pivot) * Rect.World.Size, 0);
+    void Follow(Pointer pointer) => Object.Position = new(pointer.Position - (new Vector2(0.5f) - Rect.Pivot) * Rect.WorldBounds.Size, 0);
 
     internal void Land(DropSlot slot) => target = slot.Object;
 
     void IDraggable.OnDragEnd(Pointer pointer)
     {
         (IsDragged, IsCancelled) = (false, pointer.IsCancelled);
-        var slot = target.OrNone()?.Get<DropSlot>();
+        var slot = target.OrNull()?.Get<DropSlot>();
         target = null;
         if (Released is null)
-            FlyHome();
+            FlyBack();
         else
             Released(slot);
     }
@@ -99,24 +99,24 @@ public sealed class DragItem : Component, IDraggable
         Object.SetParent(parent, keepWorld: false);
         Object.LocalScale = Vector3.One;
         Rect.Stretch();
-        group?.BlocksRays = blockedRays;
+        group?.CatchesTouches = blockedRays;
     }
 
     /// <summary>Puts the item back at the place from which it was taken.</summary>
-    public void PutHome()
+    public void PutBack()
     {
-        if (home.Parent.OrNone() is null)
+        if (origin.Parent.OrNull() is null)
             return;
-        Object.SetParent(home.Parent, keepWorld: false);
-        Object.SiblingIndex = home.SiblingIndex;
-        (Rect.Placement, Object.LocalScale) = (home.Placement, home.Scale);
-        group?.BlocksRays = blockedRays;
+        Object.SetParent(origin.Parent, keepWorld: false);
+        Object.SiblingIndex = origin.SiblingIndex;
+        (Rect.Placement, Object.LocalScale) = (origin.Placement, origin.Scale);
+        group?.CatchesTouches = blockedRays;
     }
 
     /// <summary>Lets the item fly back to the place from which it was taken.</summary>
-    public void FlyHome()
+    public void FlyBack()
     {
-        new ValueTween<Vector3>(this, () => Object.Position, home.Position, place => Object.Position = place, Vector3.Lerp) { Seconds = ReturnTime, IsUnscaled = true }.OnEnd = PutHome;
+        new ValueTween<Vector3>(this, () => Object.Position, origin.Position, place => Object.Position = place, Vector3.Lerp) { Seconds = ReturnTime, IsUnscaled = true }.OnEnd = PutBack;
     }
 }
 

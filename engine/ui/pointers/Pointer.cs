@@ -55,8 +55,8 @@ public interface IHoverable
 }
 
 /// <summary>A component that gets the keys before all others while its object is selected. It must
-/// remove those that it uses with <see cref="Input.Use"/>.</summary>
-public interface IKeyed
+/// remove those that it uses with <see cref="Input.Consume"/>.</summary>
+public interface IKeyReceiver
 {
     void OnKeys(Input input);
 }
@@ -71,7 +71,7 @@ public interface IDraggable
     bool TakesOver(Pointer pointer) => false;
 
     /// <summary>Units per second. If a list glides faster than this, a tap only stops it, because the player can't have aimed at a moving item.</summary>
-    const float TooFastToAim = 200;
+    const float MaxTapSpeed = 200;
 
     /// <summary>Called when a finger touches it, so that it stops gliding.</summary>
     /// <returns>True if it was gliding too fast for a tap on one of its items.</returns>
@@ -91,7 +91,7 @@ public interface IDropTarget
 }
 
 /// <summary>A component that uses the mouse wheel. If <see cref="OnWheel"/> returns false, the next such component above it gets the wheel.</summary>
-public interface IWheelable
+public interface IWheelReceiver
 {
     bool OnWheel(float notches);
 }

@@ -2,14 +2,14 @@ namespace Engine;
 
 /// <summary>The scrolling of a list. Touches, the mouse wheel and the scrollbar change its position, which is counted
 /// in items. Another component shows the items at this position.</summary>
-public sealed class Scroller : Component, IDraggable, IWheelable
+public sealed class Scroller : Component, IDraggable, IWheelReceiver
 {
     // how far one notch of the mouse wheel scrolls, in units
-    const float WheelWay = 90;
+    const float WheelDistance = 90;
 
     // how quickly the speed of the glide adapts to the speed of the finger in each step, from 0 to 1
-    const float SpeedFollows = 0.35f;
-    const float LeastSpeed = 0.01f;
+    const float SpeedSmoothing = 0.35f;
+    const float MinSpeed = 0.01f;
 
     float position, grabbed, speed, spring;
     bool isDragged;
@@ -66,7 +66,7 @@ public sealed class Scroller : Component, IDraggable, IWheelable
     }
 
     /// <summary>Corrects the position after items were added or removed, so that the same ones stay in view. A drag or a glide continues.</summary>
-    public void Renumber(float next)
+    public void CorrectPosition(float next)
     {
         grabbed += next - position;
         Report(next);
@@ -104,7 +104,7 @@ public sealed class Scroller : Component, IDraggable, IWheelable
 
     bool IDraggable.OnTouched()
     {
-        var wasFast = MathF.Abs(ToUnits(speed)) > IDraggable.TooFastToAim;
+        var wasFast = MathF.Abs(ToUnits(speed)) > IDraggable.MaxTapSpeed;
         speed = 0;
         return wasFast;
     }
@@ -125,7 +125,7 @@ public sealed class Scroller : Component, IDraggable, IWheelable
         var travel = pointer.Delta[Axis] / Object.WorldScale[Axis] * (Axis == 0 ? -1 : 1);
         var step = ToItems(travel);
         grabbed += step;
-        speed = Maths.Lerp(speed, step / GameTime.StepLength, SpeedFollows);
+        speed = Maths.Lerp(speed, step / GameTime.StepLength, SpeedSmoothing);
         var next = grabbed;
         var over = grabbed - Math.Clamp(grabbed, 0, LastItem);
         if (over != 0 && MovementType == MovementType.Clamped)
@@ -150,7 +150,7 @@ public sealed class Scroller : Component, IDraggable, IWheelable
             speed = 0;
     }
 
-    bool IWheelable.OnWheel(float notches)
+    bool IWheelReceiver.OnWheel(float notches)
     {
         // at its end, the list leaves the mouse wheel to the page around it
         var isAtEnd = MovementType != MovementType.Unrestricted && (notches > 0 ? position <= 0 : position >= LastItem);
@@ -158,7 +158,7 @@ public sealed class Scroller : Component, IDraggable, IWheelable
             return false;
         isScrolling = false;
         // with this speed, the list glides exactly as far as one notch should scroll
-        speed -= ToItems(notches * WheelWay) * -MathF.Log(DecelerationRate);
+        speed -= ToItems(notches * WheelDistance) * -MathF.Log(DecelerationRate);
         return true;
     }
 
@@ -191,7 +191,7 @@ public sealed class Scroller : Component, IDraggable, IWheelable
         {
             var next = position + speed * GameTime.StepLength;
             speed *= MathF.Pow(DecelerationRate, GameTime.StepLength);
-            if (MathF.Abs(ToUnits(speed)) < LeastSpeed * ViewportSize)
+            if (MathF.Abs(ToUnits(speed)) < MinSpeed * ViewportSize)
                 speed = 0;
             Report(MovementType == MovementType.Clamped ? Math.Clamp(next, 0, LastItem) : next);
             return;

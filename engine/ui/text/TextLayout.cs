@@ -39,7 +39,7 @@ public sealed class TextLayout
     {
         var width = room?.X ?? float.PositiveInfinity;
         var height = room?.Y ?? float.PositiveInfinity;
-        var glyphs = RichText.Read(text, style);
+        var glyphs = RichTextParser.Read(text, style);
         var scale = 1f;
         var lines = Break(glyphs, style, scale, width, out var isTorn);
         var least = style.MinSize > 0 ? MathF.Min(1, style.MinSize / style.Size) : 1;
@@ -73,10 +73,10 @@ public sealed class TextLayout
     }
 
     static float Measure(in Glyph glyph, TextStyle style, float scale) => glyph.Letter == 0
-        ? glyph.Look.Size * scale * (IconSize + IconGap)
-        : Fonts.Get(WeightOf(glyph, style)).Advance(glyph.Letter) * glyph.Look.Size * scale;
+        ? glyph.Style.Size * scale * (IconSize + IconGap)
+        : Fonts.Get(WeightOf(glyph, style)).Advance(glyph.Letter) * glyph.Style.Size * scale;
 
-    static FontWeight WeightOf(in Glyph glyph, TextStyle style) => glyph.Look.IsBold ? FontWeight.Bold : style.Weight;
+    static FontWeight WeightOf(in Glyph glyph, TextStyle style) => glyph.Style.IsBold ? FontWeight.Bold : style.Weight;
 
     /// <summary>Divides a text into lines, at spaces and after hyphens. A word is only torn apart if it is wider than the area.</summary>
     /// <param name="isTorn">True if that has happened.</param>
@@ -106,7 +106,7 @@ public sealed class TextLayout
             }
             var advance = Measure(glyph, style, scale);
             if (glyph.Letter == 0 && index + 1 < glyphs.Count && glyphs[index + 1].Letter > ' ')
-                advance += glyph.Look.Size * scale * LetterGap;
+                advance += glyph.Style.Size * scale * LetterGap;
             if (style.Wraps && used + advance > width + 0.01f && glyph.Letter != ' ' && line.Count > 0)
             {
                 isTorn |= breakAt == 0;
@@ -154,7 +154,7 @@ public sealed class TextLayout
             var line = lines[index];
             if (line.Count == 0 || (WidthOf(line) <= width + 0.5f && !(isCut && index == lines.Count - 1)))
                 continue;
-            var dots = new Glyph('…', 0, line[^1].Glyph.Look);
+            var dots = new Glyph('…', 0, line[^1].Glyph.Style);
             var dotsWidth = Measure(dots, style, scale);
             while (line.Count > 0 && (WidthOf(line) + dotsWidth > width || line[^1].Glyph.Letter == ' '))
                 line.RemoveAt(line.Count - 1);
@@ -180,14 +180,14 @@ public sealed class TextLayout
             for (var at = 0; at < line.Count;)
             {
                 var (glyph, width) = line[at];
-                var size = glyph.Look.Size * scale;
-                var (above, below) = glyph.Look.Gradient
-                    ?? (glyph.Look.Colour is { } colour ? (colour, colour) : (style.Colour, style.ColourBelow ?? style.Colour));
+                var size = glyph.Style.Size * scale;
+                var (above, below) = glyph.Style.Gradient
+                    ?? (glyph.Style.Colour is { } colour ? (colour, colour) : (style.Colour, style.ColourBelow ?? style.Colour));
                 var next = at + 1;
                 if (glyph.Letter != 0)
                 {
                     builder.Clear().Append(new Rune(glyph.Letter).ToString());
-                    for (; next < line.Count && line[next].Glyph.Letter != 0 && line[next].Glyph.Look == glyph.Look; next++)
+                    for (; next < line.Count && line[next].Glyph.Letter != 0 && line[next].Glyph.Style == glyph.Style; next++)
                     {
                         builder.Append(new Rune(line[next].Glyph.Letter).ToString());
                         width += line[next].Width;

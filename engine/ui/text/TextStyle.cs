@@ -20,10 +20,10 @@ public sealed record TextStyle
     public float OutlineWidth { get; init; } = 2;
 
     /// <summary>How far below the letters their outline is repeated, which makes them look raised.</summary>
-    public float Lift { get; init; }
+    public float OutlineDrop { get; init; }
 
     public TextAlign Align { get; init; } = TextAlign.Left;
-    public TextRow Row { get; init; } = TextRow.Middle;
+    public TextVerticalAlign VerticalAlign { get; init; } = TextVerticalAlign.Middle;
 
     /// <summary>True if the text is broken into lines at the width of its area.</summary>
     public bool Wraps { get; init; } = true;
@@ -52,7 +52,7 @@ public enum TextAlign
     Right,
 }
 
-public enum TextRow
+public enum TextVerticalAlign
 {
     Top,
     Middle,

@@ -5,7 +5,7 @@ public sealed class BannerController : Component
 {
     readonly Listeners listeners = new();
 
-    static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
+    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
     protected override void OnCreated() => listeners.Add<TriggerChangePage>(static change => Show(change.pageState == MapPages.Map));
 
@@ -17,7 +17,7 @@ public sealed class BannerController : Component
 
     static void Show(bool isShown)
     {
-        if (Ads.isShowingBanner == isShown || Containers.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig is not { active: true } banner)
+        if (Ads.isShowingBanner == isShown || DataContainers.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig is not { active: true } banner)
             return;
         Ads.isShowingBanner = isShown;
         Send(new TriggerShowAd(AdType.BANNER, banner.id, isShown));

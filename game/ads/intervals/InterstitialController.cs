@@ -8,17 +8,17 @@ public sealed class InterstitialController : Component
     readonly Listeners listeners = new();
     string currentPage = "", currentPopup = "";
 
-    static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
+    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
-    static GlobalAdsData Rules => Containers.Get<SettingsGlobalAdsScriptable>().Data;
+    static GlobalAdsData Rules => DataContainers.Get<SettingsGlobalAdsScriptable>().Data;
 
     protected override void OnCreated()
     {
         Ads.ResetTimer(Rules.globalInterstitialConfig.firstInterstitialDelayInMinutes);
         listeners
-            .Add<TriggerChangePage>(change => Go(ref currentPage, change.pageState))
-            .Add<TriggerOpenPopup>(open => Go(ref currentPopup, open.targetPopup))
-            .Add<TriggerClosePopup>(_ => Go(ref currentPopup, ""))
+            .Add<TriggerChangePage>(change => ChangePage(ref currentPage, change.pageState))
+            .Add<TriggerOpenPopup>(open => ChangePage(ref currentPopup, open.targetPopup))
+            .Add<TriggerClosePopup>(_ => ChangePage(ref currentPopup, ""))
             .Add<OnShowAdEnd>(end =>
             {
                 if (end.isWatchedUntilEnd)
@@ -34,7 +34,7 @@ public sealed class InterstitialController : Component
             Ads.currentInterstitialTimer -= World.Time.Delta;
     }
 
-    void Go(ref string current, string next)
+    void ChangePage(ref string current, string next)
     {
         var origin = current;
         current = next;
@@ -43,10 +43,10 @@ public sealed class InterstitialController : Component
 
     public void Check(string origin, string next)
     {
-        if (Ads.currentInterstitialTimer > 0 || !Rules.globalInterstitialConfig.active || Containers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials)
+        if (Ads.currentInterstitialTimer > 0 || !Rules.globalInterstitialConfig.active || DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials)
             return;
         if (Rules.interstitialLocations.Find(way => way.fromScreen == origin && way.toScreen == next) is not { active: true } way
-            || Containers.Get<RuntimePlayerStatusScriptable>().Data.level < way.minimumLevel || World.Random.NextSingle() > way.probability)
+            || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < way.minimumLevel || World.Random.NextSingle() > way.probability)
             return;
         Ads.ResetTimer(Rules.globalInterstitialConfig.cooldownInMinutes);
         Send(new TriggerShowAd(AdType.INTERSTITIAL, way.id));

@@ -5,26 +5,26 @@ public sealed class RemoveAdsOfferIcon : Component
 {
     public GroupTransition transition = null!;
 
-    static GlobalAdsData Rules => Containers.Get<SettingsGlobalAdsScriptable>().Data;
+    static GlobalAdsData Rules => DataContainers.Get<SettingsGlobalAdsScriptable>().Data;
 
     /// <summary>True if there are ads between screens and the player hasn't removed them.</summary>
-    public static bool IsOn => Rules.globalInterstitialConfig is { offerRemoveAdsPurchase: true, active: true } && Rules.interstitialLocations.Count > 0
-        && !Containers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials;
+    public static bool IsAvailable => Rules.globalInterstitialConfig is { offerRemoveAdsPurchase: true, active: true } && Rules.interstitialLocations.Count > 0
+        && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials;
 
     public static void Build(SceneObject row)
     {
         // this object stays active while the button is hidden, so that it can show the button again
-        var holder = row.Row(null, 0, name: "no intervals").Centred();
-        var (ticket, picture, _) = holder.PassingButton("ticket", new(Texts.Store, "no_intervals_word"), static () => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName)));
+        var holder = row.Row(null, 0, name: "no intervals").CentreChildren();
+        var (ticket, picture, _) = holder.TemporaryButton("ticket", new(Texts.Store, "no_intervals_word"), static () => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName)));
         picture.Picture = Icons.Portrait("ware_interval_ticket");
-        holder.Add<RemoveAdsOfferIcon>(icon => icon.transition = ticket.Object.Popping());
+        holder.Add<RemoveAdsOfferIcon>(icon => icon.transition = ticket.Object.AddScaleTransition());
     }
 
     protected override void OnStep()
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
-        var isShown = IsOn && Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= Rules.GetLowestLevelForInterstitial();
+        var isShown = IsAvailable && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= Rules.GetLowestLevelForInterstitial();
         if (transition.hasEntered != isShown)
             transition.DoTween(isShown);
     }
@@ -43,36 +43,36 @@ public sealed class RemoveAdsOfferPopup : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("no intervals").Filling();
+        var home = canvas.Child("no intervals").FillParent();
         var popup = home.Add<RemoveAdsOfferPopup>();
-        var page = home.Dialog(new(Texts.Store, "no_intervals_title"), popup.FillPanel, Width, ClosePage).Page(PageName);
+        var page = home.Dialog(new(Texts.Store, "no_intervals_title"), popup.FillPanel, Width, ClosePage).AsPage(PageName);
         page.onEnterPage.Add(popup.Fill);
         return page;
     }
 
     void FillPanel(SceneObject panel)
     {
-        var row = panel.Row(null, Theme.Wide, name: "stage").Sized(height: Height);
-        var stage = row.Child("curtain").Sized(StageWidth, Height);
-        stage.Painted(cloth);
+        var row = panel.Row(null, Theme.SpacingL, name: "stage").SetSize(height: Height);
+        var stage = row.Child("curtain").SetSize(StageWidth, Height);
+        stage.AddBackground(cloth);
         for (var number = 0; number < 7; number++)
-            stage.Child("fold").Pinned(new(0, 0.5f), new(14, Height - 20), new(16 + number * 37, 0)).Painted(fold);
+            stage.Child("fold").PinAt(new(0, 0.5f), new(14, Height - 20), new(16 + number * 37, 0)).AddBackground(fold);
         var cricket = stage.Person(CharacterType.CRICKET, ExpressionType.HAPPY, Height - 30, CharacterSize.FULL).Object;
-        cricket.Pinned(new(0.5f, 0), cricket.Rect!.SizeDelta, new(0, 6)).LocalAngles = new(0, 0, -9);
+        cricket.PinAt(new(0.5f, 0), cricket.Rect!.SizeDelta, new(0, 6)).LocalAngles = new(0, 0, -9);
         row.Column(column =>
         {
-            column.Spring();
-            column.Text(new LocalizedText(Texts.Store, "no_intervals_text"), Theme.Heading with { Size = 21, Align = TextAlign.Centre, Wraps = true }).Object.Sized(height: 120);
-            column.Text(new LocalizedText(Texts.Store, "no_intervals_note"), Theme.Label with { Align = TextAlign.Centre, Wraps = true }).Object.Sized(height: 46);
+            column.FlexibleSpace();
+            column.Text(new LocalizedText(Texts.Store, "no_intervals_text"), Theme.Heading with { Size = 21, Align = TextAlign.Centre, Wraps = true }).Object.SetSize(height: 120);
+            column.Text(new LocalizedText(Texts.Store, "no_intervals_note"), Theme.Label with { Align = TextAlign.Centre, Wraps = true }).Object.SetSize(height: 46);
             offerButton = column.IAPButton(name: "no intervals");
-            column.Spring();
-        }, Theme.Space, name: "promise").Sized(grow: 1);
+            column.FlexibleSpace();
+        }, Theme.SpacingS, name: "promise").SetSize(grow: 1);
     }
 
     void Fill()
     {
-        if (RemoveAdsOfferIcon.IsOn)
-            offerButton.FillIAPButton(Containers.Get<SettingsGlobalAdsScriptable>().Data.globalInterstitialConfig.offerRemoveAdsStoreItemId, static _ => ClosePage());
+        if (RemoveAdsOfferIcon.IsAvailable)
+            offerButton.FillIAPButton(DataContainers.Get<SettingsGlobalAdsScriptable>().Data.globalInterstitialConfig.offerRemoveAdsStoreItemId, static _ => ClosePage());
         else
             ClosePage();
     }

@@ -3,15 +3,15 @@ namespace Vantor.Theatre;
 partial class FakeMediationCanvas
 {
     /// <summary>Draw order above everything else, including loading screens.</summary>
-    const int Order = ScreenOrder.LoadingOverlays + 6;
+    const int Order = CanvasSortOrder.LoadingOverlays + 6;
 
     const float Width = 1016, Height = 640, StageWidth = 880, StageHeight = 440, FigureSize = 330, FigureX = 242, ThingSize = 170, HouseSize = 290;
 
     /// <summary>Visible share of an open curtain.</summary>
-    const float CurtainRest = 0.19f;
+    const float OpenCurtainWidth = 0.19f;
 
     /// <summary>Position below the stage, where figures are invisible.</summary>
-    const float Hidden = -FigureSize - 60;
+    const float HiddenPosition = -FigureSize - 60;
 
     static readonly BoxStyle
         cardboard = new() { Fill = Colour.FromHex("E8B04F"), FillBelow = Colour.FromHex("C9822F"), Radius = 30, Edge = 10, EdgeColour = Colour.FromHex("8A5220"), Shadow = 40, ShadowDrop = 14 },
@@ -35,24 +35,24 @@ partial class FakeMediationCanvas
     static readonly TextStyle lineStyle = Theme.Heading with { Size = 22, MinSize = 14, Align = TextAlign.Centre };
 
     /// <param name="isFree">True for an ad between screens, which has no reward and can be closed at any time.</param>
-    public static FakeMediationCanvas Open(Play play, bool isFree)
+    public static FakeMediationCanvas Open(TheatrePlay play, bool isFree)
     {
         var home = Canvas.Create("theatre", Order).Object;
         home.KeepAcrossScenes();
         return home.Add<FakeMediationCanvas>(one =>
         {
             (one.play, one.isFree) = (play, isFree);
-            var ground = home.Child("dark").Filling();
-            ground.Add<Shape>(static shape => shape.Style = Theme.Night);
-            var leave = Outside.Closes(ground, one.Leave);
+            var ground = home.Child("dark").FillParent();
+            ground.Add<BoxGraphic>(static shape => shape.Style = Theme.Night);
+            var leave = OutsideTapCloser.AddTo(ground, one.Leave);
             ground.Add<BackButtonUI>(back => back.button = leave);
-            one.window = home.Child("window").Filling();
+            one.window = home.Child("window").FillParent();
             one.window.Add<CanvasGroup>();
-            var hall = one.window.Child("hall").Pinned(new(0.5f, 0), Canvas.Reference);
-            hall.LocalScale = new(MathF.Min(home.Rect!.Size.Y / Canvas.Reference.Y, Canvas.Reference.X / (Width + 3 * Theme.Far)));
-            one.Build(hall.Child("theatre").Pinned(new(0.5f), new(Width, Height), new(0, 14)));
-            one.heads = [.. Enumerable.Range(0, 6).Select(seat => Sit(hall, seat))];
-            one.question = one.Question(home.Child("question").Filling());
+            var hall = one.window.Child("hall").PinAt(new(0.5f, 0), Canvas.ReferenceSize);
+            hall.LocalScale = new(MathF.Min(home.Rect!.Size.Y / Canvas.ReferenceSize.Y, Canvas.ReferenceSize.X / (Width + 3 * Theme.SpacingXL)));
+            one.Build(hall.Child("theatre").PinAt(new(0.5f), new(Width, Height), new(0, 14)));
+            one.spectators = [.. Enumerable.Range(0, 6).Select(seat => BuildSpectator(hall, seat))];
+            one.leavePopup = one.Question(home.Child("question").FillParent());
             one.window.LocalScale = new(0.8f);
             one.window.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
         });
@@ -60,104 +60,104 @@ partial class FakeMediationCanvas
 
     void Build(SceneObject house)
     {
-        house.Add<Shape>(static shape => shape.Style = cardboard);
-        var opening = house.Child("opening").Pinned(new(0.5f, 1), new(StageWidth + 16, StageHeight + 16), new(0, -48));
-        opening.Painted(rim);
-        var stage = opening.Child("stage").Pinned(new(0.5f), new(StageWidth, StageHeight));
+        house.Add<BoxGraphic>(static shape => shape.Style = cardboard);
+        var opening = house.Child("opening").PinAt(new(0.5f, 1), new(StageWidth + 16, StageHeight + 16), new(0, -48));
+        opening.AddBackground(rim);
+        var stage = opening.Child("stage").PinAt(new(0.5f), new(StageWidth, StageHeight));
         stage.Add<Mask>();
-        Paint(stage);
-        left = HoldUp(stage, play.Left, -FigureX);
-        right = HoldUp(stage, play.Right, FigureX);
-        thing = HoldUp(stage, play.Thing, ThingSize);
-        leftCurtain = Hang(stage, 0);
-        rightCurtain = Hang(stage, 1);
+        BuildBackground(stage);
+        left = BuildFigure(stage, play.Left, -FigureX);
+        right = BuildFigure(stage, play.Right, FigureX);
+        playObject = BuildFigure(stage, play.ObjectName, ThingSize);
+        leftCurtain = BuildCurtain(stage, 0);
+        rightCurtain = BuildCurtain(stage, 1);
 
         foreach (var side in (ReadOnlySpan<int>)[0, 1])
-            Support(house, side);
+            BuildPillar(house, side);
         for (var number = 0; number < 10; number++)
-            house.Child("valance").Pinned(new(0, 1), new(StageWidth / 10 + 2, 46), new((Width - StageWidth) / 2 + number * StageWidth / 10 - 1, -46)).Painted(scallop);
-        var name = house.Child("sign").Pinned(new(0.5f, 1), new(isFree ? 440 : 330, 54), new(0, 18));
-        name.Painted(sign);
-        name.Text(new LocalizedText(Texts.Theatre, isFree ? "interval" : "name"), Theme.Heading with { Align = TextAlign.Centre, Wraps = false }).Object.Filling(Theme.Gap);
+            house.Child("valance").PinAt(new(0, 1), new(StageWidth / 10 + 2, 46), new((Width - StageWidth) / 2 + number * StageWidth / 10 - 1, -46)).AddBackground(scallop);
+        var name = house.Child("sign").PinAt(new(0.5f, 1), new(isFree ? 440 : 330, 54), new(0, 18));
+        name.AddBackground(sign);
+        name.Text(new LocalizedText(Texts.Theatre, isFree ? "interval" : "name"), Theme.Heading with { Align = TextAlign.Centre, Wraps = false }).Object.FillParent(Theme.SpacingXS);
 
-        var row = house.Row(null, 50, name: "footlights").Pinned(new(0.5f, 0), new(10 * 28 + 9 * 50, 28), new(0, 98));
-        lights = [.. Enumerable.Range(0, Lights).Select(_ => row.Child("light").Sized(28, 28).Painted(lightOn))];
-        paper = house.Child("line").Pinned(new(0.5f, 0), new(StageWidth - 60, 66), new(0, 24));
-        paper.Painted(sign);
-        paper.Text(play.Line, lineStyle).Object.Pinned(new(0.5f), new(StageWidth - 60 - 2 * Theme.Wide, 66 - Theme.Gap));
-        paper.LocalScale = new(0, 1, 1);
+        var row = house.Row(null, 50, name: "footlights").PinAt(new(0.5f, 0), new(10 * 28 + 9 * 50, 28), new(0, 98));
+        lights = [.. Enumerable.Range(0, Lights).Select(_ => row.Child("light").SetSize(28, 28).AddBackground(lightOn))];
+        textPanel = house.Child("line").PinAt(new(0.5f, 0), new(StageWidth - 60, 66), new(0, 24));
+        textPanel.AddBackground(sign);
+        textPanel.Text(play.Text, lineStyle).Object.PinAt(new(0.5f), new(StageWidth - 60 - 2 * Theme.SpacingL, 66 - Theme.SpacingXS));
+        textPanel.LocalScale = new(0, 1, 1);
 
         // a text button, because a cross would look as if the player lost the reward
-        wayOut = isFree ? house.CloseButton(Leave).Object.Pinned(new(1), new(54, 56), new(14, 14))
-            : house.ActionButton(Style.Buy, new LocalizedText(Texts.Theatre, "take"), Leave, name: "take").OnEnter().Object.Pinned(new(1), new(230, 58), new(14, 16));
-        wayOut.SetActive(isFree);
+        closeButton = isFree ? house.CloseButton(Leave).Object.PinAt(new(1), new(54, 56), new(14, 14))
+            : house.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Theatre, "take"), Leave, name: "take").PressOnEnter().Object.PinAt(new(1), new(230, 58), new(14, 16));
+        closeButton.SetActive(isFree);
     }
 
     /// <summary>Creates a pillar beside the stage.</summary>
-    static void Support(SceneObject house, int side)
+    static void BuildPillar(SceneObject house, int side)
     {
         var inwards = side == 0 ? 1 : -1;
-        var shaft = house.Child("pillar").Pinned(new(side, 1), new(40, StageHeight), new(14 * inwards, -56));
-        shaft.Painted(pillar);
+        var shaft = house.Child("pillar").PinAt(new(side, 1), new(40, StageHeight), new(14 * inwards, -56));
+        shaft.AddBackground(pillar);
         for (var number = -1; number <= 1; number++)
-            shaft.Child("groove").Pinned(new(0.5f), new(4, StageHeight - 60), new(number * 9, 0)).Painted(groove);
+            shaft.Child("groove").PinAt(new(0.5f), new(4, StageHeight - 60), new(number * 9, 0)).AddBackground(groove);
         foreach (var end in (ReadOnlySpan<int>)[0, 1])
-            shaft.Child("end").Pinned(new(0.5f, end), new(54, 24)).Painted(pillar);
+            shaft.Child("end").PinAt(new(0.5f, end), new(54, 24)).AddBackground(pillar);
     }
 
-    void Paint(SceneObject stage)
+    void BuildBackground(SceneObject stage)
     {
         var scene = play.Scene;
-        stage.Child("sky").Filling().Painted(new() { Fill = Colour.FromHex(scene.Sky), FillBelow = Colour.FromHex(scene.Horizon) });
+        stage.Child("sky").FillParent().AddBackground(new() { Fill = Colour.FromHex(scene.Sky), FillBelow = Colour.FromHex(scene.Horizon) });
         foreach (var (x, size) in (ReadOnlySpan<(float, float)>)[(-290, 460), (250, 560), (10, 380)])
-            stage.Child("hill").Pinned(new(0.5f, 0), new(size, size), new(x, 80 - size * 0.72f)).Painted(new() { Fill = Colour.FromHex(scene.Hill), FillBelow = Colour.FromHex(scene.Ground), Radius = 400 });
-        stage.Child("ground").Pinned(new(0.5f, 0), new(StageWidth, 96)).Painted(new() { Fill = Colour.FromHex(scene.Ground), FillBelow = Colour.FromHex(scene.Hill) });
-        stage.Picture(Icons.Portrait(play.House), HouseSize).Object.Pinned(new(0.5f, 0), new(HouseSize), new(0, 74));
+            stage.Child("hill").PinAt(new(0.5f, 0), new(size, size), new(x, 80 - size * 0.72f)).AddBackground(new() { Fill = Colour.FromHex(scene.Hill), FillBelow = Colour.FromHex(scene.Ground), Radius = 400 });
+        stage.Child("ground").PinAt(new(0.5f, 0), new(StageWidth, 96)).AddBackground(new() { Fill = Colour.FromHex(scene.Ground), FillBelow = Colour.FromHex(scene.Hill) });
+        stage.Picture(Icons.Portrait(play.BuildingName), HouseSize).Object.PinAt(new(0.5f, 0), new(HouseSize), new(0, 74));
     }
 
-    static SceneObject HoldUp(SceneObject stage, CharacterType who, float x)
+    static SceneObject BuildFigure(SceneObject stage, CharacterType who, float x)
     {
-        var figure = Stick(stage, FigureSize, x);
-        figure.Person(who, size: FigureSize, framing: CharacterSize.FULL).Object.Pinned(new(0.5f), new(FigureSize * 0.68f, FigureSize), new(0, 16));
+        var figure = BuildStick(stage, FigureSize, x);
+        figure.Person(who, size: FigureSize, framing: CharacterSize.FULL).Object.PinAt(new(0.5f), new(FigureSize * 0.68f, FigureSize), new(0, 16));
         return figure;
     }
 
-    static SceneObject HoldUp(SceneObject stage, string model, float size)
+    static SceneObject BuildFigure(SceneObject stage, string model, float size)
     {
-        var figure = Stick(stage, size, 0);
-        figure.Picture(Icons.Portrait(model), size).Object.Pinned(new(0.5f), new(size), new(0, 12));
+        var figure = BuildStick(stage, size, 0);
+        figure.Picture(Icons.Portrait(model), size).Object.PinAt(new(0.5f), new(size), new(0, 12));
         return figure;
     }
 
     /// <summary>Creates a figure on a stick. It is below the stage at first, and turns around the lower end of the stick.</summary>
-    static SceneObject Stick(SceneObject stage, float size, float x)
+    static SceneObject BuildStick(SceneObject stage, float size, float x)
     {
-        var figure = stage.Child("figure").Pinned(new(0.5f, 0), new(size), new(x, Hidden));
-        figure.Add<Layer>();
-        figure.Child("stick").Pinned(new(0.5f, 0), new(9, size * 0.8f), new(0, -30)).Painted(stick);
+        var figure = stage.Child("figure").PinAt(new(0.5f, 0), new(size), new(x, HiddenPosition));
+        figure.Add<TextureLayer>();
+        figure.Child("stick").PinAt(new(0.5f, 0), new(9, size * 0.8f), new(0, -30)).AddBackground(stick);
         return figure;
     }
 
-    static SceneObject Hang(SceneObject stage, int side)
+    static SceneObject BuildCurtain(SceneObject stage, int side)
     {
-        var curtain = stage.Child("curtain").Pinned(new(side, 0.5f), new(StageWidth / 2 + 2, StageHeight));
-        curtain.Add<Layer>();
-        curtain.Painted(cloth);
+        var curtain = stage.Child("curtain").PinAt(new(side, 0.5f), new(StageWidth / 2 + 2, StageHeight));
+        curtain.Add<TextureLayer>();
+        curtain.AddBackground(cloth);
         for (var number = 0; number < 7; number++)
-            curtain.Child("fold").Pinned(new(0, 0.5f), new(22, StageHeight), new(18 + number * 58, 0)).Painted(fold);
+            curtain.Child("fold").PinAt(new(0, 0.5f), new(22, StageHeight), new(18 + number * 58, 0)).AddBackground(fold);
         return curtain;
     }
 
-    static SceneObject Sit(SceneObject hall, int seat)
+    static SceneObject BuildSpectator(SceneObject hall, int seat)
     {
         var size = seat % 2 == 0 ? 92 : 80;
-        var one = hall.Child("watcher").Pinned(new(0.5f, 0), new(size * 1.7f, size * 1.5f), new((seat - 2.5f) * 196, -size * 0.62f));
-        one.Add<Layer>();
+        var one = hall.Child("watcher").PinAt(new(0.5f, 0), new(size * 1.7f, size * 1.5f), new((seat - 2.5f) * 196, -size * 0.62f));
+        one.Add<TextureLayer>();
         var (hair, skin, clothes) = audience[seat];
-        one.Child("shoulders").Pinned(new(0.5f, 0), new(size * 1.7f, size * 0.8f)).Painted(shoulders with { Fill = Colour.FromHex(clothes) });
+        one.Child("shoulders").PinAt(new(0.5f, 0), new(size * 1.7f, size * 0.8f)).AddBackground(shoulders with { Fill = Colour.FromHex(clothes) });
         foreach (var ear in (ReadOnlySpan<int>)[-1, 1])
-            one.Child("ear").Pinned(new(0.5f, 1), new(size * 0.26f), new(ear * size * 0.48f, size * -0.46f)).Painted(round with { Fill = Colour.FromHex(skin) });
-        one.Child("head").Pinned(new(0.5f, 1), new(size)).Painted(round with { Fill = Colour.FromHex(hair) });
+            one.Child("ear").PinAt(new(0.5f, 1), new(size * 0.26f), new(ear * size * 0.48f, size * -0.46f)).AddBackground(round with { Fill = Colour.FromHex(skin) });
+        one.Child("head").PinAt(new(0.5f, 1), new(size)).AddBackground(round with { Fill = Colour.FromHex(hair) });
         return one;
     }
 
@@ -166,8 +166,8 @@ partial class FakeMediationCanvas
         panel.Message(new LocalizedText(Texts.Theatre, "leave_text"));
         panel.Row(row =>
         {
-            row.ActionButton(Style.Quiet, new LocalizedText(Texts.Theatre, "leave"), LeaveEarly, name: "leave");
-            row.ActionButton(Style.Buy, new LocalizedText(Texts.Theatre, "stay"), () => Ask(false), name: "stay").OnEnter();
-        }).Get<RowGroup>()!.Spreads = true;
-    }, close: () => Ask(false));
+            row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Theatre, "leave"), LeaveEarly, name: "leave");
+            row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Theatre, "stay"), () => ShowLeavePopup(false), name: "stay").PressOnEnter();
+        }).Get<RowLayout>()!.DistributesSpace = true;
+    }, close: () => ShowLeavePopup(false));
 }

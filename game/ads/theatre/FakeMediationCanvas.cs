@@ -12,21 +12,21 @@ public sealed partial class FakeMediationCanvas : Component
     readonly Queue<(float At, Action Happens)> script = [];
     readonly Listeners listeners = new();
 
-    public SceneObject window = null!, left = null!, right = null!, thing = null!, paper = null!, wayOut = null!;
+    public SceneObject window = null!, left = null!, right = null!, playObject = null!, textPanel = null!, closeButton = null!;
     public SceneObject leftCurtain = null!, rightCurtain = null!;
-    public SceneObject[] heads = [];
-    public Shape[] lights = [];
-    public BaseTransition question = null!;
+    public SceneObject[] spectators = [];
+    public BoxGraphic[] lights = [];
+    public BaseTransition leavePopup = null!;
 
-    Play play = null!;
+    TheatrePlay play = null!;
     bool isFree, isAsking;
     float seconds;
-    int burning = Lights;
+    int lightsOn = Lights;
 
     /// <summary>Completes when the ad is closed. True if the player watched it to its end.</summary>
     public Task<bool> Ended => ended.Task;
 
-    bool MayLeave => burning == 0 || isFree;
+    bool CanLeave => lightsOn == 0 || isFree;
 
     /// <summary>Closes the ad when the game restarts, for example after an error.</summary>
     protected override void OnCreated() => listeners.Add<TriggerLoadScene>(load =>
@@ -39,13 +39,13 @@ public sealed partial class FakeMediationCanvas : Component
     {
         HelperCore.TriggerAudio("theatre_organ");
         // stops drawing the 3D world, which is hardly visible behind the dark overlay
-        World.Cameras.Cover(this);
+        World.Cameras.SetCovered(this);
         script.Enqueue((0.3f, OpenCurtain));
-        script.Enqueue((1.3f, () => Enter(left)));
-        script.Enqueue((2.1f, () => Enter(right)));
-        script.Enqueue((3, () => Enter(thing)));
-        script.Enqueue((3.6f, () => paper.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true)));
-        script.Enqueue((6.2f, TakeTurn));
+        script.Enqueue((1.3f, () => RaiseFigure(left)));
+        script.Enqueue((2.1f, () => RaiseFigure(right)));
+        script.Enqueue((3, () => RaiseFigure(playObject)));
+        script.Enqueue((3.6f, () => textPanel.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true)));
+        script.Enqueue((6.2f, AnimateObject));
         script.Enqueue((9.6f, Applaud));
     }
 
@@ -58,8 +58,8 @@ public sealed partial class FakeMediationCanvas : Component
             script.Dequeue().Happens();
         Sway(left, 0);
         Sway(right, 1.7f);
-        Sway(thing, 3.1f);
-        if (burning > 0 && seconds >= Lights - burning + 1)
+        Sway(playObject, 3.1f);
+        if (lightsOn > 0 && seconds >= Lights - lightsOn + 1)
             PutOutLight();
     }
 
@@ -68,66 +68,66 @@ public sealed partial class FakeMediationCanvas : Component
 
     void PutOutLight()
     {
-        lights[--burning].Style = lightOut;
+        lights[--lightsOn].Style = lightOut;
         HelperCore.TriggerAudio("theatre_light");
-        if (!MayLeave || wayOut.ActiveSelf)
+        if (!CanLeave || closeButton.ActiveSelf)
             return;
-        wayOut.SetActive(true);
-        wayOut.LocalScale = new(0.3f);
-        wayOut.TweenScale(Vector3.One, 0.3f, Ease.BackOut, unscaled: true);
+        closeButton.SetActive(true);
+        closeButton.LocalScale = new(0.3f);
+        closeButton.TweenScale(Vector3.One, 0.3f, Ease.BackOut, unscaled: true);
     }
 
     void OpenCurtain()
     {
         foreach (var curtain in (ReadOnlySpan<SceneObject>)[leftCurtain, rightCurtain])
-            curtain.TweenScale(new(CurtainRest, 1, 1), OpeningSeconds, Ease.QuadInOut, unscaled: true);
+            curtain.TweenScale(new(OpenCurtainWidth, 1, 1), OpeningSeconds, Ease.QuadInOut, unscaled: true);
     }
 
-    void Enter(SceneObject figure)
+    void RaiseFigure(SceneObject figure)
     {
         HelperCore.TriggerAudio("theatre_stick");
         var place = figure.Rect!;
         figure.TweenValue(() => place.AnchoredPosition.Y, 0, y => place.AnchoredPosition = new(place.AnchoredPosition.X, y), EntrySeconds, Ease.BackOut, unscaled: true);
     }
 
-    void TakeTurn()
+    void AnimateObject()
     {
         HelperCore.TriggerAudio("theatre_turn");
         switch (play.Turn)
         {
-            case Turn.Shrinks:
+            case PlayTurn.Shrinks:
                 Scale(0.5f);
                 break;
-            case Turn.Grows:
+            case PlayTurn.Grows:
                 Scale(1.6f);
                 break;
-            case Turn.Triples:
+            case PlayTurn.Triples:
                 foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 {
-                    var copy = HoldUp(thing.Parent!, play.Thing, ThingSize * 0.8f);
+                    var copy = BuildFigure(playObject.Parent!, play.ObjectName, ThingSize * 0.8f);
                     Move(copy, new(side * ThingSize * 0.75f, 0));
                 }
                 break;
-            case Turn.ChangesHands:
-                Move(thing, new(FigureX * 0.72f, 0));
-                script.Enqueue((seconds + 1.6f, () => Move(thing, new(-FigureX * 0.72f, 0))));
+            case PlayTurn.ChangesHands:
+                Move(playObject, new(FigureX * 0.72f, 0));
+                script.Enqueue((seconds + 1.6f, () => Move(playObject, new(-FigureX * 0.72f, 0))));
                 break;
-            case Turn.FliesOff:
-                Move(thing, new(FigureX, StageHeight));
+            case PlayTurn.FliesOff:
+                Move(playObject, new(FigureX, StageHeight));
                 break;
-            case Turn.Falls:
-                thing.TweenPunch(new(0, 0, 34), 1.4f);
+            case PlayTurn.Falls:
+                playObject.TweenPunch(new(0, 0, 34), 1.4f);
                 Scale(0.85f);
                 break;
-            case Turn.Becomes:
-                thing.GetInBranch<Image>()!.Picture = Icons.Portrait(play.After);
-                thing.TweenPunch(new(0, 0, 14), 0.6f);
+            case PlayTurn.Becomes:
+                playObject.GetInBranch<Image>()!.Picture = Icons.Portrait(play.NewObjectName);
+                playObject.TweenPunch(new(0, 0, 14), 0.6f);
                 break;
         }
         foreach (var figure in (ReadOnlySpan<SceneObject>)[left, right])
             figure.GetInBranch<UICharacter>()!.FillCharacter(figure == left ? play.Left : play.Right, figure == left ? ExpressionType.SURPRISED : ExpressionType.HAPPY).Forget();
 
-        void Scale(float size) => thing.TweenScale(new(size), TurnSeconds, Ease.BackOut, unscaled: true);
+        void Scale(float size) => playObject.TweenScale(new(size), TurnSeconds, Ease.BackOut, unscaled: true);
     }
 
     static void Move(SceneObject figure, Vector2 to)
@@ -140,7 +140,7 @@ public sealed partial class FakeMediationCanvas : Component
     void Applaud()
     {
         HelperCore.TriggerAudio("theatre_claps");
-        foreach (var (index, head) in heads.Index())
+        foreach (var (index, head) in spectators.Index())
             head.TweenPunch(new(0, 0, index % 2 == 0 ? 9 : -9), 1.2f);
     }
 
@@ -151,16 +151,16 @@ public sealed partial class FakeMediationCanvas : Component
     {
         if (isAsking)
             return;
-        if (MayLeave)
-            End(isWatched: burning == 0 || isFree);
+        if (CanLeave)
+            End(isWatched: lightsOn == 0 || isFree);
         else
-            Ask(true);
+            ShowLeavePopup(true);
     }
 
-    void Ask(bool isOpen)
+    void ShowLeavePopup(bool isOpen)
     {
         isAsking = isOpen;
-        question.DoTween(isOpen);
+        leavePopup.DoTween(isOpen);
     }
 
     void LeaveEarly() => End(isWatched: false);
@@ -171,10 +171,10 @@ public sealed partial class FakeMediationCanvas : Component
             return;
         // the reward flies from the centre of the stage
         if (isWatched && !isFree)
-            Send(new TriggerNextGainsFrom(leftCurtain.Parent!.Rect!.World.Centre));
+            Send(new TriggerNextRewardStartPosition(leftCurtain.Parent!.Rect!.WorldBounds.Centre));
         ended.TrySetResult(isWatched);
-        World.Cameras.Cover(this, false);
-        window.GetInBranch<CanvasGroup>()?.BlocksRays = false;
+        World.Cameras.SetCovered(this, false);
+        window.GetInBranch<CanvasGroup>()?.CatchesTouches = false;
         window.TweenScale(new(0.9f), ClosingSeconds, Ease.QuadOut, unscaled: true);
         StartRoutine(Fold());
 
@@ -188,7 +188,7 @@ public sealed partial class FakeMediationCanvas : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        World.Cameras.Cover(this, false);
+        World.Cameras.SetCovered(this, false);
         ended.TrySetResult(false);
     }
 }

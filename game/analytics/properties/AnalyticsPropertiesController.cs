@@ -7,9 +7,9 @@ public class AnalyticsPropertiesController : Component
 {
     bool isSessionCounted;
 
-    static UserPropertiesData Properties => Containers.Get<RuntimeUserPropertiesScriptable>().Data;
+    static UserPropertiesData Properties => DataContainers.Get<RuntimeUserPropertiesScriptable>().Data;
 
-    static PlayerAnalyticsData Counters => Containers.Get<RuntimePlayerAnalyticsScriptable>().Data;
+    static PlayerAnalyticsData Counters => DataContainers.Get<RuntimePlayerAnalyticsScriptable>().Data;
 
     protected override void OnStep()
     {
@@ -29,7 +29,7 @@ public class AnalyticsPropertiesController : Component
 
     static void SetWalletProperties()
     {
-        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         var (wallet, status, properties) = (player.playerWallet, player.playerStatus, Properties);
         properties.SetValue(CURRENT_HC, wallet.hc);
         properties.SetValue(CURRENT_SC, wallet.sc);

@@ -12,7 +12,7 @@ public class UserPropertiesManager : Component
     readonly TaskCompletionSource initializedTCS = new();
     float delayTimer = 10;
 
-    static UserPropertiesData Properties => Containers.Get<RuntimeUserPropertiesScriptable>().Data;
+    static UserPropertiesData Properties => DataContainers.Get<RuntimeUserPropertiesScriptable>().Data;
 
     public Task AwaitInitialization() => initializedTCS.Task;
 
@@ -31,7 +31,7 @@ public class UserPropertiesManager : Component
 
     static void FillDefaultProperties()
     {
-        Properties.SetValue(UserPropertiesTypes.ACCEPT_PUSH, Containers.Get<RuntimePlayerConfigsScriptable>().Data.acceptPushNotifications);
+        Properties.SetValue(UserPropertiesTypes.ACCEPT_PUSH, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.acceptPushNotifications);
         Properties.SetValue(UserPropertiesTypes.GAME_VERSION, Constants.VERSION);
         Properties.SetValue(UserPropertiesTypes.SYSTEM_LANGUAGE, CultureInfo.InstalledUICulture.EnglishName);
         Properties.SetValue(UserPropertiesTypes.EXPERIMENT_SEGMENT, HvTestABTool.GetFirstSegment());

@@ -5,7 +5,7 @@ public abstract class BaseUserPropertiesProvider : Component
 {
     public UserPropertiesScope consumedScopes;
 
-    protected static OutsideServices Services => World.Current.Slot<OutsideServices>();
+    protected static PlatformServices Services => World.Current.GetSingleton<PlatformServices>();
 
     public virtual void SetInitializationProperties(Dictionary<string, object?> properties) => SetProperties(properties);
 

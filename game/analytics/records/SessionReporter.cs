@@ -13,13 +13,13 @@ public sealed class SessionReporter : AnalyticsReporter
         On<OnSessionStateChanged>(OnSessionStateChanged);
     }
 
-    static void OnNewSession(OnNewSessionID session) => Tell(KdSession.GetAnalytics(session.newID, HvTestABTool.GetFirstSegment(), HvTestABTool.requestSucceeded));
+    static void OnNewSession(OnNewSessionID session) => Report(KdSession.GetAnalytics(session.newID, HvTestABTool.GetFirstSegment(), HvTestABTool.requestSucceeded));
 
-    static void GameRemoteConfigsApplied(OnGameConfigsRetrieved _) => Tell(KdRemoteApplied.GetAnalytics(HvTestABTool.GetFirstSegment()));
+    static void GameRemoteConfigsApplied(OnGameConfigsRetrieved _) => Report(KdRemoteApplied.GetAnalytics(HvTestABTool.GetFirstSegment()));
 
-    static void UserAssignedToGroups(OnUserAssignedToGroups assigned) => Tell(assigned.groups.Select(KdUserGroupAssigned.GetAnalytics));
+    static void UserAssignedToGroups(OnUserAssignedToGroups assigned) => Report(assigned.groups.Select(KdUserGroupAssigned.GetAnalytics));
 
-    static void OnSessionStateChanged(OnSessionStateChanged session) => Tell(session.eventTrackingType switch
+    static void OnSessionStateChanged(OnSessionStateChanged session) => Report(session.eventTrackingType switch
     {
         SessionEventTrackingType.Pause => KdGamePause.GetAnalytics(),
         SessionEventTrackingType.Resume => KdGameResume.GetAnalytics(),

@@ -25,21 +25,21 @@ public class VirtualTransactionManager : Component
     readonly Dictionary<CurrencyType, long> balances = [];
 
     /// <summary>Changes since the last transaction, and changes that the game applied before it sent the request.</summary>
-    readonly Dictionary<CurrencyType, long> currentChanges = [], advances = [];
+    readonly Dictionary<CurrencyType, long> currentChanges = [], earlyChanges = [];
 
     VirtualOfferProperties currentProperties = new("", "", ""), lastProperties = new("", "", "");
     string actionSuffix = "";
     bool hasBegun;
     long lateChangesSince = -1;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     protected override void OnEnabled() => listeners
         .Add<WillUpdateWallet>(e => AddWallet(e.newWallet))
         .Add<WillUpdateStatus>(e => AddDifference(CurrencyType.EXPERIENCE, CountExperience(e.newStatus)))
         .Add<WillUpdateSeasonPass>(WillUpdateSeasonPass)
         .Add<OnWebRequestCompleted>(OnWebRequestCompleted)
-        .Add<OnCheckAndUpdateFinished>(_ => lateChangesSince = World.Time.FrameCount)
+        .Add<OnCheckAndUpdateFinished>(_ => lateChangesSince = World.Time.StepCount)
         .Add<OnShowAdEnd>(OnShowAdEnd)
         .Add<OnBoughtIAP>(OnBoughtIAP)
         .Add<TriggerVirtualTransactionExtraInfo>(e => actionSuffix = e.suffix)
@@ -57,7 +57,7 @@ public class VirtualTransactionManager : Component
         balances[CurrencyType.EXPERIENCE] = CountExperience(Player.playerStatus);
         balances[CurrencyType.SEASONPOINTS] = Player.playerSeasonPass.points;
         currentChanges.Clear();
-        advances.Clear();
+        earlyChanges.Clear();
         currentProperties = new("", "", "");
         actionSuffix = "";
     }
@@ -67,7 +67,7 @@ public class VirtualTransactionManager : Component
         // waits until the player's data is loaded, because all his balances would otherwise be reported as earned
         if (!hasBegun && SaveGameController.UserID.Length > 0)
             DoInitialization();
-        if (lateChangesSince < 0 || World.Time.FrameCount == lateChangesSince)
+        if (lateChangesSince < 0 || World.Time.StepCount == lateChangesSince)
             return;
         lateChangesSince = -1;
         if (lastProperties.actionId.Length > 0)
@@ -79,7 +79,7 @@ public class VirtualTransactionManager : Component
     static IEnumerable<(CurrencyType, long)> GetBalances(PlayerWalletData wallet) =>
         [.. currencies.Select(currency => (currency, (long)wallet.GetAmountCurrency(currency))), .. wallet.materialsWallet.materialsData.Select(static material => (material.currencyType, (long)material.value))];
 
-    static long CountExperience(PlayerStatusData status) => Containers.Get<SettingsPlayerLevelScriptable>().Data.CountExperience(status);
+    static long CountExperience(PlayerStatusData status) => DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetTotalExperience(status);
 
     void AddDifference(CurrencyType currency, long value)
     {
@@ -112,7 +112,7 @@ public class VirtualTransactionManager : Component
     {
         foreach (var (currency, change) in update.changes)
         {
-            advances[currency] = advances.GetValueOrDefault(currency) + change;
+            earlyChanges[currency] = earlyChanges.GetValueOrDefault(currency) + change;
             balances[currency] = balances.GetValueOrDefault(currency) + change;
         }
     }
@@ -150,12 +150,12 @@ public class VirtualTransactionManager : Component
 
     void FinishAndReset(VirtualOfferProperties properties)
     {
-        foreach (var (currency, change) in advances)
+        foreach (var (currency, change) in earlyChanges)
             currentChanges[currency] = currentChanges.GetValueOrDefault(currency) + change;
         if (properties.adLocation.Length > 0 || properties.IAPId.Length > 0 || currentChanges.Values.Any(static change => change != 0))
             FinishTransaction(properties);
         currentChanges.Clear();
-        advances.Clear();
+        earlyChanges.Clear();
         currentProperties = new("", "", "");
         actionSuffix = "";
     }

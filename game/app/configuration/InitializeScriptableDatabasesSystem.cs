@@ -8,29 +8,29 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
     protected override async Task<bool> Initialize()
     {
         var configs = await Download("include", buildings);
-        await Fill<BuildingPathData[]>(configs, buildings, Containers.Get<DatabaseBuildingsScriptable>().InitializeFromRemote);
+        await Fill<BuildingPathData[]>(configs, buildings, DataContainers.Get<DatabaseBuildingsScriptable>().InitializeFromRemote);
 
         configs = await Download("include", auctions);
-        await Fill<SettingsAuctionData[]>(configs, auctions, Containers.Get<DatabaseAuctionsScriptable>().InitializeFromRemote);
+        await Fill<SettingsAuctionData[]>(configs, auctions, DataContainers.Get<DatabaseAuctionsScriptable>().InitializeFromRemote);
 
         configs = await Download("exclude", $"{pools},{auctions},{buildings},ItemGroupConfig,{items}", GameUpdateType.ServerTime);
-        await Fill<LotData[]>(configs, "MapLotsConfig", Containers.Get<DatabaseLotsScriptable>().InitializeFromRemote);
-        await Fill<StatuesConfig>(configs, "StatuesConfig", static config => Containers.Get<DatabaseStatueBuildingsScriptable>().InitializeFromRemote(config?.statues));
-        await Fill<SettingsMysteryBoxData[]>(configs, "MysteryboxConfig", Containers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote);
-        var settings = Containers.Get<DatabaseGlobalSettingsScriptable>();
-        settings.InitializeFromRemote(await Elsewhere.Run(() => settings.Read(configs)));
-        Containers.Get<DatabaseAdsScriptable>().InitializeFromRemote(await Read<BannerConfig>(configs, "AdBannerConfig"),
+        await Fill<LotData[]>(configs, "MapLotsConfig", DataContainers.Get<DatabaseLotsScriptable>().InitializeFromRemote);
+        await Fill<StatuesConfig>(configs, "StatuesConfig", static config => DataContainers.Get<DatabaseStatueBuildingsScriptable>().InitializeFromRemote(config?.statues));
+        await Fill<SettingsMysteryBoxData[]>(configs, "MysteryboxConfig", DataContainers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote);
+        var settings = DataContainers.Get<DatabaseGlobalSettingsScriptable>();
+        settings.InitializeFromRemote(await BackgroundWork.Run(() => settings.Read(configs)));
+        DataContainers.Get<DatabaseAdsScriptable>().InitializeFromRemote(await Read<BannerConfig>(configs, "AdBannerConfig"),
             await Read<List<RewardedAdConfig>>(configs, "AdControlConfig"), await Read<GlobalAdsData>(configs, "AdInterstitialConfig"));
         // the configuration may contain newer texts
         StringTables.Reload();
 
         configs = await Download("include", items);
-        await Fill<ItemData[]>(configs, items, Containers.Get<DatabaseItemsScriptable>().InitializeFromRemote);
+        await Fill<ItemData[]>(configs, items, DataContainers.Get<DatabaseItemsScriptable>().InitializeFromRemote);
 
         configs = await Download("include", pools);
-        await Fill<SettingsItemPoolData[]>(configs, pools, Containers.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote);
+        await Fill<SettingsItemPoolData[]>(configs, pools, DataContainers.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote);
 
-        Containers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
+        DataContainers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
         EventManager.Instance.QueueEventUntilThereIsListener(new OnGameConfigsRetrieved());
         return true;
     }
@@ -58,7 +58,7 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
     }
 
     /// <summary>Reads a section on a background thread. Returns null if it is missing or invalid.</summary>
-    static Task<T?> Read<T>(ResponseAllConfigs configs, string section) => Elsewhere.Run(() =>
+    static Task<T?> Read<T>(ResponseAllConfigs configs, string section) => BackgroundWork.Run(() =>
     {
         try
         {

@@ -22,7 +22,7 @@ public class DownloadFilesController : InitializationSystem
     public bool downloadEssentialFiles;
 
     /// <summary>The source of the downloaded assets.</summary>
-    public IRemoteAssets Assets { get; set; } = new AllAssetsShipped();
+    public IRemoteAssets Assets { get; set; } = new NoRemoteAssets();
 
     IAssetOperation? downloadDependencies, initializeAddressables;
 

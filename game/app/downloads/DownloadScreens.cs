@@ -1,4 +1,4 @@
-using static Vantor.UI.ScreenParts;
+using static Vantor.UI.StartScreenFactory;
 
 namespace Vantor.UI;
 
@@ -16,19 +16,19 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permission, Do
             popup.text = panel.Message();
             panel.Row(row =>
             {
-                popup.dontAcceptButton = row.ActionButton(Style.Quiet, StartUpText("download_no"));
-                popup.acceptButton = row.ActionButton(Style.Buy, StartUpText("download_yes")).OnEnter();
+                popup.dontAcceptButton = row.ActionButton(ButtonStyle.Secondary, StartUpText("download_no"));
+                popup.acceptButton = row.ActionButton(ButtonStyle.Buy, StartUpText("download_yes")).PressOnEnter();
             });
-        }).Page());
+        }).AsPage());
 
     static DownloadFilesBarView BuildBar(SceneObject layer)
     {
-        var home = layer.Child("download").Pinned(new(0.5f, 0), new(BarWidth, 28), new(0, BarRise));
+        var home = layer.Child("download").PinAt(new(0.5f, 0), new(BarWidth, 28), new(0, BarRise));
         home.ActiveSelf = false;
         var fill = home.Bar(0, Theme.Blue, Theme.BlueBelow, onGlass: true);
-        fill.Object.Parent!.Filling();
-        var text = home.Text("", Theme.OnGlass with { Size = 16 });
-        text.Object.Filling();
+        fill.Object.Parent!.FillParent();
+        var text = home.Text("", Theme.TextOnGlass with { Size = 16 });
+        text.Object.FillParent();
         var bar = home.Add<DownloadFilesBar>(bar =>
         {
             bar.downloadProgressText = text;
@@ -40,7 +40,7 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permission, Do
     static DownloadFilesTextView BuildPill(SceneObject layer)
     {
         var text = layer.Pill("update", "", 170, name: "download beside the game");
-        var home = text.Object.Parent!.Pinned(Vector2.Zero, new(170, 38), new(Theme.Wide, Theme.Room));
+        var home = text.Object.Parent!.PinAt(Vector2.Zero, new(170, 38), new(Theme.SpacingL, Theme.SpacingM));
         home.ActiveSelf = false;
         return home.Add<DownloadFilesTextView>(view => view.text = text);
     }

@@ -6,7 +6,7 @@ public class GameInitializationController : Component
     const string FIRST_TIME_ENTER = "fist_time_enter";
 
     /// <summary>True if the player has already been in the city on this device.</summary>
-    public static bool IsKnownHere => PlayerPrefs.HasKey(FIRST_TIME_ENTER);
+    public static bool HasEnteredCity => PlayerPrefs.HasKey(FIRST_TIME_ENTER);
 
     public ResettableSystemAndStatusPair[] initializationSystems = [];
 
@@ -14,8 +14,8 @@ public class GameInitializationController : Component
 
     static bool hasRunInProcess
     {
-        get => World.Current.Slot<Run>().HasBegun;
-        set => World.Current.Slot<Run>().HasBegun = value;
+        get => World.Current.GetSingleton<Run>().HasBegun;
+        set => World.Current.GetSingleton<Run>().HasBegun = value;
     }
 
     sealed class Run
@@ -60,7 +60,7 @@ public class GameInitializationController : Component
             return;
         }
         hasCompleted = true;
-        if (!IsKnownHere)
+        if (!HasEnteredCity)
             PlayerPrefs.SetInt(FIRST_TIME_ENTER, 1);
         SendReady();
     }

@@ -23,8 +23,8 @@ public class GameInitializationFlowController : Component
 
     static void EnterGame()
     {
-        if (!GameInitializationController.IsKnownHere && Containers.Get<RuntimePlayerStatusScriptable>().Data.level > 1)
-            Array.ForEach(Kinds.Make<IFirstTimes>(), static one => one.MarkSeen());
+        if (!GameInitializationController.HasEnteredCity && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level > 1)
+            Array.ForEach(Kinds.CreateAll<ISeenHintsMarker>(), static one => one.MarkSeen());
         EventManager.Instance.AddListener<OnSceneLoaded>(OnLoaded);
         Send(new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true));
     }
@@ -35,13 +35,13 @@ public class GameInitializationFlowController : Component
         if (loaded.sceneName != GameScenes.City)
             return;
         EventManager.Instance.RemoveListener<OnSceneLoaded>(OnLoaded);
-        Arrive().Forget();
+        ShowCity().Forget();
     }
 
     /// <summary>Hides the loading screen, unless a feature leads the player on from the city.</summary>
-    static async Task Arrive()
+    static async Task ShowCity()
     {
-        if (!await FirstWays.Lead())
+        if (!await FirstSceneLaunchers.TryLaunch())
             HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN);
     }
 }

@@ -5,7 +5,7 @@ public class LanguageInitializationController : InitializationSystem
 {
     protected override Task<bool> Initialize()
     {
-        var configs = Containers.Get<RuntimePlayerConfigsScriptable>().Data;
+        var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
         if (configs.languageCode.Length == 0)
             configs.languageCode = StringTables.Language;
         if (StringTables.Languages.Contains(configs.languageCode))

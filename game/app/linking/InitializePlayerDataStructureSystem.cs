@@ -25,12 +25,12 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
     {
         try
         {
-            Containers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
-            var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+            DataContainers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
+            var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
             AdjustCityReferences(player.playerCity);
             AdjustParkingSlotsReferences(player.playerCity);
-            Containers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(player.playerInventory.itemsData);
-            player.playerHaulShop.SetSettings(Containers.Get<SettingsHaulShopCarScriptable>().Data, Containers.Get<SettingsHaulScriptable>().Data);
+            DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(player.playerInventory.itemsData);
+            player.playerHaulShop.SetSettings(DataContainers.Get<SettingsHaulShopCarScriptable>().Data, DataContainers.Get<SettingsHaulScriptable>().Data);
         }
         catch (Exception failure)
         {
@@ -41,13 +41,13 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
     }
 
     /// <summary>Links the records of a city: the player's own one or one that he visits.</summary>
-    public static void AdjustCityReferences(PlayerCityData city) => city.AdjustReferences(Containers.Get<DatabaseBuildingsScriptable>(),
-        Containers.Get<DatabaseLotsScriptable>(), Containers.Get<DatabaseStatueBuildingsScriptable>());
+    public static void AdjustCityReferences(PlayerCityData city) => city.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(),
+        DataContainers.Get<DatabaseLotsScriptable>(), DataContainers.Get<DatabaseStatueBuildingsScriptable>());
 
     /// <summary>Links the parked vehicles to their settings, and shows them in the city.</summary>
     public static void AdjustParkingSlotsReferences(PlayerCityData city)
     {
-        city.UpdateParkingSpotsSaveData(city.parkingSpotsSaveData, Containers.Get<DatabaseItemsScriptable>());
-        Containers.Get<RuntimeCityReferencesScriptable>().Data.UpdateParkingSpots(city.parkingSpotsSaveData);
+        city.UpdateParkingSpotsSaveData(city.parkingSpotsSaveData, DataContainers.Get<DatabaseItemsScriptable>());
+        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.UpdateParkingSpots(city.parkingSpotsSaveData);
     }
 }

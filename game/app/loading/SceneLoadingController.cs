@@ -47,12 +47,12 @@ public class SceneLoadingController : Component
             // cancels the load if the game has started a reset in the meantime
             if (IsDestroyed || !e.isFirstLoad && e.sceneName != GameScenes.Reset && World.Scenes.Find(GameScenes.Reset) is not null)
                 return;
-            var isReactivated = KeepsCity(e) && SwitchCity(true);
+            var isReactivated = KeepsCity(e) && SetCityActive(true);
             if (isReactivated)
                 Send(new OnReactivatedCityBuilding());
             else if (!await LoadNew(e))
             {
-                FindWayBack(e);
+                RecoverFromFailedLoad(e);
                 return;
             }
             await HelperCore.WaitAtLeastOneFrame();
@@ -85,7 +85,7 @@ public class SceneLoadingController : Component
         if (HelperCore.IsFeatureEnabled(FeatureToggle.SCENE_LOADING_INFO))
         {
             sceneLoadingScriptable.Value.Data.AddSceneOperation(operation);
-            sceneLoadingInfoView = sceneLoadingInfoView.OrNone() ?? World.Scenes.Find<SceneLoadingInfoView>(withInactive: true);
+            sceneLoadingInfoView = sceneLoadingInfoView.OrNull() ?? World.Scenes.Find<SceneLoadingInfoView>(withInactive: true);
             if (e.enableLoadingView)
                 sceneLoadingInfoView?.Fill(CreateSceneLoadingInfo(e.sceneName));
         }
@@ -93,9 +93,9 @@ public class SceneLoadingController : Component
     }
 
     /// <summary>After a failed load, returns to the previous page. If there is none, shows an error that lets the player restart the game.</summary>
-    void FindWayBack(TriggerLoadScene e)
+    void RecoverFromFailedLoad(TriggerLoadScene e)
     {
-        var lastPage = Containers.Get<RuntimePagesScriptable>().Data.previousPage;
+        var lastPage = DataContainers.Get<RuntimePagesScriptable>().Data.previousPage;
         if (World.Scenes.Loaded.Count > 0 && lastPage != "" && !e.isFirstLoad)
             Send(new TriggerChangePage(lastPage));
         else
@@ -103,7 +103,7 @@ public class SceneLoadingController : Component
     }
 
     /// <summary>Shows or hides all root objects of the city. Returns false if the city isn't loaded.</summary>
-    bool SwitchCity(bool isShown)
+    bool SetCityActive(bool isShown)
     {
         var roots = World.Scenes.FindAll<CityBuildingRootTag>(withInactive: true);
         foreach (var root in roots)
@@ -132,7 +132,7 @@ public class SceneLoadingController : Component
             {
                 Send(new TriggerClosePopup(closeAllPopups: true));
                 await Wait.Seconds(PopupTime);
-                SwitchCity(false);
+                SetCityActive(false);
             }
             else
             {

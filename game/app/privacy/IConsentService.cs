@@ -29,7 +29,7 @@ public interface IConsentService
 }
 
 /// <summary>A consent service for a game that passes on no data. It never shows a form.</summary>
-public sealed class NothingToConsent : IConsentService
+public sealed class EmptyConsentService : IConsentService
 {
     public ConsentStatus Status { get; private set; }
     public PrivacyOptionsRequirement PrivacyOptions { get; private set; }

@@ -5,21 +5,21 @@ public static class Kicmp
 {
     sealed class Flow
     {
-        public IConsentService Service = new NothingToConsent();
+        public IConsentService Service = new EmptyConsentService();
         public IKicmpConsentHandler? Handler;
     }
 
-    static Flow Now => World.Current.Slot<Flow>();
+    static Flow Current => World.Current.GetSingleton<Flow>();
 
     /// <summary>The service that shows the consent form and stores the answers.</summary>
     public static IConsentService Service
     {
-        get => Now.Service;
-        set => Now.Service = value;
+        get => Current.Service;
+        set => Current.Service = value;
     }
 
     /// <summary>The handler that is called when the current flow ends, or null.</summary>
-    public static IKicmpConsentHandler? consentHandler => Now.Handler;
+    public static IKicmpConsentHandler? consentHandler => Current.Handler;
 
     public static bool IsConsentFormRequired => Service.PrivacyOptions == PrivacyOptionsRequirement.Required;
 
@@ -41,11 +41,11 @@ public static class Kicmp
         });
     }
 
-    public static void CleanHandlers() => Now.Handler = null;
+    public static void CleanHandlers() => Current.Handler = null;
 
     static void Begin(IKicmpConsentHandler consentHandler)
     {
-        Now.Handler = consentHandler ?? throw new ArgumentNullException(nameof(consentHandler), "ConsentHandler cannot be null");
+        Current.Handler = consentHandler ?? throw new ArgumentNullException(nameof(consentHandler), "ConsentHandler cannot be null");
         Run().Forget();
     }
 
@@ -80,7 +80,7 @@ public static class Kicmp
 
     static void Finish()
     {
-        var handler = Now.Handler;
+        var handler = Current.Handler;
         CleanHandlers();
         handler?.KicmpConsentFinish();
     }

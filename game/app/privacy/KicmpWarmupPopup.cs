@@ -1,4 +1,4 @@
-using static Vantor.UI.ScreenParts;
+using static Vantor.UI.StartScreenFactory;
 
 namespace Kindra.ConsentManagementPlatform.Scripts;
 
@@ -25,6 +25,6 @@ public class KicmpWarmupPopup : Component
     public static KicmpWarmupPopup Build(SceneObject layer) => layer.Screen<KicmpWarmupPopup>(static popup => popup.content = popup.Object.Dialog(StartUpText("warmup_title"), panel =>
     {
         panel.Message("globe_shield", StartUpText("warmup_text"));
-        panel.ActionButton(Style.Buy, StartUpText("warmup_continue"), popup.HandleContinue).OnEnter();
+        panel.ActionButton(ButtonStyle.Buy, StartUpText("warmup_continue"), popup.HandleContinue).PressOnEnter();
     }));
 }

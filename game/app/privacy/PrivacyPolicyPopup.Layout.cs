@@ -1,4 +1,4 @@
-using static Vantor.UI.ScreenParts;
+using static Vantor.UI.StartScreenFactory;
 
 namespace Vantor.UI;
 
@@ -14,9 +14,9 @@ public partial class PrivacyPolicyPopup
                 row.LinkButton(StartUpText("terms"), popup.ShowTerms);
                 row.LinkButton(StartUpText("privacy_policy"), popup.ShowPrivacy);
             });
-            popup.cmpButton = panel.ActionButton(Style.Buy, StartUpText("privacy_continue"), popup.TryOpenCMPFlow).OnEnter().Object;
-            popup.agreeButton = panel.ActionButton(Style.Buy, StartUpText("privacy_agree"), popup.Agree).OnEnter().Object;
-        }, close: popup.ClosePopup).Page();
+            popup.cmpButton = panel.ActionButton(ButtonStyle.Buy, StartUpText("privacy_continue"), popup.TryOpenCMPFlow).PressOnEnter().Object;
+            popup.agreeButton = panel.ActionButton(ButtonStyle.Buy, StartUpText("privacy_agree"), popup.Agree).PressOnEnter().Object;
+        }, close: popup.ClosePopup).AsPage();
         popup.closePopupButton = popup.Object.Find("close")!;
     });
 }

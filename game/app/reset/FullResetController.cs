@@ -17,7 +17,7 @@ public class FullResetController : Component
         await Wait.Milliseconds(500);
         ResetSingletonsFlags();
         // clears the preload lists, because the features add their entries again
-        var ahead = world.Slot<PreloadScriptablesController.Plan>();
+        var ahead = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
         ahead.Endpoints.Clear();
         ahead.Dependencies.Clear();
         Features.AddAllTo(world);

@@ -33,7 +33,7 @@ public class IdleTimerResetController : Component
             if (isPlayShown)
                 return;
             if (HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameScenes.City) is not null
-                && Containers.Get<RuntimeGameplayScriptable>().Data is { hasEntered: false, isLeavingAuction: false })
+                && DataContainers.Get<RuntimeGameplayScriptable>().Data is { hasEntered: false, isLeavingAuction: false })
                 CallLater(0.05f, HelperCore.ResetGame);
         }
         exitTime = now;

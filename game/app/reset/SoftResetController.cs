@@ -32,23 +32,23 @@ public class SoftResetController : Component
             await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameScenes.Loading);
             // closes popups explicitly, because they don't belong to the scenes that are unloaded
             Send(new TriggerClosePopup(closeAllPopups: true));
-            World.Scenes.Find<PageQueue>()?.Forget();
+            World.Scenes.Find<PageQueue>()?.Reset();
             // hides loading screens whose owners no longer exist
             foreach (var screen in Enum.GetValues<LoadingScreenType>())
                 if (screen != LoadingScreenType.FULL_SCREEN)
                     HelperCore.FinishLoading(screen, forced: true);
             await Wait.Milliseconds(1100);
-            GiveWay();
+            ThrowIfReplaced();
             // pauses the analytics properties until the player's data has been loaded again
             var properties = World.Scenes.Find<AnalyticsPropertiesController>();
             properties?.Enabled = false;
             // prevents saving until the player's data has been loaded again
             World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
-            World.Scenes.Find<GameUpdateController>()?.ForgetPlayer();
+            World.Scenes.Find<GameUpdateController>()?.PauseUpdates();
             // closes the quit popup, because the back key can no longer close it after the reset
             World.Scenes.Find<QuitGamePopup>()?.ClosePopup();
             // keeps the sound settings during the reset, because the music continues
-            var configs = Containers.Get<RuntimePlayerConfigsScriptable>();
+            var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>();
             var chosen = configs.Data;
             RuntimeScriptablesController.Reset(ScriptableObjectsLocatorManager.Instance.RuntimeContainers);
             configs.Data = chosen;
@@ -65,14 +65,14 @@ public class SoftResetController : Component
             properties?.Enabled = true;
             // makes another scene active, so that new objects aren't destroyed with the reset scene
             World.Scenes.Active = World.Scenes.Find(GameScenes.Loading)!;
-            LastingSystems.BuildAnew(World);
+            PersistentSystems.Rebuild(World);
             // closes popups of scenes that weren't unloaded, such as the settings
             Send(new TriggerClosePopup(closeAllPopups: true));
             Send(new TriggerUnloadScene(GameScenes.Reset));
             var city = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);
             Send(city);
             await city.Task;
-            await FirstWays.Lead();
+            await FirstSceneLaunchers.TryLaunch();
         }
         finally
         {
@@ -104,13 +104,13 @@ public class SoftResetController : Component
         while (!system.initializationState.Data.hasCompletedInitialization)
         {
             await Wait.NextFrame();
-            GiveWay();
+            ThrowIfReplaced();
         }
         return system.initializationState.Data.hasSuccessfullyInitialized;
     }
 
     /// <summary>Cancels this reset if a newer one has destroyed it.</summary>
-    void GiveWay()
+    void ThrowIfReplaced()
     {
         if (IsDestroyed)
             throw new OperationCanceledException();

@@ -1,4 +1,4 @@
-using static Vantor.UI.ScreenParts;
+using static Vantor.UI.StartScreenFactory;
 
 namespace Vantor.UI;
 
@@ -14,14 +14,14 @@ static class ErrorScreens
         {
             panel.Row(row =>
             {
-                var cause = row.Well(well =>
+                var cause = row.SunkenPanel(well =>
                 {
-                    error.txtError = well.Text("", Theme.Code with { Row = TextRow.Top });
-                    error.txtError.Object.Sized(height: CauseHeight);
+                    error.txtError = well.Text("", Theme.Code with { VerticalAlign = TextVerticalAlign.Top });
+                    error.txtError.Object.SetSize(height: CauseHeight);
                 });
-                cause.Sized(grow: 1);
+                cause.SetSize(grow: 1);
                 row.CopyButton(error.CopyToClipboard);
-            }).Get<RowGroup>()!.Stretches = false;
+            }).Get<RowLayout>()!.StretchesChildren = false;
             error.Answers(panel, "start_again");
         }, text =>
         {
@@ -29,10 +29,10 @@ static class ErrorScreens
             error.titleText = error.Object.Find("title")!.Get<Text>();
             error.emblem = error.Object.Find("emblem")!.GetInBranch<Image>(withInactive: true);
         }));
-        layer.Screen<UIOlderCopy>(static notice => notice.popup = notice.Object.Dialog(StartUpText("older_copy_title"), panel =>
+        layer.Screen<UIOlderBackupMessage>(static notice => notice.popup = notice.Object.Dialog(StartUpText("older_copy_title"), panel =>
         {
             panel.Message("history", StartUpText("older_copy_text"));
-            panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), notice.Close, name: "older copy").OnEnter().OnBack();
+            panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), notice.Close, name: "older copy").PressOnEnter().PressOnBackKey();
         }));
         layer.Screen<UINoInternetError>(static error => error.Fill("no_internet", "wifi_warning", panel => error.Answers(panel, "try_again")));
         layer.Screen<UIServerMaintenanceError>(static error => error.Fill("maintenance", "tools", panel => error.Answers(panel, "try_again"),
@@ -40,7 +40,7 @@ static class ErrorScreens
         layer.Screen<UIServerVersionLockError>(static error => error.popup = error.Object.Dialog(StartUpText("version_title"), panel =>
         {
             panel.Message("update", StartUpText("version_text"));
-            panel.ActionButton(Style.Buy, StartUpText("version_button"), error.GoToStore).OnEnter();
+            panel.ActionButton(ButtonStyle.Buy, StartUpText("version_button"), error.GoToStore).PressOnEnter();
         }));
         layer.Screen<UISignInError>(static error =>
         {
@@ -53,30 +53,30 @@ static class ErrorScreens
                     column.Message(StartUpText("sign_in_error_text"));
                     column.Row(row =>
                     {
-                        row.ActionButton(Style.Quiet, StartUpText("sign_out"), error.SignOutAndReset);
-                        row.ActionButton(Style.Buy, StartUpText("try_again"), error.ClosePopupAndRetriggerLogin).OnEnter();
+                        row.ActionButton(ButtonStyle.Secondary, StartUpText("sign_out"), error.SignOutAndReset);
+                        row.ActionButton(ButtonStyle.Buy, StartUpText("try_again"), error.ClosePopupAndRetriggerLogin).PressOnEnter();
                     });
                     column.LinkButton(StartUpText("support"), error.GoToEmailSupport);
-                }, Theme.Room, name: "sign-in failed");
+                }, Theme.SpacingM, name: "sign-in failed");
                 error.linkAccountsError = panel.Column(column =>
                 {
                     column.Message(StartUpText("link_error_text"));
                     column.Row(row =>
                     {
-                        row.ActionButton(Style.Quiet, new LocalizedText(Texts.Base, "generic_ok"), error.ClosePopup).OnBack();
-                        row.ActionButton(Style.Buy, StartUpText("try_again"), error.ClosePopupAndRetriggerLogin, name: "link again").OnEnter();
+                        row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Base, "generic_ok"), error.ClosePopup).PressOnBackKey();
+                        row.ActionButton(ButtonStyle.Buy, StartUpText("try_again"), error.ClosePopupAndRetriggerLogin, name: "link again").PressOnEnter();
                     });
-                }, Theme.Room, name: "linking failed");
+                }, Theme.SpacingM, name: "linking failed");
                 error.unknownPlayerError = panel.Column(column =>
                 {
                     column.Message(StartUpText("unknown_player_text"));
                     column.Row(row =>
                     {
-                        row.ActionButton(Style.Quiet, StartUpText("begin_anew"), error.BeginAnew);
-                        row.ActionButton(Style.Buy, StartUpText("try_again"), error.ClosePopupAndRetriggerLogin, name: "search again").OnEnter();
+                        row.ActionButton(ButtonStyle.Secondary, StartUpText("begin_anew"), error.StartNewGame);
+                        row.ActionButton(ButtonStyle.Buy, StartUpText("try_again"), error.ClosePopupAndRetriggerLogin, name: "search again").PressOnEnter();
                     });
                     column.LinkButton(StartUpText("support"), error.GoToEmailSupport);
-                }, Theme.Room, name: "player unknown");
+                }, Theme.SpacingM, name: "player unknown");
             });
         });
     }
@@ -94,7 +94,7 @@ static class ErrorScreens
 
     static void Answers(this UINetworkError error, SceneObject panel, string again) => panel.Row(row =>
     {
-        row.ActionButton(Style.Quiet, StartUpText("support"), error.GoToEmailSupport);
-        row.ActionButton(Style.Buy, StartUpText(again), error.DoGameReset, name: "again").OnEnter();
+        row.ActionButton(ButtonStyle.Secondary, StartUpText("support"), error.GoToEmailSupport);
+        row.ActionButton(ButtonStyle.Buy, StartUpText(again), error.DoGameReset, name: "again").PressOnEnter();
     });
 }

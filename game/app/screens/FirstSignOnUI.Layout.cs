@@ -1,5 +1,5 @@
 using static Vantor.SignOnController;
-using static Vantor.UI.ScreenParts;
+using static Vantor.UI.StartScreenFactory;
 
 namespace Vantor.UI;
 
@@ -8,10 +8,10 @@ public partial class FirstSignOnUI
     public static FirstSignOnUI Build(SceneObject layer) => layer.Screen<FirstSignOnUI>(static choice => choice.thisPopup = choice.Object.Dialog(StartUpText("sign_in_title"), panel =>
     {
         panel.Message("person", StartUpText("sign_in_text"));
-        var guest = panel.ActionButton(Style.Buy, StartUpText("sign_in_guest"), () => choice.StartLoginProcess(SignOnType.ANONYMOUS), name: "guest").OnEnter();
-        var account = panel.ActionButton(Style.See, StartUpText("sign_in_account"), () => choice.StartLoginProcess(SignOnType.GOOGLE_PLAY));
+        var guest = panel.ActionButton(ButtonStyle.Buy, StartUpText("sign_in_guest"), () => choice.StartLoginProcess(SignOnType.ANONYMOUS), name: "guest").PressOnEnter();
+        var account = panel.ActionButton(ButtonStyle.See, StartUpText("sign_in_account"), () => choice.StartLoginProcess(SignOnType.GOOGLE_PLAY));
         choice.googleLoginText = account.textButton;
         choice.perPlataformButtons = [new(guest.Object, showInGoogle: true, showInApple: true), new(account.Object, showInGoogle: true, showInApple: false)];
         panel.Text(StartUpText("sign_in_note"), Theme.Note with { Align = TextAlign.Centre });
-    }, width: 480).Page());
+    }, width: 480).AsPage());
 }

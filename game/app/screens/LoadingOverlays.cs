@@ -1,4 +1,4 @@
-using static Vantor.UI.ScreenParts;
+using static Vantor.UI.StartScreenFactory;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
@@ -10,7 +10,7 @@ public static class LoadingOverlays
 
     public static UILoadingScreen Build(SceneObject? parent)
     {
-        var layer = Canvas.Create("loading overlays", ScreenOrder.LoadingOverlays, parent).Object;
+        var layer = Canvas.Create("loading overlays", CanvasSortOrder.LoadingOverlays, parent).Object;
         return layer.Add<UILoadingScreen>(screen =>
         {
             var overlays = screen.dictionaryLoadingScreen;
@@ -24,7 +24,7 @@ public static class LoadingOverlays
             overlays[LoadingScreenType.GATE_TRANSITION] = Heard(Door(layer, "gate"), "gate_shut", "gate_open");
             overlays[LoadingScreenType.FADE_CONSTRUCTION] = new(Sheet(layer));
             overlays[LoadingScreenType.CLOUNDS_TRANSITION] = Heard(Clouds(layer), AudioList.CLOUD_CLOSE, AudioList.CLOUD_OPEN);
-            overlays[LoadingScreenType.INVISIBLE] = new(Fade(layer, "invisible", Theme.Bare));
+            overlays[LoadingScreenType.INVISIBLE] = new(Fade(layer, "invisible", Theme.Transparent));
         });
     }
 
@@ -39,7 +39,7 @@ public static class LoadingOverlays
     {
         var cover = Cover(layer, name);
         var content = Cover(cover, "content");
-        content.Add<Shape>(shape => shape.Style = ground);
+        content.Add<BoxGraphic>(shape => shape.Style = ground);
         build?.Invoke(content);
         var transition = cover.Add<CanvasGroupTransition>(fade =>
         {
@@ -52,20 +52,20 @@ public static class LoadingOverlays
     }
 
     /// <summary>Creates a spinner for operations that the player has to wait for.</summary>
-    static PatientTransition Waiting(SceneObject layer)
+    static DelayedOverlayTransition Waiting(SceneObject layer)
     {
         var cover = Cover(layer, "waiting");
         var content = Cover(cover, "content");
-        content.Add<Shape>(static shape => shape.Style = Theme.LightVeil);
-        content.Child("ground").Pinned(new(0.5f), new(116)).Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = 28 });
+        content.Add<BoxGraphic>(static shape => shape.Style = Theme.LightVeil);
+        content.Child("ground").PinAt(new(0.5f), new(116)).Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Radius = 28 });
         Spinner(content, new(0.5f), 72);
         var group = content.Add<CanvasGroup>();
-        var transition = cover.Add<PatientTransition>(patient =>
+        var transition = cover.Add<DelayedOverlayTransition>(patient =>
         {
             patient.content = content;
             patient.group = group;
             // hides the spinner while rewards fly over the screen
-            patient.isLively = () => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
+            patient.hasOtherMotion = () => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
         });
         transition.SetState(false);
         return transition;
@@ -85,15 +85,15 @@ public static class LoadingOverlays
         var transition = Fade(layer, "picture of the town", Theme.CurtainTeal, cover =>
         {
             TownPicture.Build(cover);
-            var text = cover.Text("", Theme.OnPicture with { Align = TextAlign.Right });
-            text.Object.Pinned(new(1, 0), new(300, 30), new(-84, 34));
+            var text = cover.Text("", Theme.TextOnPicture with { Align = TextAlign.Right });
+            text.Object.PinAt(new(1, 0), new(300, 30), new(-84, 34));
             binding = text.Object.Add<TextBinding>(one =>
             {
                 one.Target = text;
                 one.Enabled = false;
             });
             binding.Set(StartUpText("loading"));
-            Spinner(cover, new(1, 0), 40, new(-Theme.Far, 29));
+            Spinner(cover, new(1, 0), 40, new(-Theme.SpacingXL, 29));
         });
         loadingText = binding;
         return transition;
@@ -103,29 +103,29 @@ public static class LoadingOverlays
     static void Sign(SceneObject cover, string icon)
     {
         Spinner(cover, new(0.5f), 190);
-        cover.Child("disc").Pinned(new(0.5f), new(118)).Add<Shape>(static shape => shape.Style = Theme.Knob with { Radius = 80 });
-        cover.Icon(icon).Object.Pinned(new(0.5f), new(68));
+        cover.Child("disc").PinAt(new(0.5f), new(118)).Add<BoxGraphic>(static shape => shape.Style = Theme.Knob with { Radius = 80 });
+        cover.Icon(icon).Object.PinAt(new(0.5f), new(68));
     }
 
     static void Spinner(SceneObject cover, Vector2 spot, float size, Vector2 offset = default)
     {
         const int Dots = 10;
-        var ring = cover.Child("ring").Pinned(spot, new(size), offset);
+        var ring = cover.Child("ring").PinAt(spot, new(size), offset);
         ring.Rect!.Pivot = new(0.5f);
         ring.Rect.AnchoredPosition += new Vector2((0.5f - spot.X) * size, (0.5f - spot.Y) * size);
-        ring.Add<Layer>();
+        ring.Add<TextureLayer>();
         for (var index = 0; index < Dots; index++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * index / Dots);
-            var dot = ring.Child("dot").Pinned(new(0.5f), new(size * 0.13f), new Vector2(sin, cos) * size * 0.42f);
-            dot.Add<Shape>(shape =>
+            var dot = ring.Child("dot").PinAt(new(0.5f), new(size * 0.13f), new Vector2(sin, cos) * size * 0.42f);
+            dot.Add<BoxGraphic>(shape =>
             {
                 shape.Style = Theme.Dot;
                 shape.Tint = Colour.White.WithAlpha((index + 1f) / Dots);
-                shape.RaycastTarget = false;
+                shape.CatchesTouches = false;
             });
         }
-        ring.Add<TurningRing>();
+        ring.Add<SpinnerAnimation>();
     }
 
     /// <summary>Creates the door of a storage unit that rolls down over the screen.</summary>
@@ -134,23 +134,23 @@ public static class LoadingOverlays
         const int Slats = 12;
         var cover = Cover(layer, name);
         var door = cover.Child("door");
-        door.Add<Layer>();
+        door.Add<TextureLayer>();
         for (var index = 0; index < Slats; index++)
         {
             var slat = door.Child("slat");
             slat.Rect!.Stretch();
             slat.Rect.AnchorMin = new(0, (float)index / Slats);
             slat.Rect.AnchorMax = new(1, (index + 1f) / Slats);
-            slat.Add<Shape>(static shape => shape.Style = Theme.Slat);
+            slat.Add<BoxGraphic>(static shape => shape.Style = Theme.Slat);
         }
         // an open handle, because a filled one would look like an empty progress bar
-        var handle = door.Child("handle").Pinned(new(0.5f, 0), new(150, 40), new(0, 30));
-        handle.Painted(Theme.SlatHandle);
+        var handle = door.Child("handle").PinAt(new(0.5f, 0), new(150, 40), new(0, 30));
+        handle.AddBackground(Theme.SlatHandle);
         foreach (var side in (int[])[0, 1])
-            handle.Child("plate").Pinned(new(side, 0.5f), new(24, 52), new(side * 12 - 6, 0)).Painted(Theme.SlatPlate);
-        PaintedFinds.Build(door);
+            handle.Child("plate").PinAt(new(side, 0.5f), new(24, 52), new(side * 12 - 6, 0)).AddBackground(Theme.SlatPlate);
+        RandomItemPictures.Build(door);
         // leaves room below for the spinner of long loading times
-        Logo.Build(door).Pinned(new(0.5f), Logo.Size, new(0, 130));
+        Logo.Build(door).PinAt(new(0.5f), Logo.Size, new(0, 130));
         var transition = cover.Add<CurtainTransition>(curtain =>
         {
             curtain.movementTime = CurtainTime;
@@ -165,13 +165,13 @@ public static class LoadingOverlays
     {
         var cover = Cover(layer, "painter's sheet");
         var sheet = cover.Child("sheet");
-        sheet.Add<Layer>();
-        sheet.Add<Shape>(static shape => shape.Style = new() { Fill = Colour.FromHex("FBF6EA"), FillBelow = Colour.FromHex("EDE3CC") });
+        sheet.Add<TextureLayer>();
+        sheet.Add<BoxGraphic>(static shape => shape.Style = new() { Fill = Colour.FromHex("FBF6EA"), FillBelow = Colour.FromHex("EDE3CC") });
         ReadOnlySpan<(string Colour, float X, float Y, float Size)> splashes =
             [("8CCBE8", 0.2f, 0.74f, 300), ("8FC46A", 0.34f, 0.3f, 380), ("F7C948", 0.72f, 0.7f, 240), ("E2574C", 0.6f, 0.36f, 180), ("F2913D", 0.84f, 0.24f, 130), ("9A6AD6", 0.1f, 0.2f, 150)];
         foreach (var (colour, x, y, size) in splashes)
-            sheet.Child("splash").Pinned(new(x, y), new(size, size * 0.78f)).Painted(new BoxStyle { Fill = Colour.FromHex(colour).WithAlpha(0.6f), Radius = 400 });
-        sheet.Icon("paint").Object.Pinned(new(0.5f), new(110));
+            sheet.Child("splash").PinAt(new(x, y), new(size, size * 0.78f)).AddBackground(new BoxStyle { Fill = Colour.FromHex(colour).WithAlpha(0.6f), Radius = 400 });
+        sheet.Icon("paint").Object.PinAt(new(0.5f), new(110));
         var transition = cover.Add<CurtainTransition>(curtain =>
         {
             curtain.movementTime = FadeTime;
@@ -196,21 +196,21 @@ public static class LoadingOverlays
         SceneObject Bank(string name, int side)
         {
             var bank = cover.Child(name);
-            bank.Add<Layer>();
+            bank.Add<TextureLayer>();
             var rest = bank.Child("rest");
             rest.Rect!.Stretch();
             rest.Rect.AnchorMin = new(side < 0 ? 0 : 0.56f, 0);
             rest.Rect.AnchorMax = new(side < 0 ? 0.44f : 1, 1);
-            rest.Add<Shape>(static shape => shape.Style = Theme.CloudRest);
+            rest.Add<BoxGraphic>(static shape => shape.Style = Theme.CloudRest);
             var chance = new Random(side + 5);
             // draws lower clouds in front of higher ones
             for (var height = 1.04f; height > -0.1f; height -= 0.17f)
                 for (var column = 0; column < 5; column++)
                 {
                     var spot = new Vector2(0.5f + side * (0.03f + column * 0.12f), height);
-                    var puff = bank.Child("puff").Pinned(spot, new(270 + chance.Next(110)), new(chance.Next(-30, 30), chance.Next(-24, 24)));
+                    var puff = bank.Child("puff").PinAt(spot, new(270 + chance.Next(110)), new(chance.Next(-30, 30), chance.Next(-24, 24)));
                     puff.Rect!.Pivot = new(0.5f);
-                    puff.Add<Shape>(static shape => shape.Style = Theme.Cloud);
+                    puff.Add<BoxGraphic>(static shape => shape.Style = Theme.Cloud);
                 }
             return bank;
         }
@@ -218,9 +218,9 @@ public static class LoadingOverlays
 }
 
 /// <summary>Rotates a spinner.</summary>
-sealed class TurningRing : Component
+sealed class SpinnerAnimation : Component
 {
     const float TurnsPerSecond = 0.8f;
 
-    protected override void OnStep() => Object.LocalAngles = new(0, 0, (float)(-360 * TurnsPerSecond * World.Time.Real % 360));
+    protected override void OnStep() => Object.LocalAngles = new(0, 0, (float)(-360 * TurnsPerSecond * World.Time.RealSeconds % 360));
 }

@@ -9,9 +9,9 @@ static class Logo
     public static readonly Vector2 Size = new(Name.Length * Pitch, 130);
 
     /// <summary>Scale of the logo above the picture of the town. It leaves room for a popup.</summary>
-    const float SizeAbove = 0.85f;
+    const float ScaleAboveTown = 0.85f;
 
-    static readonly Style[] colours = [Style.Go, Style.See, Style.Close, Style.Buy, Style.Go, Style.See];
+    static readonly ButtonStyle[] colours = [ButtonStyle.Go, ButtonStyle.See, ButtonStyle.Close, ButtonStyle.Buy, ButtonStyle.Go, ButtonStyle.See];
 
     public static SceneObject Build(SceneObject parent)
     {
@@ -19,24 +19,24 @@ static class Logo
         logo.Rect!.SizeDelta = Size;
         for (var index = 0; index < Name.Length; index++)
         {
-            var (box, letters) = Theme.ButtonOf(colours[index]);
+            var (box, letters) = Theme.GetButtonStyle(colours[index]);
             var way = index % 2 == 0 ? 1 : -1;
-            var crate = logo.Child("box").Pinned(new(0.5f), new(BoxSize), new((index - (Name.Length - 1) / 2f) * Pitch, way * Swing));
+            var crate = logo.Child("box").PinAt(new(0.5f), new(BoxSize), new((index - (Name.Length - 1) / 2f) * Pitch, way * Swing));
             crate.LocalAngles = new(0, 0, way * 4);
-            crate.Add<Layer>();
-            crate.Painted(box with { Radius = 20, Edge = 9, Shadow = 18, ShadowDrop = 8 });
-            var letter = crate.Text(Name[index].ToString(), letters with { Size = 62, OutlineWidth = 3.5f, Lift = 4 });
-            letter.Object.Filling();
+            crate.Add<TextureLayer>();
+            crate.AddBackground(box with { Radius = 20, Edge = 9, Shadow = 18, ShadowDrop = 8 });
+            var letter = crate.Text(Name[index].ToString(), letters with { Size = 62, OutlineWidth = 3.5f, OutlineDrop = 4 });
+            letter.Object.FillParent();
             letter.Rect.OffsetMin = new(0, 9);
         }
         return logo;
     }
 
     /// <summary>Positions the logo between the centre of the screen (0) and its place above the town (1).</summary>
-    public static SceneObject Lifted(this SceneObject logo, float share)
+    public static SceneObject SetPosition(this SceneObject logo, float share)
     {
-        logo.Pinned(new(0.5f, (1 + share) / 2), Size, new(0, Maths.Lerp(Theme.Wide, -Theme.Space, share)));
-        logo.LocalScale = new(Maths.Lerp(1, SizeAbove, share));
+        logo.PinAt(new(0.5f, (1 + share) / 2), Size, new(0, Maths.Lerp(Theme.SpacingL, -Theme.SpacingS, share)));
+        logo.LocalScale = new(Maths.Lerp(1, ScaleAboveTown, share));
         return logo;
     }
 }

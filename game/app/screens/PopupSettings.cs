@@ -41,8 +41,8 @@ public partial class PopupSettings : Component
         soundOff.SetActive(!playerConfigsData.enabledSound);
         musicOff.SetActive(!playerConfigsData.enabledMusic);
         ambienceOff.SetActive(!playerConfigsData.enabledAmbience);
-        pushNotificationOff.SetActive(!BellPermission.IsOn);
-        userIdText.Localized(ScreenParts.StartUpText("settings_player_id"), SaveGameController.UserID);
+        pushNotificationOff.SetActive(!NotificationPermission.IsOn);
+        userIdText.Localized(StartScreenFactory.StartUpText("settings_player_id"), SaveGameController.UserID);
         googlePlayButton.SetActive(SignOnController.GetLoginStatusObject()?.currentSignOnType == SignOnController.SignOnType.ANONYMOUS);
         appleButton?.SetActive(false);
     }
@@ -55,7 +55,7 @@ public partial class PopupSettings : Component
 
     public void ChangePushNotifications()
     {
-        BellPermission.Set(!BellPermission.IsOn);
+        NotificationPermission.SetAllowed(!NotificationPermission.IsOn);
         UpdateScreen();
     }
 

@@ -12,7 +12,7 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
         // shows the loading screen at once, because the start requests it a moment too late
         loading.dictionaryLoadingScreen[UILoadingScreen.LoadingScreenType.FULL_SCREEN].baseTransition.SetState(true);
         SceneLoading.SceneLoadingInfoView.Build(parent);
-        var popups = Canvas.Create("start popups", ScreenOrder.Popups, parent).Object;
+        var popups = Canvas.Create("start popups", CanvasSortOrder.Popups, parent).Object;
         var settings = PopupSettings.Build(popups);
         FirstSignOnUI.Build(popups);
         var privacy = PrivacyPolicyPopup.Build(popups);
@@ -23,11 +23,11 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
             controller.listenToGlobalEvents = true;
             controller.controlledPages = [settings.Get<Oskel.UI.UIPage>()!];
         });
-        var errors = Canvas.Create("errors", ScreenOrder.Errors, parent).Object;
+        var errors = Canvas.Create("errors", CanvasSortOrder.Errors, parent).Object;
         ErrorScreens.Build(errors);
-        LinkNote.Build(errors);
-        HousePaper.Build(errors);
-        var quit = QuitGamePopup.Build(Canvas.Create("quit", ScreenOrder.Errors, parent).Object);
+        CopiedLinkMessage.Build(errors);
+        DocumentPopup.Build(errors);
+        var quit = QuitGamePopup.Build(Canvas.Create("quit", CanvasSortOrder.Errors, parent).Object);
         pages.quitGamePopup = quit.thisPopup;
         return new StartUpScreens(loading, settings, privacy, downloads, quit, pages);
     }

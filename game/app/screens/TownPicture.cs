@@ -5,10 +5,10 @@ static class TownPicture
 {
     public static void Build(SceneObject cover)
     {
-        cover.Art("town");
+        cover.BackgroundPicture("town");
         Shade("shade above", 0.62f, 1, Theme.ShadeAbove);
         Shade("shade below", 0, 0.3f, Theme.ShadeBelow);
-        Logo.Build(cover).Lifted(1);
+        Logo.Build(cover).SetPosition(1);
 
         void Shade(string name, float from, float to, BoxStyle style)
         {
@@ -16,7 +16,7 @@ static class TownPicture
             shade.Rect!.Stretch();
             shade.Rect.AnchorMin = new(0, from);
             shade.Rect.AnchorMax = new(1, to);
-            shade.Painted(style);
+            shade.AddBackground(style);
         }
     }
 }

@@ -29,13 +29,13 @@ public class UINetworkError : Component
 
     void ShowError(TriggerPlayerDisconnected error)
     {
-        var (cause, icon) = (StorageTrouble)error.errorCode switch
+        var (cause, icon) = (StorageError)error.errorCode switch
         {
-            StorageTrouble.DiskFull => ("disk_full", "inventory"),
-            StorageTrouble.NoAccess => ("no_access", "lock"),
-            StorageTrouble.Damaged => ("damaged", "warning"),
-            StorageTrouble.InUse => ("in_use", "lock"),
-            StorageTrouble.OpenTwice => ("folder_in_use", "app"),
+            StorageError.DiskFull => ("disk_full", "inventory"),
+            StorageError.NoAccess => ("no_access", "lock"),
+            StorageError.Damaged => ("damaged", "warning"),
+            StorageError.InUse => ("in_use", "lock"),
+            StorageError.OpenTwice => ("folder_in_use", "app"),
             // the server was reached, but rejected the request
             _ when error.errorCode is >= 400 and <= 500 => ("muddled", "warning"),
             _ => ("disconnected", "cloud_off"),
@@ -70,7 +70,7 @@ public class UINetworkError : Component
     {
         CloseAll();
         // replaces a server that doesn't respond, because the restart would fail again
-        World.Scenes.Find<LocalServer>()?.ReplaceUnlessItAnswers().Forget();
+        World.Scenes.Find<LocalServer>()?.RestartIfNotResponding().Forget();
         HelperCore.ResetGame();
     }
 

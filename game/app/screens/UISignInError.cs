@@ -29,7 +29,7 @@ public class UISignInError : UINetworkError
     }
 
     /// <summary>Starts a new game without the player's lost city.</summary>
-    public void BeginAnew()
+    public void StartNewGame()
     {
         ClosePopup();
         SignOnController.DeleteLoginStatus();

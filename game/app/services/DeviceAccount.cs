@@ -19,11 +19,11 @@ public class DeviceAccount(string file, Func<string> findKnown) : IGamesService
         code = findKnown();
         try
         {
-            var written = WholeFile.ReadText(file) ?? "";
+            var written = AtomicFile.ReadText(file) ?? "";
             if (code.Length == 0)
                 code = written.Length > 0 ? written : Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
             if (code != written)
-                WholeFile.Write(file, Encoding.ASCII.GetBytes(code), isSecret: true);
+                AtomicFile.Write(file, Encoding.ASCII.GetBytes(code), isSecret: true);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

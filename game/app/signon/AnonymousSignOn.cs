@@ -22,7 +22,7 @@ public class AnonymousSignOn : ISignOnProvider
         {
             thisUser = await FirebaseController.Auth!.SignInAnonymously(isReturning);
         }
-        catch (Exception failure) when (failure is not (UnknownPlayerException or StorageFault))
+        catch (Exception failure) when (failure is not (UnknownPlayerException or StorageException))
         {
             Log.Exception(failure, "anonymous sign-in");
         }

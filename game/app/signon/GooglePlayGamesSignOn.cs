@@ -34,7 +34,7 @@ public class GooglePlayGamesSignOn(IGamesService games) : ISignOnProvider
             await FirebaseController.Auth!.Link(token);
             return FirebaseController.User;
         }
-        catch (Exception failure) when (failure is not StorageFault)
+        catch (Exception failure) when (failure is not StorageException)
         {
             // only a warning, because the sign-in screens inform the player
             Log.Warning($"games service sign-in: {failure.Message}");

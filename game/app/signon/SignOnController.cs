@@ -73,10 +73,10 @@ public class SignOnController : InitializationSystem
             Log.Exception(failure, "sign-on");
             Send(new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: false, isPlayerUnknown: true));
         }
-        catch (StorageFault fault)
+        catch (StorageException fault)
         {
             Log.Exception(fault, "sign-on");
-            Send(new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path));
+            Send(new TriggerPlayerDisconnected((int)fault.Error, fault.Path));
         }
         catch (Exception failure)
         {
@@ -93,7 +93,7 @@ public class SignOnController : InitializationSystem
             await SignInAsLastTime();
         else if (AndroidGooglePlayTools.isPC)
             await SignInManually(SignOnType.GOOGLE_PLAY, linkAccounts: false);
-        else if (App.StartUp.Now.IsPlayerPrepared && !signOnStatusSave.forceRefresh)
+        else if (App.StartUp.Current.IsSamplePlayer && !signOnStatusSave.forceRefresh)
             await SignInManually(SignOnType.ANONYMOUS, linkAccounts: false);
         else
         {

@@ -5,19 +5,19 @@ public partial class SplashScreenBehaviour
     const float PopTime = 0.5f, SmallLogo = 0.6f, RiseTime = 0.4f, FadeTime = 0.3f;
 
     /// <summary>Starts the transition to the next scene. null without the splash screen's usual layout.</summary>
-    Func<SceneLoad, Task>? leave;
+    Func<SceneLoadOperation, Task>? startTransition;
 
     public static void Build(Scene scene)
     {
-        var ground = Canvas.Create("splash", ScreenOrder.Splash).Object.Child("ground");
+        var ground = Canvas.Create("splash", CanvasSortOrder.Splash).Object.Child("ground");
         ground.Rect!.Stretch();
-        ground.Add<Shape>(static shape => shape.Style = Theme.CurtainTeal);
+        ground.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
         ground.Add<SplashScreenBehaviour>(splash =>
         {
-            var logo = Logo.Build(ground).Lifted(0);
-            var slogan = ground.Text(ScreenParts.StartUpText("slogan"), Theme.OnPicture with { Size = 24 });
-            slogan.Object.Pinned(new(0.5f), new(600, 36), new(0, -92));
-            splash.leave = next => GiveWay(next, ground, logo, slogan);
+            var logo = Logo.Build(ground).SetPosition(0);
+            var slogan = ground.Text(StartScreenFactory.StartUpText("slogan"), Theme.TextOnPicture with { Size = 24 });
+            slogan.Object.PinAt(new(0.5f), new(600, 36), new(0, -92));
+            splash.startTransition = next => ShowNextScene(next, ground, logo, slogan);
             splash.timetoEnableSkip = 0.4f;
             splash.timetoHoldOnTheScreen = 0.8f;
             splash.sceneName = GameScenes.Loading;
@@ -27,15 +27,15 @@ public partial class SplashScreenBehaviour
     }
 
     /// <summary>Moves the logo to its position in the next scene while that scene starts, and fades out the splash screen.</summary>
-    static async Task GiveWay(SceneLoad next, SceneObject ground, SceneObject logo, Text slogan)
+    static async Task ShowNextScene(SceneLoadOperation next, SceneObject ground, SceneObject logo, Text slogan)
     {
         var screen = ground.Parent!;
         screen.KeepAcrossScenes();
         await next.Task;
-        var fade = ground.Add<CanvasGroup>(static group => group.BlocksRays = false);
+        var fade = ground.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         _ = slogan.TweenTint(Colour.White.WithAlpha(0), RiseTime / 2);
         var share = 0f;
-        await logo.TweenValue(() => share, 1, value => logo.Lifted(share = value), RiseTime, Ease.QuadInOut);
+        await logo.TweenValue(() => share, 1, value => logo.SetPosition(share = value), RiseTime, Ease.QuadInOut);
         await fade.TweenAlpha(0, FadeTime);
         screen.Destroy();
     }

@@ -24,7 +24,7 @@ public partial class SplashScreenBehaviour : Component
 
     protected override void OnStep()
     {
-        if (!canSkipScene || (World.Input.Touches.Count == 0 && World.Input.Pressed.Count == 0))
+        if (!canSkipScene || (World.Input.Touches.Count == 0 && World.Input.PressedKeys.Count == 0))
             return;
         StopRoutine(task);
         ChangeScene();
@@ -34,6 +34,6 @@ public partial class SplashScreenBehaviour : Component
     {
         canSkipScene = false;
         var next = World.Scenes.Load(sceneName);
-        leave?.Invoke(next).Forget();
+        startTransition?.Invoke(next).Forget();
     }
 }

@@ -24,7 +24,7 @@ public partial class GlobalMarketAddOffersTool : IDraggable
 
     public static GlobalMarketAddOffersTool Build()
     {
-        var canvas = Canvas.Create("staff tools", ScreenOrder.Popups).Object;
+        var canvas = Canvas.Create("staff tools", CanvasSortOrder.Popups).Object;
         canvas.KeepAcrossScenes();
         return canvas.Add<GlobalMarketAddOffersTool>(static tool => tool.Fill());
     }
@@ -32,7 +32,7 @@ public partial class GlobalMarketAddOffersTool : IDraggable
     void Fill()
     {
         canvasGroup = Object.Add<CanvasGroup>();
-        opener = Object.IconButton(Style.See, "store", () => SetActivePanel(true), name: "market offers").Object.Pinned(new(0, 0.5f), new(52), new(Theme.Space, 0));
+        opener = Object.IconButton(ButtonStyle.See, "store", () => SetActivePanel(true), name: "market offers").Object.PinAt(new(0, 0.5f), new(52), new(Theme.SpacingS, 0));
         panel = Object.Panel("Market offers", body =>
         {
             createPanel = body.Column(BuildCreatePanel, name: "create offer");
@@ -49,14 +49,14 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         column.Row(row =>
         {
             itemCard = row.ItemCard();
-            itemCard.Object.Sized(ItemCards.CellSize.X, ItemCards.CellSize.Y);
+            itemCard.Object.SetSize(ItemCardFactory.CellSize.X, ItemCardFactory.CellSize.Y);
             row.Column(texts =>
             {
                 itemName = texts.Text("", Theme.Heading);
                 baseValue = texts.Text("");
                 texts.Text(TextFormat.Fill(StringTables.Get(Texts.GlobalMarket, "tax_value_format"), HelperConvertAndFormat.FormatNumber(TaxShare * 100)));
                 texts.Text(HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Market.offerConfig.hourNegotiation) * 3600));
-            }, Theme.Gap).Sized(grow: 1);
+            }, Theme.SpacingXS).SetSize(grow: 1);
         });
         column.Row(row =>
         {
@@ -67,8 +67,8 @@ public partial class GlobalMarketAddOffersTool : IDraggable
 
             Button Step(string label, Action step)
             {
-                var button = row.Button(Style.Quiet, label, step);
-                button.Object.Sized(grow: 1);
+                var button = row.Button(ButtonStyle.Secondary, label, step);
+                button.Object.SetSize(grow: 1);
                 return button;
             }
         });
@@ -77,7 +77,7 @@ public partial class GlobalMarketAddOffersTool : IDraggable
             offerValue = row.Text("", Theme.Number);
             finalValue = row.Text("");
         });
-        column.Button(Style.Go, "Create offer", CreateNewOffer);
+        column.Button(ButtonStyle.Go, "Create offer", CreateNewOffer);
     }
 
     void BuildOffersPanel(SceneObject column)
@@ -85,8 +85,8 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         column.Scroll(list => offersList = list, height: 250);
         column.Row(row =>
         {
-            row.Button(Style.Quiet, "One more", () => ShowOffers(false)).Object.Sized(grow: 1);
-            row.Button(Style.Buy, "Add offers", () => AddOffers().Forget()).Object.Sized(grow: 1);
+            row.Button(ButtonStyle.Secondary, "One more", () => ShowOffers(false)).Object.SetSize(grow: 1);
+            row.Button(ButtonStyle.Buy, "Add offers", () => AddOffers().Forget()).Object.SetSize(grow: 1);
         });
     }
 
@@ -100,9 +100,9 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         foreach (var offer in newOffers)
             offersList.Row(row =>
             {
-                row.Text(offer.itemData!.GetItemName()).Object.Sized(grow: 1);
+                row.Text(offer.itemData!.GetItemName()).Object.SetSize(grow: 1);
                 row.Text(Price(offer.negotiationValue!.price), Theme.Number);
-                row.IconButton(Style.Close, "cross", () => CancelItem(offer), 40);
+                row.IconButton(ButtonStyle.Close, "cross", () => CancelItem(offer), 40);
             });
     }
 

@@ -4,8 +4,8 @@ namespace Vantor.Tools;
 public partial class GlobalMarketAddOffersTool : Component
 {
     readonly List<NegotiationSaveData> newOffers = [];
-    readonly IReadOnlyList<SettingsItemScriptable> items = [.. Containers.Get<DatabaseItemsScriptable>().items.OrderBy(static item => item.Data.id)];
-    static SettingsGlobalMarketData Market => Containers.Get<SettingsGlobalMarketScriptable>().Data;
+    readonly IReadOnlyList<SettingsItemScriptable> items = [.. DataContainers.Get<DatabaseItemsScriptable>().items.OrderBy(static item => item.Data.id)];
+    static SettingsGlobalMarketData Market => DataContainers.Get<SettingsGlobalMarketScriptable>().Data;
 
     RuntimeItemData itemData = null!;
     int minWithTaxValue, maxWithTaxValue, editValue, editLotValue;
@@ -20,7 +20,7 @@ public partial class GlobalMarketAddOffersTool : Component
     /// <summary>Starts an offer for the item at this index of the list.</summary>
     public void SetItem(int index)
     {
-        itemData = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(items[index].Data.id);
+        itemData = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(items[index].Data.id);
         itemData.state = ItemState.NORMAL;
         itemCard.Fill(itemData).Forget();
 
@@ -37,12 +37,12 @@ public partial class GlobalMarketAddOffersTool : Component
 
     static int Floor(float value) => (int)MathF.Floor(value);
 
-    public void AddValue(bool lot) => Step(lot ? editLotValue : editValue);
+    public void AddValue(bool lot) => ChangeAmount(lot ? editLotValue : editValue);
 
-    public void ReduceValue(bool lot) => Step(lot ? -editLotValue : -editValue);
+    public void ReduceValue(bool lot) => ChangeAmount(lot ? -editLotValue : -editValue);
 
     /// <summary>Changes the amount that the seller receives, and recalculates the price and the tax.</summary>
-    void Step(int change)
+    void ChangeAmount(int change)
     {
         var final = Math.Clamp(FinalValue + change, minWithTaxValue, maxWithTaxValue);
         negotiationValue = (int)MathF.Round(final / (1 - TaxShare));

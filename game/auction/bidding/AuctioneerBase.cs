@@ -13,7 +13,7 @@ public abstract class AuctioneerBase : AuctionActor
     protected ClassicAuctionUnitModel auctionUnitModel { get; private set; } = null!;
 
     /// <summary>True once the player has passed and doesn't bid automatically. The rivals then finish the unit quickly.</summary>
-    protected bool IsQuick => playerPassed && !autoBidding;
+    protected bool IsSpeedUp => playerPassed && !autoBidding;
 
     protected override void OnCreated()
     {
@@ -22,23 +22,23 @@ public abstract class AuctioneerBase : AuctionActor
             .Add<OnAuctionBid>(OnAuctionBid)
             .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed)
             // the countdown starts again after the player has bought a power-up, returned from a kick or paid in the store, so that no unit is lost meanwhile
-            .Add<OnPowerUpFinished>(_ => CheckGivingTime())
-            .Add<OnPlayerKickedViewClosed>(_ => CheckGivingTime())
+            .Add<OnPowerUpFinished>(_ => RestartCountdownIfPlayerCanBid())
+            .Add<OnPlayerKickedViewClosed>(_ => RestartCountdownIfPlayerCanBid())
             .Add<OnWalletUpdated>(_ =>
             {
                 if (IsPaused)
-                    CheckGivingTime();
+                    RestartCountdownIfPlayerCanBid();
             });
     }
 
-    void CheckGivingTime()
+    void RestartCountdownIfPlayerCanBid()
     {
-        if (!IsQuick && gameplayScriptable.Value.Data.bidderPlayer is { BidIsAvailable: true })
-            GiveTime();
+        if (!IsSpeedUp && gameplayScriptable.Value.Data.bidderPlayer is { BidIsAvailable: true })
+            RestartCountdown();
     }
 
     /// <summary>Restarts the countdown, so that a player who was interrupted has time to bid.</summary>
-    protected abstract void GiveTime();
+    protected abstract void RestartCountdown();
 
     public virtual void Initialize(ClassicAuctionUnitModel auctionUnitModel, List<int> maxBidForBots)
     {

@@ -38,9 +38,9 @@ public abstract class Bidder : AuctionActor
     }
 
     /// <summary>True if the rules allow a bid now, whatever the bidder can afford. Bidders can't raise their own bids.</summary>
-    protected bool MayBid => auctionUnitModel is { } unit && unit.lastBidder != bidderIndex && !kicked && !(singleBidPerUnit && unit.WasBiddenOn);
+    protected bool IsAllowedToBid => auctionUnitModel is { } unit && unit.lastBidder != bidderIndex && !kicked && !(singleBidPerUnit && unit.WasBiddenOn);
 
-    public virtual bool CanBid => MayBid;
+    public virtual bool CanBid => IsAllowedToBid;
 
     public void MakeBid(bool isPlayer)
     {

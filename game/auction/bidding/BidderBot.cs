@@ -45,7 +45,7 @@ public class BidderBot : Bidder
             .Add<OnLastChanceToBid>(_ =>
             {
                 if (preparingKick)
-                    TopThePlayer();
+                    OutbidPlayer();
             });
     }
 
@@ -70,7 +70,7 @@ public class BidderBot : Bidder
 
     public bool HasMoneyToBid => auctionUnitModel is { } unit && maxBid >= unit.nextBidValue;
 
-    public override bool CanBid => MayBid && (HasMoneyToBid || ignoreMoneyToBid);
+    public override bool CanBid => IsAllowedToBid && (HasMoneyToBid || ignoreMoneyToBid);
 
     protected virtual void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e) => StartRoutine(DelayedMakeBid, BidLater());
 
@@ -150,12 +150,12 @@ public class BidderBot : Bidder
         if (auction.bidderPlayer is { } player)
             player.totalKicksReceived++;
         Send(new OnBotUsedKick(bidderIndex));
-        TopThePlayer();
+        OutbidPlayer();
         new AuctionPauseSettings { pauseEverything = true }.Trigger();
         preparingKick = false;
     }
 
-    void TopThePlayer()
+    void OutbidPlayer()
     {
         ignoreMoneyToBid = true;
         if (auctionUnitModel is { lastBidderIsPlayer: true })

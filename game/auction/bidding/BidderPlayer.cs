@@ -8,9 +8,9 @@ public class BidderPlayer : Bidder
     public bool HasMoneyToBid => auctionUnitModel is { } unit && runtimePlayerWallet.Value.Data.sc >= unit.nextBidValue;
 
     /// <summary>True if the player may bid now, whatever is in the wallet.</summary>
-    public bool BidIsAvailable => MayBid;
+    public bool BidIsAvailable => IsAllowedToBid;
 
-    public override bool CanBid => MayBid && HasMoneyToBid;
+    public override bool CanBid => IsAllowedToBid && HasMoneyToBid;
 
     public int GetBidValue() => auctionUnitModel!.nextBidValue;
 }

@@ -26,7 +26,7 @@ public class ClassicAuctioneer : AuctioneerBase
         listeners.Add<TriggerAuctionKickBidder>(e =>
         {
             if (e.bidderIndex == auctionUnitModel.lastBidder)
-                AskForMore();
+                RestartBidding();
         });
     }
 
@@ -38,19 +38,19 @@ public class ClassicAuctioneer : AuctioneerBase
 
     protected override int CalculateNextBidValue() => auctionUnitModel.lastBidValue + GetIncrementForValue(auctionUnitModel.lastBidValue);
 
-    protected override void OnAuctionBid(OnAuctionBid e) => AskForMore();
+    protected override void OnAuctionBid(OnAuctionBid e) => RestartBidding();
 
-    protected override void GiveTime()
+    protected override void RestartCountdown()
     {
         if (isGoing)
-            AskForMore();
+            RestartBidding();
     }
 
-    void AskForMore()
+    void RestartBidding()
     {
         isGoing = false;
         StopRoutine(CountDownToEndAuction);
-        StartRoutine(DelayedAnnounceNextBidValue, AnswerBid());
+        StartRoutine(DelayedAnnounceNextBidValue, AnnounceNextPriceLater());
     }
 
     protected override void OnAuctionPlayerPassed(OnAuctionPlayerPassed e)
@@ -69,13 +69,13 @@ public class ClassicAuctioneer : AuctioneerBase
         _ => PassedTime,
     };
 
-    IEnumerator AnswerBid()
+    IEnumerator AnnounceNextPriceLater()
     {
         // set at once, because components that receive the same bid later read the next value
         SetNextBidValue();
         yield return WaitForSecondsWithPause(GetDuration(Times.announceNextBidValue, normalSpeedIfAutoBidding: false));
         AnnounceNextBidValue();
-        if (!IsQuick)
+        if (!IsSpeedUp)
             HelperCore.TriggerAudio(AudioList.AUCTIONEER_WHO);
         StartRoutine(CountDownToEndAuction, CountDown());
     }
@@ -87,11 +87,11 @@ public class ClassicAuctioneer : AuctioneerBase
         yield return Wait(Times.countOnce);
         isGoing = true;
         Send(new OnAuctionGoingOnce(auctionUnitModel.lastBidder, auctionUnitModel.lastBidValue));
-        if (!IsQuick)
+        if (!IsSpeedUp)
             auctioneerGoingOnceFeedback?.PlayFeedbacks();
         yield return Wait(Times.countTwice);
         Send(new OnAuctionGoingTwice(auctionUnitModel.lastBidder, auctionUnitModel.lastBidValue));
-        if (!IsQuick)
+        if (!IsSpeedUp)
             auctioneerGoingTwiceFeedback?.PlayFeedbacks();
         if (forcePlayerBid && !auctionUnitModel.lastBidderIsPlayer && gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true } && FindBidButton() is { } button)
             yield return button.ForceClick(static () => HelperCore.HasTutorial());

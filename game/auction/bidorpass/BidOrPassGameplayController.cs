@@ -26,8 +26,8 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
     protected override IEnumerator DoAuction(ClassicAuctionUnitModel unit, int unitIndex, bool skipCollect)
     {
         yield return new WaitTutorialState(TutorialStageType.BidOrPass, "EndBidOrPassApresentation");
-        OfferView.StandUp();
-        unit.unitView!.LookBetween(BidOrPassGameplayView.HostWidth, ClassicAuctionGameplayView.ColumnOfRivals);
+        OfferView.ResetAuctioneer();
+        unit.unitView!.ShiftCameraBetween(BidOrPassGameplayView.AuctioneerWidth, ClassicAuctionGameplayView.RivalColumnWidth);
         View.ShowPlayingPage();
         yield return new WaitSeconds(0.7f);
         Send(new OnBidOrPassAuctionOpened(World.Random.Next(Gameplay.bidderBots.Length)));
@@ -46,7 +46,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         OfferView.StopTimer();
         View.HidePlayingPage();
         OfferView.HideBidOrPassPage();
-        unit.unitView!.LookAhead();
+        unit.unitView!.ResetCameraShift();
 
         var end = decision.gameEvent!.endType;
         if (end == BidOrPassEndType.PLAYER_BID)

@@ -9,7 +9,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     /// <summary>
     /// The auctioneer's rotation in degrees and his scale while he names the price, the seconds until he reaches them, and the depth of his breathing.
     /// </summary>
-    const float Lean = -7, Closer = 1.16f, LeanSeconds = 0.5f, Breath = 0.008f;
+    const float LeanAngle = -7, LeanScale = 1.16f, LeanSeconds = 0.5f, BreathDepth = 0.008f;
 
     /// <summary>Seconds until the auctioneer's balloon disappears, because it covers the items.</summary>
     const float SpeakingSeconds = 2;
@@ -28,9 +28,9 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     public float transitionDuration = 1.1f;
     public float timerVignetteIntensity = 0.8f;
 
-    UICharacter host = null!;
+    UICharacter auctioneerFigure = null!;
     bool setVignetteIntensity;
-    float nextBeat;
+    float nextHeartbeat;
 
     protected override void OnCreated()
     {
@@ -58,7 +58,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     public void StartTimer()
     {
         setVignetteIntensity = isDecided = false;
-        nextBeat = float.MaxValue;
+        nextHeartbeat = float.MaxValue;
         bidOrPassTimer.StartTimer(settingsClassicScriptable.Value.Data.bidOrPassTime, OnUpdateTimer);
     }
 
@@ -72,38 +72,38 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     /// <summary>Plays heartbeats that get faster, and shows a warning when little time is left.</summary>
     void OnUpdateTimer(float remaining, float total)
     {
-        if (remaining <= nextBeat)
+        if (remaining <= nextHeartbeat)
         {
             HelperCore.TriggerAudio(AudioList.AUCTION_HEARTBEAT);
-            nextBeat = remaining - Maths.Lerp(FastBeat, SlowBeat, remaining / total);
+            nextHeartbeat = remaining - Maths.Lerp(FastBeat, SlowBeat, remaining / total);
         }
         if (setVignetteIntensity || remaining / total > WarnsFrom)
             return;
         setVignetteIntensity = true;
         vignette.SetIntensity(timerVignetteIntensity);
         bidOrPassTimer.ShakeBar(total - remaining);
-        host.FillCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL).Forget();
+        auctioneerFigure.FillCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL).Forget();
     }
 
     /// <summary>Puts the auctioneer upright again for the next unit.</summary>
-    public void StandUp()
+    public void ResetAuctioneer()
     {
-        World.Tweens.Kill(host.Object);
-        host.Object.LocalAngles = Vector3.Zero;
-        host.Object.LocalScale = Vector3.One;
-        host.FillCharacter(CharacterType.JARROD, ExpressionType.NEUTRAL).Forget();
+        World.Tweens.Kill(auctioneerFigure.Object);
+        auctioneerFigure.Object.LocalAngles = Vector3.Zero;
+        auctioneerFigure.Object.LocalScale = Vector3.One;
+        auctioneerFigure.FillCharacter(CharacterType.JARROD, ExpressionType.NEUTRAL).Forget();
     }
 
     protected override void OnStep()
     {
         base.OnStep();
-        auctioneer.LocalScale = new(1, 1 + Breath * MathF.Sin((float)(World.Time.Now * 2.1 % MathF.Tau)), 1);
+        auctioneer.LocalScale = new(1, 1 + BreathDepth * MathF.Sin((float)(World.Time.Now * 2.1 % MathF.Tau)), 1);
     }
 
     protected override void UpdateAuctioneerBidValue(int value)
     {
-        host.Object.TweenRotation(Maths.FromAngles(new(0, 0, Lean)), LeanSeconds, Ease.BackOut);
-        host.Object.TweenScale(new(Closer), LeanSeconds, Ease.BackOut);
+        auctioneerFigure.Object.TweenRotation(Maths.FromAngles(new(0, 0, LeanAngle)), LeanSeconds, Ease.BackOut);
+        auctioneerFigure.Object.TweenScale(new(LeanScale), LeanSeconds, Ease.BackOut);
         UpdateAuctioneerText(GetLocalizedStringWithValue("auctioneer_bid_or_pass", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         CallLater(SpeakingSeconds, () =>
         {

@@ -14,11 +14,11 @@ public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
             var space = auctionSpaces[unit % auctionSpaces.Count];
             foreach (var find in spawnedItems[unit].GetSpawnedItemViews())
             {
-                ItemModels.PutDown(find.Object, Size);
-                space.Gather([find]);
+                ItemModelFactory.ScaleAndTurn(find.Object, Size);
+                space.ShrinkFloorToFit([find]);
                 find.Object.Position = space.GetColliders()[0].Bounds.Centre with { Y = space.Object.Position.Y };
                 find.Object.Rotation = Quaternion.Identity;
-                space.LookAt([find]);
+                space.FrameItems([find]);
                 find.positioned = true;
             }
             auctionUnitModels[unit].SetAuctionSpace(unit % auctionSpaces.Count, space);

@@ -5,12 +5,12 @@ public class Big5GameplayView : ClassicAuctionGameplayView
 {
     const float HostSize = 216;
 
-    protected override string KeyOf(string call) => $"whisper_{call}";
+    protected override string GetCallTextKey(string call) => $"whisper_{call}";
 
     protected override void BuildAuctioneer(SceneObject home)
     {
         PlaceAuctioneer(home, new(0.5f, 1), HostSize, new(-330, -2), mouth: new(0.8f, 0.62f), whispers: true);
-        auctioneer.Picture(Icons.Portrait("character_jarrod_gloves-thoughtful-half"), HostSize).Object.Pinned(new(0.5f), new(HostSize));
-        AuctionDrama.BuildWithoutHammer(auctioneer);
+        auctioneer.Picture(Icons.Portrait("character_jarrod_gloves-thoughtful-half"), HostSize).Object.PinAt(new(0.5f), new(HostSize));
+        AuctionSuspenseEffects.BuildWithoutHammer(auctioneer);
     }
 }

@@ -8,7 +8,7 @@ partial class NewItemBigFiveCollected
     static readonly Vector3 place = new(0, -80, 0);
 
     /// <summary>The lighting of the presentation: one warm beam from above and little else.</summary>
-    static readonly Lighting nightLight = new()
+    static readonly Lighting darkStageLighting = new()
     {
         SunDirection = Vector3.Normalize(new(-0.35f, 1, 0.75f)),
         SunColour = Colour.FromHex("FFE9BE"),
@@ -22,26 +22,26 @@ partial class NewItemBigFiveCollected
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("great find").Filling();
+        var home = canvas.Child("great find").FillParent();
         return home.Add<NewItemBigFiveCollected>(view =>
         {
-            view.BuildNight(canvas);
+            view.BuildDarkStage(canvas);
             // everything visible is on child objects, because the view itself must stay active to receive its event
-            var dark = home.Child("curtain").Filling();
-            dark.Painted(new() { Fill = Colour.FromHex("08050E") });
+            var dark = home.Child("curtain").FillParent();
+            dark.AddBackground(new() { Fill = Colour.FromHex("08050E") });
             view.curtain = dark.Add<CanvasGroup>(static group =>
             {
                 group.Alpha = 0;
-                group.BlocksRays = false;
+                group.CatchesTouches = false;
             });
-            var window = home.Child("window").Filling();
-            var story = window.Card(Theme.Orange, new(StoryWidth, StoryHeight), name: "story").Pinned(new(1, 0.5f), new(StoryWidth, StoryHeight), new(-Theme.Far * 2, 0));
+            var window = home.Child("window").FillParent();
+            var story = window.Card(Theme.Orange, new(StoryWidth, StoryHeight), name: "story").PinAt(new(1, 0.5f), new(StoryWidth, StoryHeight), new(-Theme.SpacingXL * 2, 0));
             view.story = story.Add<CanvasGroup>();
             story.Column(column =>
             {
                 var name = column.Text("", Theme.Heading with { Size = 30, Align = TextAlign.Centre });
-                var facts = column.Row(null, Theme.Wide, name: "facts").Centred();
-                facts.Get<RowGroup>()!.Alignment = new(0.5f);
+                var facts = column.Row(null, Theme.SpacingL, name: "facts").CentreChildren();
+                facts.Get<RowLayout>()!.Alignment = new(0.5f);
                 var price = facts.Text("", Theme.Number);
                 view.experienceText = facts.Text("", Theme.Number);
                 view.uiItemCard = column.Add<UIItemCard>(card =>
@@ -50,12 +50,12 @@ partial class NewItemBigFiveCollected
                     card.txtPrice = price;
                 });
                 view.longLoreText = column.Text("", Theme.Message with { Size = 19, Weight = FontWeight.Bold, Align = TextAlign.Centre });
-                view.longLoreText.Object.Sized(height: 54);
+                view.longLoreText.Object.SetSize(height: 54);
                 view.storyText = column.Text("", Theme.Message with { Size = 17 });
-                view.storyText.Object.Sized(height: 150);
-                column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), view.Close, name: "collect").OnEnter();
-            }, Theme.Room, new Edges(Theme.Wide)).Filling();
-            var shown = window.Fading();
+                view.storyText.Object.SetSize(height: 150);
+                column.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), view.Close, name: "collect").PressOnEnter();
+            }, Theme.SpacingM, new Insets(Theme.SpacingL)).FillParent();
+            var shown = window.AddFadeTransition();
             shown.SetState(false);
             home.Add<UIPage>(page =>
             {
@@ -68,39 +68,39 @@ partial class NewItemBigFiveCollected
     /// <summary>
     /// Builds the dark stage on which the item is presented, with a plinth, a light beam and a camera. It is destroyed together with the auction.
     /// </summary>
-    void BuildNight(SceneObject canvas)
+    void BuildDarkStage(SceneObject canvas)
     {
         var root = canvas;
         while (root.Parent is { } parent)
             root = parent;
-        night = new SceneObject("great find's night", root) { LocalPosition = place };
-        night.ActiveSelf = false;
-        air = night.Add<Air>(static air => air.Lighting = nightLight);
-        night.Add<ModelView>(static view => view.ModelName = "great_find_night");
-        itemPivot = new SceneObject("find", night);
-        beam = new SceneObject("beam", night) { LocalPosition = new(0, 1.2f, -0.42f), LocalScale = new(0.3f, 1.06f / LightBeam.Length, 0.3f) }.Add<LightBeam>(static beam => beam.Strength = 0.3f);
+        darkStage = new SceneObject("great find's night", root) { LocalPosition = place };
+        darkStage.ActiveSelf = false;
+        air = darkStage.Add<SceneLighting>(static air => air.Lighting = darkStageLighting);
+        darkStage.Add<ModelView>(static view => view.ModelName = "great_find_night");
+        itemPivot = new SceneObject("find", darkStage);
+        beam = new SceneObject("beam", darkStage) { LocalPosition = new(0, 1.2f, -0.42f), LocalScale = new(0.3f, 1.06f / LightBeam.Length, 0.3f) }.Add<LightBeam>(static beam => beam.Strength = 0.3f);
         // the item stands in the left half of the picture, its story on the right
-        new SceneObject("camera", night) { LocalPosition = new(0.2f, 0.34f, 1.16f), LocalRotation = Maths.LookAlong(-Vector3.UnitZ) }.Add<VirtualCamera>(static camera =>
+        new SceneObject("camera", darkStage) { LocalPosition = new(0.2f, 0.34f, 1.16f), LocalRotation = Maths.LookAlong(-Vector3.UnitZ) }.Add<VirtualCamera>(static camera =>
         {
             camera.Priority = 60;
             camera.BlendTime = 0;
             camera.FieldOfView = 30;
             camera.Near = 0.05f;
         });
-        dust = new SceneObject("dust", night) { LocalPosition = new(0, 0.4f, 0) }.Add<Particles>(static dust =>
+        dust = new SceneObject("dust", darkStage) { LocalPosition = new(0, 0.4f, 0) }.Add<ParticleEffect>(static dust =>
         {
-            dust.PlaysAtOnce = false;
+            dust.PlaysOnEnable = false;
             dust.Style = new()
             {
                 Model = "mote",
                 Rate = 7,
-                Most = 40,
-                Life = 6,
+                MaxCount = 40,
+                Lifetime = 6,
                 Area = new(0.9f, 0.7f, 0.5f),
                 Speed = new(0.004f, -0.012f, 0),
                 Spread = new(0.01f),
                 Size = new(0, 0.11f, 0),
-                Tumble = 40,
+                TumbleSpeed = 40,
             };
         });
     }

@@ -6,7 +6,7 @@ public partial class NewItemBigFiveCollected : Component
     public const string IN_NEW_ITEM_BIGFIVE = "IN_NEW_ITEM_BIGFIVE";
 
     const string EXPERIENCE_FORMAT = "<sprite=7>{0}";
-    const float Silence = 1, DarkSeconds = 0.5f, LightSeconds = 1.5f, StorySeconds = 0.5f, Sway = 26;
+    const float SilenceSeconds = 1, DarkSeconds = 0.5f, LightSeconds = 1.5f, StorySeconds = 0.5f, SwayAngle = 26;
 
     /// <summary>
     /// The item's largest width and height in metres, its final height divided by the screen's aspect ratio, and how far it is raised in the end.
@@ -23,10 +23,10 @@ public partial class NewItemBigFiveCollected : Component
     public PlayAudioData fullClipSound = new() { audioClip = AudioList.AUCTION_BIG_5_REVEAL };
 
     readonly Listeners listeners = new();
-    SceneObject night = null!;
-    Air air = null!;
+    SceneObject darkStage = null!;
+    SceneLighting air = null!;
     LightBeam beam = null!;
-    Particles dust = null!;
+    ParticleEffect dust = null!;
     CanvasGroup curtain = null!, story = null!;
     RuntimeItemData? runtimeItemData;
     ItemView? itemView;
@@ -51,7 +51,7 @@ public partial class NewItemBigFiveCollected : Component
         try
         {
             yield return TriggerAudio();
-            night.SetActive(true);
+            darkStage.SetActive(true);
             SetItem(reveal.itemData);
             yield return TriggerAnimation(reveal.keepOpen);
         }
@@ -67,8 +67,8 @@ public partial class NewItemBigFiveCollected : Component
     {
         Send(new TriggerAudio(Music, mustStop: true));
         Send(new TriggerAudio(fullClipSound));
-        curtain.TweenAlpha(1, Silence * 0.7f);
-        yield return new WaitSeconds(Silence);
+        curtain.TweenAlpha(1, SilenceSeconds * 0.7f);
+        yield return new WaitSeconds(SilenceSeconds);
     }
 
     public void SetItem(RuntimeItemData item)
@@ -82,7 +82,7 @@ public partial class NewItemBigFiveCollected : Component
         // set here, because the results page adds this experience without being shown
         Gameplay.gainedExperience = experience.experience;
         experienceText.Content = string.Format(CultureInfo.InvariantCulture, EXPERIENCE_FORMAT, experience.experience);
-        Shine(0);
+        SetBrightness(0);
         Fill3dItem().Forget();
     }
 
@@ -129,7 +129,7 @@ public partial class NewItemBigFiveCollected : Component
         OnAnimationFinished();
         curtain.Alpha = 0;
         dust.Play();
-        yield return this.TweenValue(static () => 0f, 1, Shine, LightSeconds, Ease.QuadIn);
+        yield return this.TweenValue(static () => 0f, 1, SetBrightness, LightSeconds, Ease.QuadIn);
         yield return story.TweenAlpha(1, StorySeconds);
     }
 
@@ -143,18 +143,18 @@ public partial class NewItemBigFiveCollected : Component
         view.Object.LocalPosition = new(0, Lifted, 0);
     }
 
-    void Shine(float share)
+    void SetBrightness(float share)
     {
-        air.Lighting = nightLight with { SunStrength = nightLight.SunStrength * share, SkyStrength = nightLight.SkyStrength * (0.06f + 0.94f * share) };
-        beam.Show(share);
+        air.Lighting = darkStageLighting with { SunStrength = darkStageLighting.SunStrength * share, SkyStrength = darkStageLighting.SkyStrength * (0.06f + 0.94f * share) };
+        beam.SetBrightness(share);
         if (share == 0)
             story.Alpha = 0;
     }
 
     protected override void OnStep()
     {
-        if (night.ActiveSelf)
-            itemPivot.LocalAngles = new(0, Sway * MathF.Sin((float)(World.Time.Now * 0.7 % MathF.Tau)), 0);
+        if (darkStage.ActiveSelf)
+            itemPivot.LocalAngles = new(0, SwayAngle * MathF.Sin((float)(World.Time.Now * 0.7 % MathF.Tau)), 0);
     }
 
     public void Close()
@@ -171,7 +171,7 @@ public partial class NewItemBigFiveCollected : Component
         StopRoutine(nameof(ShowFind));
         uiItemCard.Dispose();
         // with keepOpen, the item stays visible until a loading screen covers it
-        night.SetActive(keepOpen);
+        darkStage.SetActive(keepOpen);
         close = true;
     }
 }

@@ -7,9 +7,9 @@ namespace Vantor;
 static class CharacterVoices
 {
     /// <summary>One syllable of a phrase.</summary>
-    /// <param name="Low">The lower of the two overtones that make the vowel, in hertz.</param>
-    /// <param name="From">The pitch at the start, as a multiple of the speaker's own pitch.</param>
-    readonly record struct Syllable(float Low, float High, float From, float To, float Seconds);
+    /// <param name="LowOvertone">The lower of the two overtones that make the vowel, in hertz.</param>
+    /// <param name="StartPitch">The pitch at the start, as a multiple of the speaker's own pitch.</param>
+    readonly record struct Syllable(float LowOvertone, float HighOvertone, float StartPitch, float EndPitch, float Seconds);
 
     const float Pause = 0.035f, Attack = 0.018f, Release = 0.06f, Loudness = 9000, HighestOvertone = 3400;
 
@@ -23,7 +23,7 @@ static class CharacterVoices
         [CharacterInteractionType.BID_WILL_USE_BOOT] = [O(0.74f, 0.7f, 0.2f), A(1.1f, 0.9f, 0.2f)],
     };
 
-    static readonly CharacterType[] high =
+    static readonly CharacterType[] highVoices =
     [
         CharacterType.CINDY, CharacterType.ZEZUDI, CharacterType.GRACE, CharacterType.MERCEDES, CharacterType.MAYA, CharacterType.KAREN, CharacterType.DOZAVEVI,
         CharacterType.SARAH, CharacterType.KAITLYN, CharacterType.AVA,
@@ -41,12 +41,12 @@ static class CharacterVoices
             for (var mood = CharacterMood.AGGRESSIVE; mood < CharacterMood.LENGTH; mood++)
                 foreach (var (moment, phrase) in phrases)
                 {
-                    var (name, pitch, tempo) = (HelperCharacter.AddressOfVoice(character, mood, moment), PitchOf(character), TempoOf(mood));
+                    var (name, pitch, tempo) = (HelperCharacter.GetSoundAddress(character, mood, moment), PitchOf(character), TempoOf(mood));
                     assets.Register(name, () => new AudioClip(name, LengthOf(phrase, tempo), () => Speak(phrase, pitch * (0.8f + 0.2f * tempo), tempo)));
                 }
     }
 
-    static float PitchOf(CharacterType character) => (high.Contains(character) ? 206 : 108) * (1 + 0.055f * ((int)character % 6));
+    static float PitchOf(CharacterType character) => (highVoices.Contains(character) ? 206 : 108) * (1 + 0.055f * ((int)character % 6));
 
     static float TempoOf(CharacterMood mood) => mood switch
     {
@@ -67,7 +67,7 @@ static class CharacterVoices
             for (var at = 0; at < length; at++)
             {
                 var (share, time) = (at / (float)length, at / (float)Wave.Rate);
-                var tone = pitch * float.Lerp(syllable.From, syllable.To, share) * (1 + 0.012f * MathF.Sin(time * 38));
+                var tone = pitch * float.Lerp(syllable.StartPitch, syllable.EndPitch, share) * (1 + 0.012f * MathF.Sin(time * 38));
                 phase = (phase + tone / Wave.Rate) % 1;
                 var loudness = MathF.Min(1, time / Attack) * MathF.Min(1, (length - at) / (Release * Wave.Rate));
                 samples.Add((short)(Loudness * loudness * Overtones(phase, tone, syllable)));
@@ -81,7 +81,7 @@ static class CharacterVoices
     {
         var sum = 0f;
         for (var number = 1; number * tone < HighestOvertone; number++)
-            sum += MathF.Sin(2 * MathF.PI * phase * number) * (0.25f / number + Near(number * tone, syllable.Low) + 0.5f * Near(number * tone, syllable.High));
+            sum += MathF.Sin(2 * MathF.PI * phase * number) * (0.25f / number + Near(number * tone, syllable.LowOvertone) + 0.5f * Near(number * tone, syllable.HighOvertone));
         return sum * 0.6f;
 
         static float Near(float frequency, float formant) => MathF.Exp(-MathF.Pow((frequency - formant) / 170, 2));

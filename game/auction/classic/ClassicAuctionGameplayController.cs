@@ -22,11 +22,11 @@ public class ClassicAuctionGameplayController : GameplayController
     readonly Listeners listeners = new();
 
     /// <summary>The popup that asks whether the player wants to quit the game.</summary>
-    UIPage? question;
-    bool isShowingAd, isPlayerLed;
+    UIPage? quitPopup;
+    bool isShowingAd, isLedByTutorial;
 
     /// <summary>True pauses the auction while a tutorial shows something.</summary>
-    protected bool HoldsBreath
+    protected bool IsPausedForTutorial
     {
         get;
         set
@@ -47,19 +47,19 @@ public class ClassicAuctionGameplayController : GameplayController
             .Add<TriggerGoToPreviousPage>(_ => CheckPageAndPopups())
             .Add<TriggerOpenPopup>(_ => CheckPageAndPopups())
             .Add<TriggerClosePopup>(_ => CheckPageAndPopups())
-            .Add<OnAuctionBid>(e => playerWalletScriptable.Value.Data.heldSC = e.bidder == bidderPlayer ? e.value : 0);
-        question = World.Scenes.Find<QuitGamePopup>(withInactive: true)?.thisPopup;
-        question?.onEnterPage.Add(CheckPageAndPopups);
-        question?.onExitPage.Add(CheckPageAndPopups);
+            .Add<OnAuctionBid>(e => playerWalletScriptable.Value.Data.reservedSC = e.bidder == bidderPlayer ? e.value : 0);
+        quitPopup = World.Scenes.Find<QuitGamePopup>(withInactive: true)?.thisPopup;
+        quitPopup?.onEnterPage.Add(CheckPageAndPopups);
+        quitPopup?.onExitPage.Add(CheckPageAndPopups);
         CheckPageAndPopups();
     }
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        question?.onEnterPage.Remove(CheckPageAndPopups);
-        question?.onExitPage.Remove(CheckPageAndPopups);
-        playerWalletScriptable.Value.Data.heldSC = 0;
+        quitPopup?.onEnterPage.Remove(CheckPageAndPopups);
+        quitPopup?.onExitPage.Remove(CheckPageAndPopups);
+        playerWalletScriptable.Value.Data.reservedSC = 0;
     }
 
     void SetShowingAd(bool isShowing)
@@ -74,8 +74,8 @@ public class ClassicAuctionGameplayController : GameplayController
         var pages = runtimePagesScriptable.Value.Data;
         new AuctionPauseSettings
         {
-            pauseEverything = HoldsBreath || isShowingAd || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView || pages.HasPopupOpen || question is { isPageEnabled: true } || !whiteListedPages.Contains(pages.currentPage),
-            pauseBidBot = isPlayerLed,
+            pauseEverything = IsPausedForTutorial || isShowingAd || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView || pages.HasPopupOpen || quitPopup is { isPageEnabled: true } || !whiteListedPages.Contains(pages.currentPage),
+            pauseBidBot = isLedByTutorial,
         }.Trigger();
     }
 
@@ -136,7 +136,7 @@ public class ClassicAuctionGameplayController : GameplayController
         yield return space.DoCameraAnimation();
         Send(new TriggerChangePage(AuctionPages.Transition));
         if (index == 0)
-            yield return UI.PowerUpUnlockAnimation.CelebrateNew(World);
+            yield return UI.PowerUpUnlockAnimation.PresentNewPowerUp(World);
         yield return Gameplay.selectedAuction.sneakPeek ? DoSneakPeak(space) : DoInspect();
         Send(new TriggerChangePage(AuctionPages.Auction));
         yield return DoAuction(unit, index, skipCollect);
@@ -207,14 +207,14 @@ public class ClassicAuctionGameplayController : GameplayController
         var lesson = HelperCore.GetCurrentTutorial();
         if (lesson is not (TutorialStageType.FirstAuction or TutorialStageType.Haul) && !Gameplay.forceBidAuction)
             yield break;
-        LeadPlayer(true);
+        SetLedByTutorial(true);
         yield return new WaitTutorialState(lesson, "BidButton");
-        LeadPlayer(false);
+        SetLedByTutorial(false);
     }
 
-    void LeadPlayer(bool value)
+    void SetLedByTutorial(bool value)
     {
-        isPlayerLed = value;
+        isLedByTutorial = value;
         CheckPageAndPopups();
     }
 
@@ -237,7 +237,7 @@ public class ClassicAuctionGameplayController : GameplayController
 
     protected virtual IEnumerator DoAuction(ClassicAuctionUnitModel unit, int unitIndex, bool skipCollect)
     {
-        yield return PowerUpGuides.Explain(Gameplay.selectedAuction.gameplayType);
+        yield return PowerUpGuidePopups.ShowNewGuides(Gameplay.selectedAuction.gameplayType);
         var closed = new WaitForEvent<OnAuctionClosed>();
         var splash = new WaitForEvent<OnAuctionSoldAnimationFinished>();
         View.ShowPlayingPage();
@@ -291,7 +291,7 @@ public class ClassicAuctionGameplayController : GameplayController
             return;
         if (ShouldAddTemporarySC())
         {
-            playerWalletScriptable.Value.Data.heldSC = 0;
+            playerWalletScriptable.Value.Data.reservedSC = 0;
             playerWalletScriptable.Value.Data.AddTemporarySC(-unit.lastBidValue);
         }
         haulScriptable.Value.Data.AddItems(unit.itemsData);

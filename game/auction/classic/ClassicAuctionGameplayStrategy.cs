@@ -15,16 +15,16 @@ public class ClassicAuctionGameplayStrategy : IGameplayStrategy
             var space = unit % auctionSpaces.Count;
             var views = spawnedItems[unit].GetSpawnedItemViews();
             var open = views.FindAll(static view => view.box is null);
-            auctionSpaces[space].Gather(open);
+            auctionSpaces[space].ShrinkFloorToFit(open);
             auctionUnitModels[unit].SetAuctionSpace(space, auctionSpaces[space]);
             if (open.Count == 0)
                 continue;
-            var positioner = new ItemPositioner(open, auctionSpaces[space].Object, views.FindAll(static view => view.box is not null), auctionSpaces[space].Widen);
+            var positioner = new ItemPositioner(open, auctionSpaces[space].Object, views.FindAll(static view => view.box is not null), auctionSpaces[space].EnlargeFloor);
             yield return positioner.PositionItemsSmartly();
             foreach (var removed in positioner.removedItems)
                 views.Remove(removed);
             if (unit == space)
-                auctionSpaces[space].LookAt(views.Where(static view => view.box is null));
+                auctionSpaces[space].FrameItems(views.Where(static view => view.box is null));
         }
     }
 

@@ -5,42 +5,42 @@ partial class AuctionCollectResults
     const float Width = 620;
 
     static readonly BoxStyle
-        low = Theme.Fill(Colour.FromHex("FF9A7A"), Theme.Red),
-        middle = Theme.Fill(Theme.Orange, Theme.OrangeBelow),
-        gold = Theme.Fill(Theme.GoldLight, Colour.FromHex("F2A21A"));
+        low = Theme.CreateBarFill(Colour.FromHex("FF9A7A"), Theme.Red),
+        middle = Theme.CreateBarFill(Theme.Orange, Theme.OrangeBelow),
+        gold = Theme.CreateBarFill(Theme.GoldLight, Colour.FromHex("F2A21A"));
 
     public static AuctionCollectResults Build(SceneObject canvas)
     {
-        var home = canvas.Child("collected").Pinned(new(0.5f, 1), new(Width, 112), new(0, -16));
+        var home = canvas.Child("collected").PinAt(new(0.5f, 1), new(Width, 112), new(0, -16));
         return home.Add<AuctionCollectResults>(results =>
         {
-            var panel = home.Child("panel").Filling();
-            results.canvasGroup = panel.Add<CanvasGroup>(static group => group.BlocksRays = false);
-            panel.Add<Layer>();
-            panel.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 30 });
-            panel.Icon("sc", 62).Object.Pinned(new(0, 0.5f), new(62), new(14, 4));
+            var panel = home.Child("panel").FillParent();
+            results.canvasGroup = panel.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+            panel.Add<TextureLayer>();
+            panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 30 });
+            panel.Icon("sc", 62).Object.PinAt(new(0, 0.5f), new(62), new(14, 4));
             results.containerView = BuildContainer(panel);
-            results.valueText = panel.Text("", Theme.OnGlass with { Size = 40, Align = TextAlign.Left });
-            results.valueText.Object.Pinned(new(0, 1), new(260, 50), new(98, -6));
-            results.costText = panel.Text("", Theme.OnGlass with { Size = 17, Align = TextAlign.Right });
-            results.costText.Object.Pinned(new(1, 1), new(220, 30), new(-24, -18));
-            results.valueBar = panel.GlidingBar(Theme.Orange, Theme.OrangeBelow, 24, Width - 128, onGlass: true);
-            results.valueBar.Object.Pinned(new(0, 0), new(Width - 128, 24), new(100, 18));
-            results.barGradient = results.valueBar.Object.GetInBranch<Shape>(withInactive: true)!.Object.Find("fill")!.Get<Shape>()!;
+            results.valueText = panel.Text("", Theme.TextOnGlass with { Size = 40, Align = TextAlign.Left });
+            results.valueText.Object.PinAt(new(0, 1), new(260, 50), new(98, -6));
+            results.costText = panel.Text("", Theme.TextOnGlass with { Size = 17, Align = TextAlign.Right });
+            results.costText.Object.PinAt(new(1, 1), new(220, 30), new(-24, -18));
+            results.valueBar = panel.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 24, Width - 128, onGlass: true);
+            results.valueBar.Object.PinAt(new(0, 0), new(Width - 128, 24), new(100, 18));
+            results.barGradient = results.valueBar.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
             // marks the point at which the price is reached
-            var mark = panel.Child("price").Pinned(new(0, 0), new(4, 34), new(100 + (Width - 128) / Room - 2, 13));
-            mark.Add<Shape>(static shape => shape.Style = new() { Fill = Colour.White, Radius = 2 });
-            var profit = home.Child("profit").Pinned(new(0.5f, 0), new(190, 56), new(0, -60));
-            profit.Add<Layer>();
-            profit.Add<Shape>(static shape => shape.Style = Theme.StopReached with { Radius = 28, Border = 4, BorderColour = Colour.White });
-            results.profitText = profit.Text("", Theme.OnColour(30, Theme.OrangeEdge) with { Wraps = false });
-            results.profitText.Object.Filling(Theme.Gap);
-            results.profitTransition = profit.Popping();
-            var money = home.Child("money").Filling();
-            results.moneyTransition = money.Fading();
+            var mark = panel.Child("price").PinAt(new(0, 0), new(4, 34), new(100 + (Width - 128) / BarLengthFactor - 2, 13));
+            mark.Add<BoxGraphic>(static shape => shape.Style = new() { Fill = Colour.White, Radius = 2 });
+            var profit = home.Child("profit").PinAt(new(0.5f, 0), new(190, 56), new(0, -60));
+            profit.Add<TextureLayer>();
+            profit.Add<BoxGraphic>(static shape => shape.Style = Theme.StopReached with { Radius = 28, Border = 4, BorderColour = Colour.White });
+            results.profitText = profit.Text("", Theme.TextOnColour(30, Theme.OrangeEdge) with { Wraps = false });
+            results.profitText.Object.FillParent(Theme.SpacingXS);
+            results.profitTransition = profit.AddScaleTransition();
+            var money = home.Child("money").FillParent();
+            results.moneyTransition = money.AddFadeTransition();
             for (var coin = 0; coin < 7; coin++)
             {
-                var rain = Rain(money, coin);
+                var rain = CreateFallingCoin(money, coin);
                 rain.SetActive(false);
                 results.moneyParticles.Add(rain);
             }
@@ -59,14 +59,14 @@ partial class AuctionCollectResults
         // a pale full ring behind the arc, because a short arc alone isn't recognised as part of a ring
         var track = panel.Icon("ring", 84);
         track.Tint = Colour.White.WithAlpha(0.16f);
-        track.Object.Pinned(new(0, 0.5f), new(84), new(3, 4));
+        track.Object.PinAt(new(0, 0.5f), new(84), new(3, 4));
         var ring = panel.Icon("ring", 84);
-        ring.Object.Pinned(new(0, 0.5f), new(84), new(3, 4));
-        ring.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
+        ring.Object.PinAt(new(0, 0.5f), new(84), new(3, 4));
+        ring.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
         var arrow = panel.Icon("down", 18);
-        arrow.Object.Pinned(new(1, 1), new(18), new(-24, -46));
-        var profit = panel.Text("", Theme.OnGlass with { Size = 17, Align = TextAlign.Right });
-        profit.Object.Pinned(new(1, 1), new(200, 24), new(-48, -43));
+        arrow.Object.PinAt(new(1, 1), new(18), new(-24, -46));
+        var profit = panel.Text("", Theme.TextOnGlass with { Size = 17, Align = TextAlign.Right });
+        profit.Object.PinAt(new(1, 1), new(200, 24), new(-48, -43));
         return ring.Object.Add<AuctionCollectContainerView>(view =>
         {
             view.fillBar = ring.Object.Add<FillBar>(bar =>
@@ -85,14 +85,14 @@ partial class AuctionCollectResults
     }
 
     /// <summary>Creates a coin that falls again and again.</summary>
-    static SceneObject Rain(SceneObject home, int number)
+    static SceneObject CreateFallingCoin(SceneObject home, int number)
     {
-        var coin = home.Icon("sc", 44).Object.Pinned(new((number + 0.5f) / 7, 1), new(44));
-        coin.Add<Layer>();
-        coin.Add<Animator>().Add(new("fall", 0.9f + 0.13f * (number % 4))
+        var coin = home.Icon("sc", 44).Object.PinAt(new((number + 0.5f) / 7, 1), new(44));
+        coin.Add<TextureLayer>();
+        coin.Add<Animator>().AddState(new("fall", 0.9f + 0.13f * (number % 4))
         {
             Loops = true,
-            Show = share =>
+            ShowAt = share =>
             {
                 coin.Rect!.AnchoredPosition = new(14 * MathF.Sin(share * 6 + number), 60 - 560 * share * share);
                 coin.LocalAngles = new(0, 0, 220 * share * (number % 2 == 0 ? 1 : -1));

@@ -6,7 +6,7 @@ public partial class AuctionCollectResults : Component
     const string COST_KEY = "collect_results_cost";
 
     // the value at the end of the bar, as a multiple of the price
-    const float Room = 1.25f;
+    const float BarLengthFactor = 1.25f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
     public UIPage uiPage = null!;
@@ -14,7 +14,7 @@ public partial class AuctionCollectResults : Component
     public FillBar valueBar = null!;
     public Text valueText = null!, profitText = null!;
     public BaseTransition moneyTransition = null!, profitTransition = null!;
-    public Shape barGradient = null!;
+    public BoxGraphic barGradient = null!;
     public List<SceneObject> moneyParticles = [];
     public CanvasGroup canvasGroup = null!;
     public AuctionCollectContainerView containerView = null!;
@@ -72,7 +72,7 @@ public partial class AuctionCollectResults : Component
     /// <summary>Shows a value as a number and on the bar. Above the price, the bar turns to gold and the profit appears.</summary>
     public void SetDisplayedValue(int value)
     {
-        var total = Math.Max(1, (int)(cost * Room));
+        var total = Math.Max(1, (int)(cost * BarLengthFactor));
         valueBar.SetTargetFillValue(Math.Clamp(value / (float)total, 0, 1));
         valueText.Content = HelperConvertAndFormat.FormatNumber(value);
         var hasPaid = value > cost;

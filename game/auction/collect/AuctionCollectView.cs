@@ -12,7 +12,7 @@ public partial class AuctionCollectView : Component
 
     /// <summary>The area in which item cards appear, and the point to which they fly.</summary>
     public SceneObject uiCanvasSafeArea = null!, barTransform = null!;
-    public Template<InspectItemCard> collectItemCardPrefab = CollectItemCard.Template;
+    public PooledTemplate<InspectItemCard> collectItemCardPrefab = CollectItemCard.Template;
     public PlayAudioData[] collectAudioClips = [Sound(AudioList.AUCTION_COLLECT_ITEM), Sound(AudioList.AUCTION_COLLECT_ITEM_VAR2), Sound(AudioList.AUCTION_COLLECT_ITEM_VAR3)];
     public PlayAudioData[] collectAllAudioClips = [Sound(AudioList.AUCTION_COLLECT_FAST_VAR1), Sound(AudioList.AUCTION_COLLECT_FAST_VAR2), Sound(AudioList.AUCTION_COLLECT_FAST_VAR3)];
     public PlayAudioData collectTrash = Sound(AudioList.AUCTION_COLLECT_NULL_VALUE);
@@ -33,7 +33,7 @@ public partial class AuctionCollectView : Component
     int paidValue, collectedValue;
 
     /// <summary>The number of items that are being collected right now, without those that are collected together with another item.</summary>
-    int underWay;
+    int itemsBeingCollected;
     float lowestY;
     bool showingItemView;
 
@@ -95,24 +95,24 @@ public partial class AuctionCollectView : Component
         if (!remainingItems.Contains(itemView))
             return;
         // ignores taps while another item is collected or presented
-        if (isPlayer && !collectingAll && !controller.isBulkCollecting && (underWay > 0 || showingItemView))
+        if (isPlayer && !collectingAll && !controller.isBulkCollecting && (itemsBeingCollected > 0 || showingItemView))
             return;
-        StartRoutine(TakeOut(itemView, isPlayer));
+        StartRoutine(CollectAndCheckEnd(itemView, isPlayer));
     }
 
-    IEnumerator TakeOut(ItemView view, bool isPlayer)
+    IEnumerator CollectAndCheckEnd(ItemView view, bool isPlayer)
     {
-        underWay++;
+        itemsBeingCollected++;
         try
         {
             yield return CollectItem(view, isPlayer, instantCollect: false);
         }
         finally
         {
-            underWay--;
+            itemsBeingCollected--;
         }
         // other items may still be on their way out or be presented
-        if (remainingItems.Count == 0 && underWay == 0)
+        if (remainingItems.Count == 0 && itemsBeingCollected == 0)
             EndUnit();
     }
 
@@ -125,12 +125,12 @@ public partial class AuctionCollectView : Component
         view.startedCollecting = true;
         var (item, skip) = (view.itemData!, controller.skipCollect);
         var isByHand = isPlayer && !collectingAll && !controller.isBulkCollecting;
-        var isGoodBox = view.IsBoxWithItem && HelperBoxes.IsGoodBox(view);
+        var isGoodBox = view.IsBoxWithItem && HelperBoxes.IsValuableBox(view);
         var isLookedAt = !skip && !instantCollect;
         var isWorthALook = isLookedAt && !item.isTrash && !item.isBox && IsDetailableItem(item);
         Send(new TriggerAudio(item.isTrash ? collectTrash : RandomUtils.GetRandomFromArray(isPlayer ? collectAudioClips : collectAllAudioClips)));
         if (!view.IsBoxWithItem)
-            Burst(view, item, isByHand);
+            SpawnMoneyBurst(view, item, isByHand);
         view.DisableHighlight();
         if (isLookedAt && isGoodBox || isByHand && isWorthALook)
             yield return ShowInFront(view, isPlayer, isGoodBox);
@@ -211,7 +211,7 @@ public partial class AuctionCollectView : Component
             botThumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
     }
 
-    void Burst(ItemView view, RuntimeItemData item, bool isByHand)
+    void SpawnMoneyBurst(ItemView view, RuntimeItemData item, bool isByHand)
     {
         var place = view.GetCollider()?.Bounds.Centre ?? view.Object.Position;
         var burst = (item.price < 1 ? AuctionMoneyParticles.Dust : AuctionMoneyParticles.Money).Take(auctionUnitModel.unitView!.Object);
@@ -225,7 +225,7 @@ public partial class AuctionCollectView : Component
         var card = collectItemCardPrefab.Take(uiCanvasSafeArea);
         // cards are smaller when many appear at once, except for treasures
         card.Object.LocalScale = new(isByHand || item.Kind.rarity > Rarity.RARE ? 1 : CrowdedCard);
-        card.StandOver(view);
+        card.PlaceOver(view);
         card.SetItem(view);
         card.AnimateToPosition(barTransform.Position, () => collectItemCardPrefab.Return(card)).Forget();
     }
@@ -329,7 +329,7 @@ public partial class AuctionCollectView : Component
         showingItemView = isShowing;
         UpdateVisuals();
         // protects the button for a moment, so that a tap meant for an item doesn't collect all the others
-        collectAllButton.newcomer!.Arrive();
+        collectAllButton.tapGuard!.Restart();
     }
 
     IEnumerator ShowBufferedDetailableItems()
@@ -399,7 +399,7 @@ public partial class AuctionCollectView : Component
     public IEnumerator AutoCollectSafeCheck(int unitIndex)
     {
         // items that were tapped earlier may still be presented or bring others with them
-        while (underWay > 0)
+        while (itemsBeingCollected > 0)
             yield return null;
         yield return new WaitSeconds(SafeTime);
         if (unitsWithAllItemsCollected.Contains(unitIndex))

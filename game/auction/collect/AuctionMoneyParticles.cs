@@ -7,30 +7,30 @@ public class AuctionMoneyParticles : Component
     {
         Model = "coin_piece",
         Burst = 14,
-        Most = 14,
-        Life = 1.1f,
+        MaxCount = 14,
+        Lifetime = 1.1f,
         Area = new(0.3f),
         Speed = new(0, 3.4f, 0.4f),
         Spread = new(1.3f, 0.9f, 1),
         Gravity = 9,
         Size = new(1, 1, 0.7f),
-        Tumble = 720,
-    }, dust = coins with { Model = "dust_piece", Burst = 10, Most = 10, Life = 0.7f, Speed = new(0, 1.4f, 0.3f), Gravity = 2, Size = new(0.5f, 1.2f, 0) };
+        TumbleSpeed = 720,
+    }, dust = coins with { Model = "dust_piece", Burst = 10, MaxCount = 10, Lifetime = 0.7f, Speed = new(0, 1.4f, 0.3f), Gravity = 2, Size = new(0.5f, 1.2f, 0) };
 
     public SceneObject groundPosition = null!;
-    public Particles particles = null!;
+    public ParticleEffect particles = null!;
 
     readonly Listeners listeners = new();
 
-    public static readonly Template<AuctionMoneyParticles> Money = new("money", static parent => Build(parent, coins)), Dust = new("dust", static parent => Build(parent, dust));
+    public static readonly PooledTemplate<AuctionMoneyParticles> Money = new("money", static parent => Build(parent, coins)), Dust = new("dust", static parent => Build(parent, dust));
 
     static AuctionMoneyParticles Build(SceneObject parent, ParticleStyle style)
     {
         var home = new SceneObject("burst", parent);
-        var flying = home.Add<Particles>(particles =>
+        var flying = home.Add<ParticleEffect>(particles =>
         {
             particles.Style = style;
-            particles.PlaysAtOnce = false;
+            particles.PlaysOnEnable = false;
         });
         return home.Add<AuctionMoneyParticles>(one =>
         {

@@ -30,7 +30,7 @@ public class DutchAuctioneer : AuctioneerBase
     }
 
     /// <summary>Announces the current price again and restarts its time, for the player and the rivals.</summary>
-    protected override void GiveTime()
+    protected override void RestartCountdown()
     {
         if (auctionClosed || timePercentageToNextBid == 0)
             return;
@@ -73,11 +73,11 @@ public class DutchAuctioneer : AuctioneerBase
             return;
         auctionClosed = true;
         StopRoutine(CountDown);
-        StartRoutine(CloseSoon());
+        StartRoutine(CloseAfterDelay());
     }
 
     /// <summary>Closes the unit after one second. Until then an invisible loading screen blocks all taps.</summary>
-    IEnumerator CloseSoon()
+    IEnumerator CloseAfterDelay()
     {
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try

@@ -4,14 +4,14 @@ namespace Vantor;
 public class DutchGameplayController : ClassicAuctionGameplayController
 {
     /// <summary>The tutorial step that points at the rival who is about to bid.</summary>
-    public const string FocusRival = "Dialogue4FocusBot";
+    public const string FocusRivalStep = "Dialogue4FocusBot";
 
     const float LongestBreath = 6;
 
     public override IEnumerator Run()
     {
         Send(new OnDutchAuctionStarted());
-        yield return WaitEndOfFrame.One;
+        yield return WaitEndOfFrame.Instance;
         yield return base.Run();
     }
 
@@ -31,13 +31,13 @@ public class DutchGameplayController : ClassicAuctionGameplayController
         end.Cancel();
         if (wish.gameEvent is not { } rival || !bidderPlayer.CanBid || !HelperCore.CheckTutorial(TutorialStageType.DutchAuction))
             yield break;
-        var guide = Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
-        Send(new TriggerTargetReferencesTutorial(View.GetBidderGameObject(rival.bidder.bidderIndex), "", TutorialStageType.DutchAuction, [FocusRival]));
-        guide?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRival);
-        HoldsBreath = true;
-        for (var until = World.Time.Now + LongestBreath; World.Time.Now < until && guide?.IsPlaying(TutorialStageType.DutchAuction, FocusRival) == true;)
+        var guide = DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
+        Send(new TriggerTargetReferencesTutorial(View.GetBidderGameObject(rival.bidder.bidderIndex), "", TutorialStageType.DutchAuction, [FocusRivalStep]));
+        guide?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStep);
+        IsPausedForTutorial = true;
+        for (var until = World.Time.Now + LongestBreath; World.Time.Now < until && guide?.IsPlaying(TutorialStageType.DutchAuction, FocusRivalStep) == true;)
             yield return null;
-        HoldsBreath = false;
+        IsPausedForTutorial = false;
     }
 
     /// <summary>Lowers the price until a rival would pay it, and sells the unit. With autoWin, the player buys it at that price.</summary>

@@ -13,37 +13,37 @@ partial class DutchGameplayView
     /// </summary>
     static readonly Vector2 usualPlace = new(-190, -4), aboveColumn = new(ColumnX, -4);
 
-    protected override Seat[] Seats => seatsInColumn;
+    protected override BidderSeat[] Seats => seatsInColumn;
 
     /// <summary>Builds the auctioneer without a hammer, because the hammer moves along the price column.</summary>
     protected override void BuildAuctioneer(SceneObject home)
     {
         PlaceAuctioneer(home, new(0.5f, 1), 150, usualPlace, mouth: new(1, 0.5f));
-        auctioneer.Child("disc").Pinned(new(0.5f), new(118)).Painted(Theme.Disc with { Border = 4, BorderColour = Colour.White });
-        auctioneer.Person(CharacterType.JARROD, ExpressionType.THOUGHTFUL, 142).Object.Pinned(new(0.5f), new(142), new(0, 8));
+        auctioneer.Child("disc").PinAt(new(0.5f), new(118)).AddBackground(Theme.Disc with { Border = 4, BorderColour = Colour.White });
+        auctioneer.Person(CharacterType.JARROD, ExpressionType.THOUGHTFUL, 142).Object.PinAt(new(0.5f), new(142), new(0, 8));
     }
 
     protected override void BuildMode(SceneObject home)
     {
         base.BuildMode(home);
         foreach (var thumb in bidderThumbs)
-            thumb.PutWalletBeside();
-        var column = playingUIPage.Object.Child("price column").Pinned(new(0, 1), new(ColumnWidth, ColumnHeight), new(ColumnX - ColumnWidth / 2, -166));
-        column.Painted(Theme.Pill with { Radius = ColumnWidth / 2, Fill = Theme.Red, FillBelow = Theme.Blue, Border = 5, BorderColour = Colour.White, Shadow = 16, ShadowDrop = 5 });
+            thumb.MoveWalletBesidePortrait();
+        var column = playingUIPage.Object.Child("price column").PinAt(new(0, 1), new(ColumnWidth, ColumnHeight), new(ColumnX - ColumnWidth / 2, -166));
+        column.AddBackground(Theme.Pill with { Radius = ColumnWidth / 2, Fill = Theme.Red, FillBelow = Theme.Blue, Border = 5, BorderColour = Colour.White, Shadow = 16, ShadowDrop = 5 });
         for (var mark = 1; mark < 10; mark++)
-            column.Child("mark").Pinned(new(0.5f, mark / 10f), new(ColumnWidth * (mark == 5 ? 0.7f : 0.4f), 3)).Painted(BoxStyle.Plain with { Fill = Colour.White.WithAlpha(0.6f) });
-        topTransform = column.Child("top").Pinned(new(0.5f, 1), new(2), new(0, -HighestPrice));
-        bottomTransform = column.Child("bottom").Pinned(new(0.5f, 0), new(2), new(0, 16));
-        markerTransform = column.Child("marker").Pinned(new(0.5f, 1), new(2), new(0, -HighestPrice));
-        markerTransform.Add<Layer>();
-        var sign = markerTransform.Child("price").Pinned(new(0.5f), new(SignWidth, SignHeight), new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
-        valueImage = sign.Painted(Theme.Pill with { Fill = Colour.White, FillBelow = Colour.White, Radius = 20, Border = 4, BorderColour = Colour.White, Shadow = 12, ShadowDrop = 4 });
-        valueText = sign.Text("", Theme.OnPicture with { Size = 28 });
-        valueText.Object.Filling(6);
+            column.Child("mark").PinAt(new(0.5f, mark / 10f), new(ColumnWidth * (mark == 5 ? 0.7f : 0.4f), 3)).AddBackground(BoxStyle.Plain with { Fill = Colour.White.WithAlpha(0.6f) });
+        topTransform = column.Child("top").PinAt(new(0.5f, 1), new(2), new(0, -HighestPrice));
+        bottomTransform = column.Child("bottom").PinAt(new(0.5f, 0), new(2), new(0, 16));
+        markerTransform = column.Child("marker").PinAt(new(0.5f, 1), new(2), new(0, -HighestPrice));
+        markerTransform.Add<TextureLayer>();
+        var sign = markerTransform.Child("price").PinAt(new(0.5f), new(SignWidth, SignHeight), new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
+        valueImage = sign.AddBackground(Theme.Pill with { Fill = Colour.White, FillBelow = Colour.White, Radius = 20, Border = 4, BorderColour = Colour.White, Shadow = 12, ShadowDrop = 4 });
+        valueText = sign.Text("", Theme.TextOnPicture with { Size = 28 });
+        valueText.Object.FillParent(6);
         colorByValue = column.Add<ColorByValue>(static one => one.colorSettingsArray = [new(Theme.GreenBelow, 0.45f), new(Theme.OrangeBelow, 0.75f), new(Theme.Red, 1)]);
         // mirrored, so that the hammer strikes from the right towards the column
-        var hand = markerTransform.Child("hand").Pinned(new(0.5f), new(2));
+        var hand = markerTransform.Child("hand").PinAt(new(0.5f), new(2));
         hand.LocalScale = new(-1, 1, 1);
-        drama = AuctionDrama.Build(auctioneer, hand, new(-HammerSize * 0.84f - ColumnWidth / 2, -HammerSize * 0.4f), HammerSize);
+        suspenseEffects = AuctionSuspenseEffects.Build(auctioneer, hand, new(-HammerSize * 0.84f - ColumnWidth / 2, -HammerSize * 0.4f), HammerSize);
     }
 }

@@ -19,7 +19,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     /// <summary>The highest pitch of the music, reached when a rival is about to bid.</summary>
     public float maxPitch = 1.3f;
 
-    AuctionDrama drama = null!;
+    AuctionSuspenseEffects suspenseEffects = null!;
     DutchAuctioneer? dutchAuctioneer;
     int initialBidValue, currentValue, maxReactionSoFar;
     bool alreadyBidden;
@@ -27,7 +27,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override void OnCreated()
     {
         base.OnCreated();
-        reactions.Add<TriggerSetBidderReaction>(OnReaction).Add<OnAuctionCameraMovedToUnit>(_ => StandAt(column: false));
+        reactions.Add<TriggerSetBidderReaction>(OnReaction).Add<OnAuctionCameraMovedToUnit>(_ => MoveAuctioneer(column: false));
     }
 
     protected override void OnDestroyed()
@@ -39,7 +39,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override bool IsAutoBidEnabled() => false;
 
     /// <summary>Also false at the highest price, so that the player doesn't buy at that price by an early tap.</summary>
-    protected override bool IsSettled => base.IsSettled && currentValue < initialBidValue;
+    protected override bool CanReactToPrice => base.CanReactToPrice && currentValue < initialBidValue;
 
     protected override bool HideAuctioneerTextOnBid() => false;
 
@@ -54,12 +54,12 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         alreadyBidden = false;
         maxReactionSoFar = 0;
         auctioneer.SetActive(true);
-        StandAt(column: true);
-        unit.unitView!.LookBetween(ColumnX + ColumnWidth / 2, ColumnOfRivals);
+        MoveAuctioneer(column: true);
+        unit.unitView!.ShiftCameraBetween(ColumnX + ColumnWidth / 2, RivalColumnWidth);
     }
 
     /// <summary>Moves the auctioneer above the price column while the price falls, or back to his usual position.</summary>
-    void StandAt(bool column)
+    void MoveAuctioneer(bool column)
     {
         var place = auctioneer.Parent!.Rect!;
         var from = place.AnchorMin.X;
@@ -94,7 +94,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override void OnAuctionClosed(OnAuctionClosed e)
     {
         base.OnAuctionClosed(e);
-        Gameplay.GetCurrentUnit().unitView!.LookAhead();
+        Gameplay.GetCurrentUnit().unitView!.ResetCameraShift();
         Send(new TriggerSetAudioParameters(AudioType.BGM));
     }
 
@@ -106,7 +106,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         var next = auctioneer.PeekNextValue();
         var progress = (next + (currentValue - next) * Math.Clamp(auctioneer.timePercentageToNextBid, 0, 1)) / initialBidValue;
         markerTransform.Position = Vector3.Lerp(bottomTransform.Position, topTransform.Position, Math.Clamp(progress, 0, 1));
-        drama.Raise(Maths.Lerp(Lowered, Raised, Math.Clamp(progress, 0, 1)));
+        suspenseEffects.SetHammerAngle(Maths.Lerp(Lowered, Raised, Math.Clamp(progress, 0, 1)));
     }
 
     /// <summary>Enlarges the rival's face and raises the pitch of the music, the more eager the rivals are.</summary>

@@ -8,21 +8,21 @@ public class ItemPositioner
     const float ScaleDecrement = 0.05f, SizeEffectOnScale = 10, FtueScore = 100_000;
 
     /// <summary>The size of an item, measured from its own position, and the place that was found for it.</summary>
-    sealed class Measures(ItemView view)
+    sealed class ItemPlacement(ItemView view)
     {
         public readonly ItemView View = view;
-        public Box3 Bounds, Top;
+        public Box3 Bounds, TopBounds;
         public Vector3 OriginalScale, Position;
-        public float Floor, Scale = 1;
+        public float FloorArea, Scale = 1;
 
-        public Box3 Scaled => new(Bounds.Min * Scale, Bounds.Max * Scale);
+        public Box3 ScaledBounds => new(Bounds.Min * Scale, Bounds.Max * Scale);
 
-        public Box3 Placed => Bounds.Size == default ? new(Position, Position) : new(Bounds.Min * Scale + Position, Bounds.Max * Scale + Position);
+        public Box3 PlacedBounds => Bounds.Size == default ? new(Position, Position) : new(Bounds.Min * Scale + Position, Bounds.Max * Scale + Position);
 
-        public Box3 PlacedTop => new(Top.Min * Scale + Position, Top.Max * Scale + Position);
+        public Box3 PlacedTopBounds => new(TopBounds.Min * Scale + Position, TopBounds.Max * Scale + Position);
     }
 
-    readonly List<Measures> items, boxedItems;
+    readonly List<ItemPlacement> items, boxedItems;
     readonly List<ItemView> removed = [];
     readonly SceneObject auctionSpace;
     readonly List<(Box3 Space, float Area)> spaces = [];
@@ -46,24 +46,24 @@ public class ItemPositioner
     /// <summary>The trash that was removed because there was no room for it.</summary>
     public IReadOnlyList<ItemView> removedItems => removed;
 
-    static float Score(Measures item) => item.Floor + (item.View.ftueItem ? FtueScore : 0);
+    static float Score(ItemPlacement item) => item.FloorArea + (item.View.ftueItem ? FtueScore : 0);
 
-    static Measures Measure(ItemView view)
+    static ItemPlacement Measure(ItemView view)
     {
         var place = view.Object.Position;
-        var measures = new Measures(view) { OriginalScale = view.Object.LocalScale };
+        var measures = new ItemPlacement(view) { OriginalScale = view.Object.LocalScale };
         if (view.GetCollider() is { } collider)
             measures.Bounds = Move(collider.Bounds, -place);
         if (view.Object.Find(TOP_SPACE)?.Get<BoxCollider>() is { } top)
-            measures.Top = Move(top.Bounds, -place);
-        measures.Floor = measures.Bounds.Size.X * measures.Bounds.Size.Z;
+            measures.TopBounds = Move(top.Bounds, -place);
+        measures.FloorArea = measures.Bounds.Size.X * measures.Bounds.Size.Z;
         return measures;
     }
 
     static Box3 Move(in Box3 box, Vector3 by) => new(box.Min + by, box.Max + by);
 
     /// <summary>Returns a free area in the coordinates of its own object.</summary>
-    public static Box3 GetAuctionSpaceColliderBounds(BoxCollider space) => space.Local;
+    public static Box3 GetAuctionSpaceColliderBounds(BoxCollider space) => space.LocalBounds;
 
     List<BoxCollider> FindSpaces()
     {
@@ -92,7 +92,7 @@ public class ItemPositioner
                 isNarrow = widen!();
                 Measure(areas);
             }
-            else if (!RemoveRubbish())
+            else if (!RemoveTrash())
                 currentScale -= ScaleDecrement;
         }
         Finish();
@@ -122,7 +122,7 @@ public class ItemPositioner
         for (var attempt = 0; attempt < MaxTriesByItem && !isPlaced; attempt++)
         {
             if (++tries % MaxIterationsPerFrame == 0)
-                yield return WaitEndOfFrame.One;
+                yield return WaitEndOfFrame.Instance;
             isPlaced = TryPlace(index);
         }
     }
@@ -155,18 +155,18 @@ public class ItemPositioner
         var space = RandomUtils.GetRandomFromDistribution(spaces);
         var (x, z) = ChoosePosition(item, space);
         PutOnFloor(item, x, space.Min.Y, z);
-        var (room, size) = (space.Size, item.Placed.Size);
+        var (room, size) = (space.Size, item.PlacedBounds.Size);
         return room.X >= size.X && room.Y >= size.Y && room.Z >= size.Z && HandleCollisions(index, space);
     }
 
-    static (float X, float Z) ChoosePosition(Measures item, in Box3 region)
+    static (float X, float Z) ChoosePosition(ItemPlacement item, in Box3 region)
     {
-        var own = item.Scaled;
+        var own = item.ScaledBounds;
         var chance = World.Current.Random;
         return (float.Lerp(region.Min.X - own.Min.X, region.Max.X - own.Max.X, chance.NextSingle()), float.Lerp(region.Min.Z - own.Min.Z, region.Max.Z - own.Max.Z, chance.NextSingle()));
     }
 
-    static void PutOnFloor(Measures item, float x, float y, float z) => item.Position = new(x, y - item.Scaled.Min.Y, z);
+    static void PutOnFloor(ItemPlacement item, float x, float y, float z) => item.Position = new(x, y - item.ScaledBounds.Min.Y, z);
 
     /// <summary>Returns true if the item stands free, or could be put on top of another one.</summary>
     bool HandleCollisions(int index, in Box3 space)
@@ -175,14 +175,14 @@ public class ItemPositioner
         for (var other = 0; other < index; other++)
         {
             var below = items[other];
-            if (!Overlap(item.Placed, below.Placed))
+            if (!Overlap(item.PlacedBounds, below.PlacedBounds))
                 continue;
-            var (size, top) = (item.Placed.Size, below.PlacedTop);
+            var (size, top) = (item.PlacedBounds.Size, below.PlacedTopBounds);
             if (size.X > top.Size.X || size.Z > top.Size.Z)
                 return false;
             var (x, z) = ChoosePosition(item, top);
             PutOnFloor(item, x, top.Min.Y, z);
-            if (item.Placed.Max.Y > space.Max.Y)
+            if (item.PlacedBounds.Max.Y > space.Max.Y)
                 return false;
             below.View.AddItemToStack(item.View);
         }
@@ -198,10 +198,10 @@ public class ItemPositioner
         if (items.Find(static item => item.View.ftueItem) is not { } item)
             return;
         var space = spaces.MaxBy(static space => space.Space.Size.LengthSquared()).Space;
-        PutOnFloor(item, space.Centre.X, space.Min.Y, space.Max.Z - item.Scaled.Max.Z);
+        PutOnFloor(item, space.Centre.X, space.Min.Y, space.Max.Z - item.ScaledBounds.Max.Z);
     }
 
-    bool RemoveRubbish()
+    bool RemoveTrash()
     {
         var index = items.FindIndex(static item => item.View.itemData is { isTrash: true });
         if (index < 0)
@@ -221,7 +221,7 @@ public class ItemPositioner
     {
         foreach (var item in items.Concat(boxedItems))
         {
-            var area = item.Floor * SizeEffectOnScale;
+            var area = item.FloorArea * SizeEffectOnScale;
             item.Scale = area > 0.01f ? (MathF.Pow(area + 1, currentScale) - 1) / area : currentScale;
             item.View.Object.LocalScale = item.OriginalScale * item.Scale;
         }
@@ -234,7 +234,7 @@ public class ItemPositioner
         foreach (var item in boxedItems)
         {
             if (items.Find(one => one.View == item.View.box) is { } box)
-                PutOnFloor(item, box.Position.X, box.Placed.Min.Y, box.Position.Z);
+                PutOnFloor(item, box.Position.X, box.PlacedBounds.Min.Y, box.Position.Z);
             item.View.Object.LocalPosition = item.Position;
             item.View.SetVisibility(visible: false, rendererOnly: false);
         }

@@ -16,15 +16,15 @@ public class ItemSpawner
 
     // the largest sides of boxes and trash, in metres
     const float BoxSize = 0.86f;
-    static readonly (float Least, float Most) rubbishSize = (0.4f, 0.6f);
+    static readonly (float Least, float Most) trashSize = (0.4f, 0.6f);
 
     /// <summary>The car frame that is too long to be shown from the side, and the suffix of its model that faces the front.</summary>
     const string CarFrame = "roadster_frame", FrontView = "-front";
 
     readonly bool frontCarEnabled = HelperCore.IsFeatureEnabled(FeatureToggle.FRONT_CAR_FTUE);
-    readonly DatabaseItemsScriptable databaseItems = Containers.Get<DatabaseItemsScriptable>();
-    readonly SettingsBoxesScriptable settingsBoxes = Containers.Get<SettingsBoxesScriptable>();
-    readonly RuntimeGameplayScriptable gameplayScriptable = Containers.Get<RuntimeGameplayScriptable>();
+    readonly DatabaseItemsScriptable databaseItems = DataContainers.Get<DatabaseItemsScriptable>();
+    readonly SettingsBoxesScriptable settingsBoxes = DataContainers.Get<SettingsBoxesScriptable>();
+    readonly RuntimeGameplayScriptable gameplayScriptable = DataContainers.Get<RuntimeGameplayScriptable>();
 
     static World World => World.Current;
 
@@ -36,7 +36,7 @@ public class ItemSpawner
     public async Task<List<ItemView>> SpawnItems(List<RuntimeItemData> itemsData, int amountOfTrashItems, float ratioOfBoxes, SceneObject parent)
     {
         // prepares the models on another thread, so that no frame has to wait for them
-        await Elsewhere.Run(() => ModelLibrary.Content.Prepare(itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
+        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
         var views = new List<ItemView>();
         var forced = new HashSet<ItemView>();
         foreach (var item in itemsData)
@@ -50,7 +50,7 @@ public class ItemSpawner
         }
         var boxes = AssignItemsToBoxes(views, ratioOfBoxes, forced);
         if (itemsData.Count != 1)
-            foreach (var rubbish in ChooseRubbish(amountOfTrashItems))
+            foreach (var rubbish in ChooseTrash(amountOfTrashItems))
             {
                 views.Add(SpawnTrashItem(rubbish, parent));
                 await HelperCore.WaitAtLeastOneFrame();
@@ -75,14 +75,14 @@ public class ItemSpawner
         }
         else if (frontCarEnabled && address == CarFrame)
             address += FrontView;
-        var view = ItemModels.Build(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
+        var view = ItemModelFactory.Build(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
         view.SetItemData(itemData, hidden: false);
-        ItemModels.PutDown(view.Object, ItemModels.GetSizeInSpace(itemData.Kind.size));
+        ItemModelFactory.ScaleAndTurn(view.Object, ItemModelFactory.GetLengthInUnit(itemData.Kind.size));
         return view;
     }
 
     /// <summary>Returns the given number of different kinds of trash, or all if there are fewer.</summary>
-    string[] ChooseRubbish(int amount)
+    string[] ChooseTrash(int amount)
     {
         var known = databaseItems.GetAllBoxAndTrashItems().Where(address => !databaseItems.IsBox(address) && ModelLibrary.Content.Exists(address)).ToArray();
         World.Random.Shuffle(known);
@@ -91,8 +91,8 @@ public class ItemSpawner
 
     ItemView SpawnTrashItem(string address, SceneObject parent)
     {
-        var view = ItemModels.Build(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
-        ItemModels.PutDown(view.Object, float.Lerp(rubbishSize.Least, rubbishSize.Most, World.Random.NextSingle()));
+        var view = ItemModelFactory.Build(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
+        ItemModelFactory.ScaleAndTurn(view.Object, float.Lerp(trashSize.Least, trashSize.Most, World.Random.NextSingle()));
         ConfigureFakeItem(address, view, isTrash: true);
         return view;
     }
@@ -102,13 +102,13 @@ public class ItemSpawner
         var address = databaseItems.GetRandomAddressForBox(boxData.boxType, World.Random);
         if (!ModelLibrary.Content.Exists(address))
             return null;
-        var home = ItemModels.Build(parent, address, static item =>
+        var home = ItemModelFactory.Build(parent, address, static item =>
         {
             var view = item.Get<ModelView>()!;
             var animator = item.Add<Animator>()
-                .Add(new("shut"))
-                .Add(new("open", 0.85f) { Show = share => Open(view, share) })
-                .Change("shut", "open", static one => one.HasTrigger("start"));
+                .AddState(new("shut"))
+                .AddState(new("open", 0.85f) { ShowAt = share => Open(view, share) })
+                .AddTransition("shut", "open", static one => one.HasTrigger("start"));
             item.Add<BoxAnimationItemView>(box =>
             {
                 box.boxParent = item;
@@ -117,7 +117,7 @@ public class ItemSpawner
             });
         });
         var view = home.Get<BoxAnimationItemView>()!;
-        ItemModels.PutDown(home, BoxSize);
+        ItemModelFactory.ScaleAndTurn(home, BoxSize);
         ConfigureFakeItem(address, view, isTrash: false);
         foreach (var item in boxData.itemViews)
         {

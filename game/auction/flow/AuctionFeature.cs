@@ -13,18 +13,18 @@ public sealed class AuctionFeature : IFeature
         Add(QuizPages.Retry, GuessThePriceRetry.Build);
         Add(QuizPages.Results, GuessThePriceResultsView.Build);
         AddPopup(QuizPages.NoMoney, GuessThePriceNoMoney.Build);
-        ScenePages.Add(world, new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPages.Scene, HearsEvents = true });
-        ScenePages.Add(world, new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.Scene, IsPopup = true, HearsEvents = true });
+        ScenePages.Add(world, new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPages.Scene, IsCreatedWithScene = true });
+        ScenePages.Add(world, new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.Scene, IsPopup = true, IsCreatedWithScene = true });
         CharacterVoices.Register(world.Assets);
-        LastingSystems.Add(world, NewItemCollected.BuildForBoxes);
-        AuctionNotices.Register(world);
+        PersistentSystems.Add(world, NewItemCollected.BuildForMysteryBoxes);
+        AuctionProblemPopups.Register(world);
         AddPopup(PowerUpBundleOffer.PageName, PowerUpBundleOffer.Build);
-        AddPopup(PowerUpGuides.Kick, PowerUpGuides.Build);
+        AddPopup(PowerUpGuidePopups.Kick, PowerUpGuidePopups.Build);
         var entry = new SceneObject("auction entry");
         entry.KeepAcrossScenes();
-        entry.Add<AuctionEntry>();
+        entry.Add<FailedAuctionHandler>();
 
-        void AddPopup(string name, Func<SceneObject, UIBasePage> build) => ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, IsPopup = true, KeepsTopBar = true, HearsEvents = true });
+        void AddPopup(string name, Func<SceneObject, UIBasePage> build) => ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true });
 
         void Add(string name, Func<SceneObject, UIBasePage> build) => ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene });
     }

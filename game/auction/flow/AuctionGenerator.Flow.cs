@@ -10,7 +10,7 @@ partial class AuctionGenerator
     public PlayAudioData music = new() { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM };
 
     /// <summary>The money that the player got for the items that weren't taken home.</summary>
-    int earned;
+    int saleProfit;
 
     IEnumerator ExecuteAuctionFlow()
     {
@@ -28,7 +28,7 @@ partial class AuctionGenerator
         HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
         yield return null;
         Send(new TriggerChangePage(""));
-        AuctionRequests.ForgetEntry(Gameplay.selectedAuction.id);
+        AuctionRequests.ClearPaidEntry(Gameplay.selectedAuction.id);
         Send(new OnGameplayStarted(playerScriptable.Value.Data.playerGameplayData.GetAuctionData(Gameplay.selectedAuction.id), Gameplay.selectedAuction, Gameplay.auctionUnitModels));
         Gameplay.auctionStartTime = GameTimeController.GetServerCurrentTime();
         Send(new TriggerAudio(music));
@@ -39,9 +39,9 @@ partial class AuctionGenerator
         {
             yield return gameplayController.Run();
             // stored even if nothing was won, because the player has gained experience
-            Keep();
+            SaveReport();
             screen.Alpha = 0;
-            screen.BlocksRays = false;
+            screen.CatchesTouches = false;
             var finished = new WaitForEvent<OnGameplayResultsFinished>();
             Gameplay.gameplayStrategy!.GoToResults();
             yield return finished;
@@ -81,19 +81,19 @@ partial class AuctionGenerator
             Send(new TriggerChangePage(AuctionPages.Haul));
             yield return loaded;
             Send(new TriggerChangePage(""));
-            yield return new WaitOrTap(CarLeaves);
+            yield return new WaitForSecondsOrTap(CarLeaves);
             if (haul.carItems.Count == won)
             {
                 AnnounceHaul();
                 yield break;
             }
             var (chosen, cancelled) = (new WaitForEvent<OnHaulChoiceFinished>(), new WaitForEvent<OnHaulChoiceCancel>());
-            FirstGlance.Guard().Forget();
+            AutomaticPopupGuard.BlockTaps().Forget();
             Send(new TriggerChangePage(AuctionPages.HaulChoice));
             while (chosen.keepWaiting && cancelled.keepWaiting)
                 yield return null;
             var isDone = !chosen.keepWaiting;
-            earned = chosen.gameEvent?.profit ?? 0;
+            saleProfit = chosen.gameEvent?.profit ?? 0;
             chosen.Cancel();
             cancelled.Cancel();
             if (isDone)
@@ -103,32 +103,32 @@ partial class AuctionGenerator
         void AnnounceHaul() => Send(new OnHaulChoiceFinished([.. haul.carItems], haulShopScriptable.Value.Data.GetCarSelected()!));
     }
 
-    void Keep() => AuctionReports.Keep(CreateReport(haulScriptable.Value.Data.GetCarItemsFilledUp()));
+    void SaveReport() => AuctionReportSender.Save(CreateReport(haulScriptable.Value.Data.GetItemsToTakeHome()));
 
     /// <summary>From now on, stores the state of the auction on the device after each change, so that won items aren't lost if the game is closed.</summary>
-    void KeepReport()
+    void StartSavingReport()
     {
-        IsPlaying = true;
-        listeners.Add<OnGameplayStarted>(static _ => AuctionReports.SetIsOpen(true)).Add<OnItemsWon>(_ => Keep()).Add<OnItemAddedOnCar>(_ => Keep()).Add<OnItemRemovedFromCar>(_ => Keep())
-            .Add<OnRecordsChanged>(_ =>
+        IsAuctionRunning = true;
+        listeners.Add<OnGameplayStarted>(static _ => AuctionReportSender.SetInAuction(true)).Add<OnItemsWon>(_ => SaveReport()).Add<OnItemAddedOnCar>(_ => SaveReport()).Add<OnItemRemovedFromCar>(_ => SaveReport())
+            .Add<OnPlayerDataChanged>(_ =>
             {
                 // stored again, because new slots on the car or in the storage change which items would come home
                 if (haulScriptable.Value.Data.allItems.Count > 0)
-                    Keep();
+                    SaveReport();
             });
     }
 
-    void StopKeepingReport()
+    void StopSavingReport()
     {
         listeners.RemoveAll();
-        IsPlaying = false;
+        IsAuctionRunning = false;
     }
 
     /// <summary>Sends the result to the server and returns to the city.</summary>
     IEnumerator Finish()
     {
-        StopKeepingReport();
-        AuctionReports.SetIsOpen(false);
+        StopSavingReport();
+        AuctionReportSender.SetInAuction(false);
         // read first, because leaving the auction ends the tutorial
         var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
@@ -139,7 +139,7 @@ partial class AuctionGenerator
         // cleared, because the server's answer already contains this experience
         var learned = player.playerStatus.tempExperience;
         player.playerStatus.tempExperience = 0;
-        var task = AuctionReports.Send(CreateReport(haulScriptable.Value.Data.carItems));
+        var task = AuctionReportSender.Send(CreateReport(haulScriptable.Value.Data.carItems));
         yield return new WaitForTasks(task);
         var isSettled = task.Result;
         // waits only if this scene shows text effects
@@ -151,20 +151,20 @@ partial class AuctionGenerator
             player.playerStatus.ResetTemporaryExperience();
             if (haulScriptable.Value.Data.bonus is { } bonus)
                 player.playerInventory.RemoveItem(bonus);
-            if (!AuctionReports.HasUnsent)
-                GiveBack(player.playerWallet, paid);
+            if (!AuctionReportSender.HasUnsent)
+                UndoPayments(player.playerWallet, paid);
             else
             {
                 // a big-five item is paid for when the server has answered; until then its price is subtracted here
-                player.playerWallet.sc -= player.playerWallet.heldSC;
+                player.playerWallet.sc -= player.playerWallet.reservedSC;
                 // reserves slots in the storage for the items: the server adds them before it handles any other request
-                player.playerInventory.awaited = haulScriptable.Value.Data.carItems.Count;
+                player.playerInventory.incomingItems = haulScriptable.Value.Data.carItems.Count;
             }
         }
         var screen = isFirst ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
         HelperCore.StartLoading(screen);
         if (isFirst)
-            yield return Containers.Get<RuntimeDownloadFilesScriptable>().Data.WaitDownloadDependencies();
+            yield return DataContainers.Get<RuntimeDownloadFilesScriptable>().Data.WaitDownloadDependencies();
         yield return new WaitSeconds(SceneSettles);
         Send(new TriggerStopCarSound());
         Send(new TriggerChangePage(CityPages.Main));
@@ -176,9 +176,9 @@ partial class AuctionGenerator
     }
 
     /// <summary>Undoes all payments and sales, because the server doesn't know this auction.</summary>
-    void GiveBack(PlayerWalletData wallet, int paid)
+    void UndoPayments(PlayerWalletData wallet, int paid)
     {
-        wallet.tempSC += paid + earned;
+        wallet.tempSC += paid + saleProfit;
         wallet.ResetTemporarySC();
     }
 
@@ -208,14 +208,14 @@ partial class AuctionGenerator
             Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         Send(new TriggerCheckAndUpdate());
         // the items are in the storage now; its list starts at the top again, because the new items are there
-        Containers.Get<RuntimeHaulScriptable>().Data.Clear();
-        World.Current.Slot<RowPlaces>().Clear();
+        DataContainers.Get<RuntimeHaulScriptable>().Data.Clear();
+        World.Current.GetSingleton<ScrollPositions>().Clear();
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
-        if (AuctionReports.HasUnsentFinds)
-            Send(new TriggerOpenPopup(AuctionNotices.Unsettled));
+        if (AuctionReportSender.HasUnsentItems)
+            Send(new TriggerOpenPopup(AuctionProblemPopups.Unsettled));
         await Wait.Seconds(UnloadAfter / 1000f);
         await SceneLoader.UnloadScene(gameplay.sceneId);
-        while (World.Current.Scenes.Find<AnimatedTruckView>() is { IsFollowed: true })
+        while (World.Current.Scenes.Find<AnimatedTruckView>() is { IsWatched: true })
             await Wait.NextFrame();
         gameplay.isLeavingAuction = false;
     }

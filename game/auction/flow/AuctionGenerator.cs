@@ -8,8 +8,8 @@ public partial class AuctionGenerator : Component
     const string TutorialAuction = "auction1_ftue", StaffPin = "TOOL";
 
     static readonly ExpressionType[]
-        faces = [ExpressionType.NEUTRAL, ExpressionType.HAPPY, ExpressionType.THOUGHTFUL, ExpressionType.ANGRY],
-        facesOfFallingPrices = [.. faces, ExpressionType.SLEEPY, ExpressionType.COLD, ExpressionType.HOT_1, ExpressionType.HOT_2, ExpressionType.HOT_3];
+        rivalExpressions = [ExpressionType.NEUTRAL, ExpressionType.HAPPY, ExpressionType.THOUGHTFUL, ExpressionType.ANGRY],
+        dutchRivalExpressions = [.. rivalExpressions, ExpressionType.SLEEPY, ExpressionType.COLD, ExpressionType.HOT_1, ExpressionType.HOT_2, ExpressionType.HOT_3];
 
     public AddressableScriptableReference<RuntimePlayerDataScriptable> playerScriptable = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
@@ -37,7 +37,7 @@ public partial class AuctionGenerator : Component
     readonly Listeners listeners = new();
 
     /// <summary>True from the arrival of the auction's units until its result is sent.</summary>
-    public bool IsPlaying { get; private set; }
+    public bool IsAuctionRunning { get; private set; }
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
@@ -45,7 +45,7 @@ public partial class AuctionGenerator : Component
 
     protected override void OnDestroyed()
     {
-        StopKeepingReport();
+        StopSavingReport();
         foreach (var character in Gameplay.characterData)
             character.DisposeAssets();
         Gameplay.characterData = [];
@@ -70,10 +70,10 @@ public partial class AuctionGenerator : Component
         {
             Log.Exception(failure, $"auction \"{Gameplay.selectedAuction.id}\"");
             // otherwise the next entry would get the same faulty units
-            AuctionRequests.ForgetEntry(Gameplay.selectedAuction.id);
+            AuctionRequests.ClearPaidEntry(Gameplay.selectedAuction.id);
         }
         if (!IsDestroyed)
-            AuctionEntry.LeadBack(Gameplay, toMap: isFromMap && !LedPart.IsUnderWay).Forget();
+            FailedAuctionHandler.ReturnPlayer(Gameplay, toMap: isFromMap && !GuidedTutorial.IsUnfinishedOrPlaying).Forget();
     }
 
     /// <returns>False if the server has no units for this auction.</returns>
@@ -85,7 +85,7 @@ public partial class AuctionGenerator : Component
         Gameplay.currentUnitIndex = Gameplay.totalItemsInspected = 0;
         Gameplay.powerUpsUsed = [];
         Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
-        if (await GetLot() is not { } lot)
+        if (await GetAuctionUnits() is not { } lot)
             return false;
         if (isFromMap && WorldMap.Current.LastSelectedPin is { } pin)
             Send(new OnGetAuction(pin, Gameplay.selectedAuction, lot));
@@ -102,7 +102,7 @@ public partial class AuctionGenerator : Component
         Gameplay.botNames = [.. lot.units[0].bids.Keys];
         await SetupBotsCharacterData();
         if (AuctionPlaces.Get(Gameplay.sceneId).AreBiddersWaiting)
-            WaitingBidders.Gather(Object, AuctionPlaces.Get(Gameplay.sceneId), Gameplay.characterData.Select(static one => one.characterType)).Forget();
+            WaitingBidders.Create(Object, AuctionPlaces.Get(Gameplay.sceneId), Gameplay.characterData.Select(static one => one.characterType)).Forget();
         Gameplay.maxBidForBots = lot.units.ConvertAll(unit => Gameplay.botNames.ConvertAll(name => unit.bids.GetValueOrDefault(name)));
         Gameplay.initialValues = lot.units.ConvertAll(static unit => unit.initialValue);
         playerScriptable.Value.Data.playerGameplayData.SetAuctionData([lot.auctionCooldown]);
@@ -114,13 +114,13 @@ public partial class AuctionGenerator : Component
         collectController.Initialize(Gameplay.autoCameraController);
         gameplayController = buildGameplay();
         if (!Gameplay.viewMode)
-            KeepReport();
+            StartSavingReport();
         StartRoutine(ExecuteAuctionFlow());
         return true;
     }
 
     /// <summary>Returns the units that the map has already requested, or requests them now. Returns null if the server has none.</summary>
-    async Task<AuctionUnitsData?> GetLot()
+    async Task<AuctionUnitsData?> GetAuctionUnits()
     {
         if (Gameplay.requestTask is { } request)
         {
@@ -132,7 +132,7 @@ public partial class AuctionGenerator : Component
         var auction = Gameplay.selectedAuction.id;
         // staff can also open auctions that no pin offers
         var pin = auction == TutorialAuction ? TutorialAuction
-            : Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.Offers(auction))?.id ?? StaffPin;
+            : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.Offers(auction))?.id ?? StaffPin;
         var answer = await AuctionRequests.GetAuction(auction, pin, HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency, Gameplay.playingThroughTool);
         Gameplay.playingThroughTool = false;
         return answer is { isSuccess: true, Result.units.Count: > 0 } ? answer.Result : null;
@@ -164,7 +164,7 @@ public partial class AuctionGenerator : Component
         Gameplay.botsMoodData = [.. Gameplay.botNames.Select(_ => ChooseMood())];
         Gameplay.characterData = await Task.WhenAll(Gameplay.botNames.Select((name, index) =>
             HelperCharacter.GetCharacterData(ChooseCharacter(name, index), Gameplay.botsMoodData[index].type, CharacterSize.HALF,
-                Gameplay.selectedAuction.gameplayType == GameplayType.DUTCH ? facesOfFallingPrices : faces)));
+                Gameplay.selectedAuction.gameplayType == GameplayType.DUTCH ? dutchRivalExpressions : rivalExpressions)));
     }
 
     BotMoodData ChooseMood() => RandomUtils.GetRandomFromDistribution(botSettings.Value.Data.moods.ConvertAll(static mood => (mood, mood.chanceToSelect)));
@@ -182,7 +182,7 @@ public partial class AuctionGenerator : Component
     /// <summary>Marks the item that the current tutorial is about.</summary>
     static void MarkFTUEItem(List<List<RuntimeItemData>> units)
     {
-        var (lesson, values) = (HelperCore.GetCurrentTutorial(), Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
+        var (lesson, values) = (HelperCore.GetCurrentTutorial(), DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
         Predicate<RuntimeItemData>? fits = lesson switch
         {
             TutorialStageType.FirstAuction or TutorialStageType.Haul => item => item.itemConfigId == values.firstAuctionFtueItem || item.itemConfigId == values.secondAuctionFtueItem,

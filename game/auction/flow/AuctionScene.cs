@@ -13,7 +13,7 @@ public static class AuctionScene
         var world = World.Current;
         var (root, light) = (new SceneObject(AuctionGenerator.AUCTION_SCENE_OBJECT_NAME), world.Stage.Lighting);
         world.RestsMinimised = true;
-        root.Ended += () => (world.Stage.Lighting, world.RestsMinimised) = (light, false);
+        root.Destroyed += () => (world.Stage.Lighting, world.RestsMinimised) = (light, false);
         var spaces = AuctionPlaces.Build(place);
         AnimatedHaulCarView.Build(place);
         // moves everything below one object, so that it can be destroyed together
@@ -38,7 +38,7 @@ public static class AuctionScene
             generator.itemSpawnParent = new SceneObject("finds", root) { LocalPosition = new(0, -4, 0) };
             generator.collectController = collect.controller;
             generator.music.audioClip = place.Music;
-            generator.buildGameplay = () => Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType switch
+            generator.buildGameplay = () => DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType switch
             {
                 GameplayType.BID_OR_PASS => BuildGameplay<BidOrPassGameplayController, BidOrPassGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
                 GameplayType.DUTCH => BuildGameplay<DutchGameplayController, DutchGameplayView, DutchAuctioneer, DutchBidderBot>(gameplay, screen),
@@ -51,7 +51,7 @@ public static class AuctionScene
 
     static GuessThePriceGameplayController BuildQuiz(SceneObject home, SceneObject screen)
     {
-        GuessThePriceGameplayView.Build(screen, Containers.Get<RuntimeGameplayScriptable>().Data.auctionUnitModels.Count).Object.SetAsFirstSibling();
+        GuessThePriceGameplayView.Build(screen, DataContainers.Get<RuntimeGameplayScriptable>().Data.auctionUnitModels.Count).Object.SetAsFirstSibling();
         return home.Add<GuessThePriceGameplayController>();
     }
 
@@ -66,7 +66,7 @@ public static class AuctionScene
                 (classic.auctioneerGoingOnceFeedback, classic.auctioneerGoingTwiceFeedback) = (Heard(AudioList.AUCTIONEER_ONCE), Heard(AudioList.AUCTIONEER_TWICE));
         });
         home.Add<NextBidderSystem>();
-        BidderBot[] bots = [.. Containers.Get<RuntimeGameplayScriptable>().Data.botNames.Select(name => BuildRival<TBot>(new(name, home)))];
+        BidderBot[] bots = [.. DataContainers.Get<RuntimeGameplayScriptable>().Data.botNames.Select(name => BuildRival<TBot>(new(name, home)))];
         var player = new SceneObject("player", home).Add<BidderPlayer>();
         ClassicAuctionGameplayView.Build<TView>(screen).Object.SetAsFirstSibling();
         return home.Add<TController>(controller =>

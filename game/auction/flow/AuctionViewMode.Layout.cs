@@ -4,17 +4,17 @@ partial class AuctionViewMode
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("view_mode").Filling();
+        var home = canvas.Child("view_mode").FillParent();
         home.Add<AuctionViewMode>(view =>
         {
-            var row = home.Row(null, Theme.Gap, name: "commands").Centred().Pinned(new(0.5f, 0), new(640, Theme.ButtonHeight), new(0, Theme.Far));
-            row.Get<RowGroup>()!.Alignment = new(0.5f);
-            var previous = row.IconButton(Style.See, "left", view.GoToPreviousUnit, Theme.ButtonHeight);
-            row.ActionButton(Style.Buy, new LocalizedText(Texts.Auction, "seen_enough"), view.FinishAuction, 240);
-            var next = row.IconButton(Style.See, "right", view.GoToNextUnit, Theme.ButtonHeight);
+            var row = home.Row(null, Theme.SpacingXS, name: "commands").CentreChildren().PinAt(new(0.5f, 0), new(640, Theme.ButtonHeight), new(0, Theme.SpacingXL));
+            row.Get<RowLayout>()!.Alignment = new(0.5f);
+            var previous = row.IconButton(ButtonStyle.See, "left", view.GoToPreviousUnit, Theme.ButtonHeight);
+            row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Auction, "seen_enough"), view.FinishAuction, 240);
+            var next = row.IconButton(ButtonStyle.See, "right", view.GoToNextUnit, Theme.ButtonHeight);
             view.arrows = [previous.Object, next.Object];
         });
-        var shown = home.Fading();
+        var shown = home.AddFadeTransition();
         return home.Add<UIPage>(page => page.transitions = [shown]);
     }
 }

@@ -20,7 +20,7 @@ public partial class AnimatedHaulCarView : Component
     readonly Listeners listeners = new();
     AddressableInstanceAsset? carAddressableAsset;
     HaulCarModel? model;
-    string shownCar = "";
+    string loadedCarId = "";
     bool hasLeft;
 
     public Animator? carAnimator { get; private set; }
@@ -51,7 +51,7 @@ public partial class AnimatedHaulCarView : Component
     {
         if (playerHaulShopScriptableReference.Value.Data.GetCarSelected() is not { } car)
             return;
-        shownCar = car.haulShopCarConfigId;
+        loadedCarId = car.haulShopCarConfigId;
         var asset = carAddressableAsset = car.AddressableCarHaul.SetParent(carParent);
         var made = await asset.Load();
         if (made is null || carAddressableAsset != asset)
@@ -59,27 +59,27 @@ public partial class AnimatedHaulCarView : Component
         model = made.Get<HaulCarModel>();
         if (model is not null)
         {
-            model.Slots = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.ExtraSlots + HaulShopExtensions.DealerPlaces;
-            ShowTrailer();
+            model.Slots = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.BucketSlots + HaulShopExtensions.DealerSlots;
+            UpdateTrailer();
         }
         carAnimator = made.Get<Animator>();
     }
 
     /// <summary>Shows the trailer if the car has extra slots, or hides it.</summary>
-    public void ShowTrailer()
+    public void UpdateTrailer()
     {
         if (model is null)
             return;
-        carCamera.Length = model.View.Model.Bounds.Size.Z + 0.8f;
-        carCamera.MakeRoom(model.ShowTrailer(playerHaulShopScriptableReference.Value.Data.HasBucket));
+        carCamera.CarLength = model.View.Model.Bounds.Size.Z + 0.8f;
+        carCamera.FitTrailer(model.ShowTrailer(playerHaulShopScriptableReference.Value.Data.HasBucket));
     }
 
     /// <summary>Loads the selected car if another one is shown.</summary>
     /// <returns>True if the car was replaced.</returns>
-    public async Task<bool> Renew()
+    public async Task<bool> ReloadIfChanged()
     {
         await loadCarTask;
-        if (IsDestroyed || shownCar == playerHaulShopScriptableReference.Value.Data.defaultHaulCar)
+        if (IsDestroyed || loadedCarId == playerHaulShopScriptableReference.Value.Data.defaultHaulCar)
             return false;
         UnloadCar();
         await DoLoadCar();
@@ -99,7 +99,7 @@ public partial class AnimatedHaulCarView : Component
             return;
         scenery.SetActive(true);
         // removes the lids of the units, because the camera now looks over their roofs
-        foreach (var lid in World.Scenes.FindAll<ModelView>().FindAll(static view => view.ModelName == AuctionPlaces.Lid))
+        foreach (var lid in World.Scenes.FindAll<ModelView>().FindAll(static view => view.ModelName == AuctionPlaces.LidModel))
             lid.Object.SetActive(false);
     }
 
@@ -120,27 +120,27 @@ public partial class AnimatedHaulCarView : Component
     /// <summary>Puts a box on the car. The box shows the category of its item.</summary>
     public void AddItem(RuntimeItemData item)
     {
-        model?.NextBox = $"box_{item.Kind.category.ToLowerInvariant()}";
+        model?.NextBoxModel = $"box_{item.Kind.category.ToLowerInvariant()}";
         carAnimator?.Play(HaulCarModel.AddBox);
     }
 
     /// <param name="number">The index of the box, in the order in which the boxes were loaded.</param>
     public void RemoveItem(int number)
     {
-        model?.NextGone = number;
+        model?.NextRemovedBox = number;
         carAnimator?.Play(HaulCarModel.RemoveBox);
     }
 
     /// <summary>Rocks the car, to show that it is full.</summary>
-    public void Refuse() => carAnimator?.Play(HaulCarModel.Refuse);
+    public void ShowCarIsFull() => carAnimator?.Play(HaulCarModel.Refuse);
 
     /// <summary>Puts a car that has driven off back into its place at once.</summary>
-    public void ComeBack()
+    public void ReturnAtOnce()
     {
         if (!hasLeft)
             return;
         hasLeft = false;
-        carCamera.ShowAlone(false);
+        carCamera.CentreCar(false);
         carAnimator?.Play(HaulCarModel.Stand);
         Send(new TriggerAudio(carEngineLoopSound));
     }
@@ -148,7 +148,7 @@ public partial class AnimatedHaulCarView : Component
     public void SetCarExit()
     {
         hasLeft = true;
-        carCamera.ShowAlone(true);
+        carCamera.CentreCar(true);
         carAnimator?.Play(HaulCarModel.Exit);
         StopEngine();
         Send(new TriggerAudio(carLeavingSound));

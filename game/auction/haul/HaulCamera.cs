@@ -15,26 +15,26 @@ sealed class HaulCamera : VirtualCamera
     public SceneObject car = null!;
 
     /// <summary>The length of the car in metres, with some space around it.</summary>
-    public float Length { get; set; } = 6;
+    public float CarLength { get; set; } = 6;
 
     /// <summary>The length of the trailer behind the car, in metres.</summary>
-    public float Behind { get; private set; }
+    public float TrailerLength { get; private set; }
 
     /// <summary>Widens the view to show a trailer of the given length, in metres.</summary>
-    public void MakeRoom(float behind) => this.TweenValue(() => Behind, behind, value => Behind = value, 0.5f, Ease.QuadOut);
+    public void FitTrailer(float behind) => this.TweenValue(() => TrailerLength, behind, value => TrailerLength = value, 0.5f, Ease.QuadOut);
 
     /// <summary>Moves the car towards the middle of the screen when the list is hidden, or back beside the list.</summary>
-    public void ShowAlone(bool isAlone) => this.TweenValue(() => place, isAlone ? Alone : BesideList, value => place = value, 0.9f, Ease.QuadOut);
+    public void CentreCar(bool isAlone) => this.TweenValue(() => place, isAlone ? Alone : BesideList, value => place = value, 0.9f, Ease.QuadOut);
 
     public override View GetView(float widthToHeight)
     {
         var half = MathF.Tan(FieldOfView * MathF.PI / 360);
-        var distance = Length / (2 * half * widthToHeight * Free);
+        var distance = CarLength / (2 * half * widthToHeight * Free);
         // from further away, the haze and the end of the ground would be visible, so the view gets wider instead
-        half *= 1 + Behind / Length;
+        half *= 1 + TrailerLength / CarLength;
         // hides what stands between the camera and the car
         var view = new View(default, Object.Forward, MathF.Atan(half) * 360 / MathF.PI, MathF.Max(Near, distance - OpenGround), Far);
         var aside = view.Right * ((0.5f - place) * widthToHeight) + view.Up * (0.5f - Height);
-        return view with { Position = car.Position - car.Forward * (Behind / 2) + new Vector3(0, MiddleOfCar, 0) - view.Direction * distance + aside * (2 * half * distance) };
+        return view with { Position = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, MiddleOfCar, 0) - view.Direction * distance + aside * (2 * half * distance) };
     }
 }

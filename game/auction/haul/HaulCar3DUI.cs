@@ -17,9 +17,9 @@ public class HaulCar3DUI : Element3DUIBase
 
     public static HaulCar3DUI Build(SceneObject parent, float size)
     {
-        var view = parent.LiveModel("", size, spin: 0);
+        var view = parent.TurningModel("", size, spin: 0);
         view.Size = (int)size * 2;
-        view.Object.Pinned(new(0.5f), new(size));
+        view.Object.PinAt(new(0.5f), new(size));
         var place = new SceneObject("car model");
         return view.Object.Add<HaulCar3DUI>(one =>
         {

@@ -16,7 +16,7 @@ public class HaulCarIncreasedPopup : Component
             return;
         currentLevel.Content = HaulCarUpgradePopup.Level(car.GetLevelCar());
         currentSlots.Content = HaulCarUpgradePopup.Slots(car.slots);
-        HaulCarUpgradePopup.OfferNext(nextButton, car, BuyNext);
+        HaulCarUpgradePopup.FillUpgradeButton(nextButton, car, BuyNext);
         haulCar3dRenderer.LoadHaulCar3D(car.GetAddressCarHaul()).Forget();
     }
 
@@ -36,18 +36,18 @@ public class HaulCarIncreasedPopup : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("car_increased").Filling();
+        var home = canvas.Child("car_increased").FillParent();
         return home.Add<HaulCarIncreasedPopup>(popup =>
         {
             var page = home.Dialog(new(Texts.Haul, "car_has_grown"), panel =>
             {
-                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.Well(height: 230), 380);
+                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.SunkenPanel(height: 230), 380);
                 popup.currentLevel = panel.Text("", Theme.Label with { Size = 18, Align = TextAlign.Centre });
                 popup.currentSlots = panel.Text("", Theme.Heading with { Size = 28, Align = TextAlign.Centre });
-                popup.nextButton = panel.CostButton("", style: Style.Go, name: "buy next");
-                popup.nextButton.buttonUI.Guarded();
-                panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), popup.Close).OnEnter();
-            }, 440, popup.Close).Page(PageName);
+                popup.nextButton = panel.CostButton("", style: ButtonStyle.Go, name: "buy next");
+                popup.nextButton.buttonUI.AddTapGuard();
+                panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), popup.Close).PressOnEnter();
+            }, 440, popup.Close).AsPage(PageName);
             page.onEnterPage.Add(popup.FillView);
         }).Object.Get<UIPage>()!;
     }

@@ -17,7 +17,7 @@ public class HaulCarModel : Component
 
         public float Value, Speed;
 
-        public readonly bool IsQuiet(float rest) => MathF.Abs(Value - rest) + MathF.Abs(Speed) < 0.002f;
+        public readonly bool IsAtRest(float rest) => MathF.Abs(Value - rest) + MathF.Abs(Speed) < 0.002f;
 
         public void Step(float rest, float damping, float delta)
         {
@@ -26,12 +26,12 @@ public class HaulCarModel : Component
         }
     }
 
-    static readonly ParticleStyle fumes = new()
+    static readonly ParticleStyle exhaustSmoke = new()
     {
         Model = "puff",
         Rate = 9,
-        Most = 14,
-        Life = 1,
+        MaxCount = 14,
+        Lifetime = 1,
         Speed = new(0.3f, 0.6f, 0),
         Spread = new(0.2f, 0.15f, 0.2f),
         Size = new(0.12f, 0.4f, 0.7f),
@@ -43,19 +43,19 @@ public class HaulCarModel : Component
     SceneObject? trailer;
     Vector3 room, restOfBody;
     Spring sink, tilt, roll;
-    Particles exhaust = null!;
+    ParticleEffect exhaust = null!;
     Tween? drive;
-    float way, box;
+    float distanceToStop, box;
     int columns = 1, rows = 1;
 
     /// <summary>The view that shows the car's model.</summary>
     public ModelView View { get; set; } = null!;
 
     /// <summary>The name of the model for the next box.</summary>
-    public string NextBox { get; set; } = AnyBox;
+    public string NextBoxModel { get; set; } = AnyBox;
 
     /// <summary>The index of the next box to remove.</summary>
-    public int NextGone { get; set; }
+    public int NextRemovedBox { get; set; }
 
     /// <summary>The number of boxes that must have room on the car.</summary>
     public int Slots
@@ -64,7 +64,7 @@ public class HaulCarModel : Component
         set
         {
             field = value;
-            Divide();
+            ChooseBoxSize();
         }
     } = 24;
 
@@ -74,7 +74,7 @@ public class HaulCarModel : Component
     protected override void OnCreated()
     {
         // draws the shadow anew in each frame, because the car moves with each box
-        View.IsRestless = true;
+        View.MovesConstantly = true;
         body = View.GetPart("body")!;
         restOfBody = body.LocalPosition;
         for (var number = 1; View.GetPart(number == 1 ? "wheel" : $"wheel{number}") is { } wheel; number++)
@@ -82,11 +82,11 @@ public class HaulCarModel : Component
         bed = new SceneObject("bed", body);
         if (View.GetPoint("bed") is { } place && Matrix4x4.Decompose(place, out room, out _, out var position))
             bed.Position = position;
-        Divide();
-        exhaust = new SceneObject("exhaust", body) { LocalPosition = new(0.6f, 0.4f, View.Model.Bounds.Min.Z) }.Add<Particles>(static one =>
+        ChooseBoxSize();
+        exhaust = new SceneObject("exhaust", body) { LocalPosition = new(0.6f, 0.4f, View.Model.Bounds.Min.Z) }.Add<ParticleEffect>(static one =>
         {
-            one.Style = fumes;
-            one.PlaysAtOnce = false;
+            one.Style = exhaustSmoke;
+            one.PlaysOnEnable = false;
         });
     }
 
@@ -98,7 +98,7 @@ public class HaulCarModel : Component
         {
             // turned, because the model has its hook on the right
             trailer = new SceneObject("trailer", Object) { LocalPosition = new(0, 0, View.Model.Bounds.Min.Z - TrailerHook), LocalAngles = new(0, -90, 0), LocalScale = new(TrailerSize) };
-            trailer.Add<ModelView>(static view => (view.ModelName, view.IsRestless) = ("car_trailer", true));
+            trailer.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("car_trailer", true));
         }
         trailer?.SetActive(isShown);
         return isShown ? 1.6f * TrailerHook : 0;
@@ -109,21 +109,21 @@ public class HaulCarModel : Component
     {
         var model = car.Add<HaulCarModel>(one => one.View = car.Get<ModelView>()!);
         car.Add<Animator>()
-            .Add(new(Away) { Entered = () => model.Put(AwayDistance) })
-            .Add(new(Rest))
-            .Add(new(Enter) { Entered = model.BackIn, Next = Rest })
-            .Add(new(Stand) { Entered = model.StandAtOnce, Next = Rest })
-            .Add(new(AddBox) { Entered = model.Take, Next = Rest })
-            .Add(new(RemoveBox) { Entered = model.GiveBack, Next = Rest })
-            .Add(new(Refuse) { Entered = model.ThrowOff, Next = Rest })
-            .Add(new(Exit) { Entered = model.DriveOff, Next = Rest });
+            .AddState(new(Away) { Entered = () => model.SetDistance(AwayDistance) })
+            .AddState(new(Rest))
+            .AddState(new(Enter) { Entered = model.DriveIn, Next = Rest })
+            .AddState(new(Stand) { Entered = model.StandAtOnce, Next = Rest })
+            .AddState(new(AddBox) { Entered = model.AddNextBox, Next = Rest })
+            .AddState(new(RemoveBox) { Entered = model.RemoveNextBox, Next = Rest })
+            .AddState(new(Refuse) { Entered = model.RejectBox, Next = Rest })
+            .AddState(new(Exit) { Entered = model.DriveOff, Next = Rest });
     }
 
     // --- driving
 
-    void BackIn()
+    void DriveIn()
     {
-        Put(AwayDistance);
+        SetDistance(AwayDistance);
         Drive(0, EnterSeconds, Ease.QuadOut).OnEnd = () =>
         {
             tilt.Speed -= 16;
@@ -141,28 +141,28 @@ public class HaulCarModel : Component
     {
         drive?.Kill();
         exhaust.Stop();
-        Put(0);
+        SetDistance(0);
     }
 
     Tween Drive(float to, float seconds, Ease ease)
     {
         drive?.Kill();
         exhaust.Play();
-        return drive = this.TweenValue(() => way, to, Put, seconds, ease);
+        return drive = this.TweenValue(() => distanceToStop, to, SetDistance, seconds, ease);
     }
 
-    void Put(float distance)
+    void SetDistance(float distance)
     {
         foreach (var wheel in wheels)
-            wheel.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitX, (distance - way) / wheel.LocalPosition.Y);
-        way = distance;
+            wheel.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitX, (distance - distanceToStop) / wheel.LocalPosition.Y);
+        distanceToStop = distance;
         Object.LocalPosition = new(0, 0, distance);
     }
 
     // --- loading
 
     /// <summary>Finds the largest size of boxes at which all of them fit in three layers.</summary>
-    void Divide()
+    void ChooseBoxSize()
     {
         if (room == default)
             return;
@@ -176,27 +176,27 @@ public class HaulCarModel : Component
     }
 
     /// <summary>Returns the position of a box. The car is loaded from the cab and the far side on, so that no box hides a later one.</summary>
-    Vector3 PlaceOf(int number)
+    Vector3 GetBoxPosition(int number)
     {
         var (layer, place) = Math.DivRem(number, columns * rows);
         var (row, column) = Math.DivRem(place, columns);
         return new((column - (columns - 1) / 2f) * room.X / columns, layer * box * 0.69f, ((rows - 1) / 2f - row) * room.Z / rows);
     }
 
-    void Take() => load.Add(Throw(PlaceOf(load.Count), () =>
+    void AddNextBox() => load.Add(DropBox(GetBoxPosition(load.Count), () =>
     {
         sink.Speed -= 1.3f;
         roll.Speed += World.Random.Next(-14, 15);
     }));
 
     /// <summary>Drops a box on the full car. The car rocks, and the box falls off again.</summary>
-    void ThrowOff()
+    void RejectBox()
     {
         roll.Speed += 70;
         sink.Speed -= 0.9f;
-        var place = PlaceOf(load.Count);
+        var place = GetBoxPosition(load.Count);
         SceneObject one = null!;
-        one = Throw(place, () =>
+        one = DropBox(place, () =>
         {
             roll.Speed -= 40;
             one.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitX, 3), HopSeconds);
@@ -208,30 +208,30 @@ public class HaulCarModel : Component
         });
     }
 
-    SceneObject Throw(Vector3 place, Action landed)
+    SceneObject DropBox(Vector3 place, Action landed)
     {
         var from = HasRoof ? place + new Vector3(2.6f, 0.5f, 0) : place + new Vector3(0, FallHeight, 0);
         var made = new SceneObject("box", bed) { LocalPosition = from, LocalAngles = new(0, 90 + World.Random.Next(-6, 7), 0), LocalScale = new(box * 0.98f) };
-        made.Add<ModelView>(view => (view.ModelName, view.IsRestless) = (ModelLibrary.Content.Exists(NextBox) ? NextBox : AnyBox, true));
+        made.Add<ModelView>(view => (view.ModelName, view.MovesConstantly) = (ModelLibrary.Content.Exists(NextBoxModel) ? NextBoxModel : AnyBox, true));
         made.TweenLocalPosition(place, FallSeconds, Ease.QuadIn).OnEnd = landed;
         return made;
     }
 
-    void GiveBack()
+    void RemoveNextBox()
     {
-        if (NextGone >= load.Count)
+        if (NextRemovedBox >= load.Count)
             return;
-        var gone = load[NextGone];
-        load.RemoveAt(NextGone);
+        var gone = load[NextRemovedBox];
+        load.RemoveAt(NextRemovedBox);
         World.Tweens.Kill(gone);
         gone.TweenLocalPosition(gone.LocalPosition + new Vector3(0.6f, 0.9f, 0), 0.22f);
         gone.TweenScale(Vector3.Zero, 0.22f, Ease.BackIn).OnEnd = gone.Destroy;
         sink.Speed += 0.8f;
         // moves the other boxes together
-        for (var number = NextGone; number < load.Count; number++)
+        for (var number = NextRemovedBox; number < load.Count; number++)
         {
             World.Tweens.Kill(load[number]);
-            load[number].TweenLocalPosition(PlaceOf(number), 0.25f);
+            load[number].TweenLocalPosition(GetBoxPosition(number), 0.25f);
         }
     }
 
@@ -239,7 +239,7 @@ public class HaulCarModel : Component
     {
         var share = load.Count / MathF.Max(1, Slots);
         var (low, steep) = (-LoadedSink * share, -LoadedTilt * share);
-        if (sink.IsQuiet(low) && tilt.IsQuiet(steep) && roll.IsQuiet(0))
+        if (sink.IsAtRest(low) && tilt.IsAtRest(steep) && roll.IsAtRest(0))
             return;
         sink.Step(low, 9, World.Time.Delta);
         tilt.Step(steep, 8, World.Time.Delta);

@@ -7,7 +7,7 @@ partial class HaulCarSlotsIAPView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("car_offers").Filling();
+        var home = canvas.Child("car_offers").FillParent();
         return home.Add<HaulCarSlotsIAPView>(view =>
         {
             var page = home.Dialog(new(Texts.Haul, "larger_car"), panel =>
@@ -17,7 +17,7 @@ partial class HaulCarSlotsIAPView
                 view.rentForTimeBucket = Card(panel, Trailer, row => view.timedBucketButton = Buy(row));
                 view.monsterTruck = Card(panel, "monster_truck_haul", row => view.truckButton = Buy(row));
                 view.dealerNote = panel.Text("", Theme.Label with { Align = TextAlign.Centre });
-            }, 680, Close).Page(PageName);
+            }, 680, Close).AsPage(PageName);
             view.title = home.Find("title")!.Get<Text>()!;
             page.onEnterPage.Add(view.FillView);
         }).Object.Get<UIPage>()!;
@@ -26,30 +26,30 @@ partial class HaulCarSlotsIAPView
     static GameProductBuyButton Buy(SceneObject row)
     {
         var button = GameProductBuyButton.Build(row);
-        button.Object.Sized(170, Theme.ButtonHeight);
+        button.Object.SetSize(170, Theme.ButtonHeight);
         return button;
     }
 
     static Offer Card(SceneObject panel, string picture, Action<SceneObject> button)
     {
         var offer = new Offer { group = panel.Card(Theme.QuietEdge, new(-1, CardHeight), name: "offer") };
-        var row = offer.group.Row(null, Theme.Room, new Edges(Theme.Room), "row").Centred();
-        row.Filling();
-        var stage = row.Child("stage").Sized(PictureSize + Theme.Far, CardHeight - 2 * Theme.Space);
-        stage.Sunlit(PictureSize);
-        stage.Picture(Icons.Portrait(picture), PictureSize).Object.Pinned(new(0.5f), new(PictureSize));
+        var row = offer.group.Row(null, Theme.SpacingM, new Insets(Theme.SpacingM), "row").CentreChildren();
+        row.FillParent();
+        var stage = row.Child("stage").SetSize(PictureSize + Theme.SpacingXL, CardHeight - 2 * Theme.SpacingS);
+        stage.AddSkyBackground(PictureSize);
+        stage.Picture(Icons.Portrait(picture), PictureSize).Object.PinAt(new(0.5f), new(PictureSize));
         row.Column(texts =>
         {
             offer.title = texts.Text("", Theme.Heading with { Size = 19 });
             offer.description = texts.Text("", Theme.Note);
             texts.Row(pills =>
             {
-                var pill = pills.Child("slots").Sized(78, 30);
-                pill.Add<Shape>(static shape => shape.Style = Theme.Pill);
-                offer.slots = pill.Text("", Theme.OnGlass);
-                offer.slots.Object.Filling(4);
-            }).Centred();
-        }, 4).Sized(grow: 1);
+                var pill = pills.Child("slots").SetSize(78, 30);
+                pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+                offer.slots = pill.Text("", Theme.TextOnGlass);
+                offer.slots.Object.FillParent(4);
+            }).CentreChildren();
+        }, 4).SetSize(grow: 1);
         button(row);
         return offer;
     }

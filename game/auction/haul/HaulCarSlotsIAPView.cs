@@ -45,7 +45,7 @@ public partial class HaulCarSlotsIAPView : Component
     PlayerHaulShopData Shop => playerHaulShopScriptable.Value.Data;
 
     /// <summary>The title of the popup, which names its first offer.</summary>
-    public static LocalizedText Title => new(Texts.Haul, Containers.Get<RuntimePlayerHaulShopScriptable>().Data.HasBucketOffer ? "add_trailer" : "larger_car");
+    public static LocalizedText Title => new(Texts.Haul, DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.HasBucketOffer ? "add_trailer" : "larger_car");
 
     static string BuyLabel => StringTables.Get(Texts.HaulShop, "buy");
 
@@ -64,10 +64,10 @@ public partial class HaulCarSlotsIAPView : Component
     /// <summary>Shows a note about a larger car at the dealer's, because the player would keep that one, unlike rented slots.</summary>
     void FillDealerNote()
     {
-        var car = HelperCity.IsOpenToPlayer(BuildingType.HAULSHOP) ? Shop.FindLargerCar(Containers.Get<RuntimePlayerStatusScriptable>().Data) : null;
+        var car = HelperCity.IsOpenToPlayer(BuildingType.HAULSHOP) ? Shop.FindLargerCar(DataContainers.Get<RuntimePlayerStatusScriptable>().Data) : null;
         dealerNote.Object.SetActive(car is not null);
         if (car is not null)
-            dealerNote.Content = Say("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.DealerPlaces, $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(car.unlockCost!.price)}");
+            dealerNote.Content = Say("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.DealerSlots, $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(car.unlockCost!.price)}");
     }
 
     public void FillBucketOffers()
@@ -121,7 +121,7 @@ public partial class HaulCarSlotsIAPView : Component
     public void OnBuySuccess()
     {
         Close();
-        Haul?.OnBuyCarBucket(Shop.ExtraSlots);
+        Haul?.OnBuyCarBucket(Shop.BucketSlots);
     }
 
     public void OnBuyMonsterTruck()
@@ -135,7 +135,7 @@ public partial class HaulCarSlotsIAPView : Component
         if (!adEnd.isWatchedUntilEnd)
             return;
         await Shop.RentCarBucket();
-        Haul?.OnBuyCarBucket(Shop.ExtraSlots);
+        Haul?.OnBuyCarBucket(Shop.BucketSlots);
         Close();
     }
 

@@ -20,17 +20,17 @@ public class HaulCarUpgradePopup : Component
             return;
         }
         carName.Content = settings.CarName;
-        maximumSlots.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, TOTAL_SLOTS_LOCALITATION_KEY), settings.maxSlots + HaulShopExtensions.DealerPlaces);
+        maximumSlots.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, TOTAL_SLOTS_LOCALITATION_KEY), settings.maxSlots + HaulShopExtensions.DealerSlots);
         currentLevel.Content = Level(car.GetLevelCar());
         nextLevel.Content = Level(car.GetNextLevelCar());
         currentSlots.Content = Slots(car.slots);
         nextSlots.Content = Slots(next.slot);
-        OfferNext(upgradeButton, car, PurchaseHaulCarSlot);
+        FillUpgradeButton(upgradeButton, car, PurchaseHaulCarSlot);
         haulCar3dRenderer.LoadHaulCar3D(car.GetAddressCarHaul()).Forget();
     }
 
     /// <summary>Shows the price of a car's next upgrade on a button, or hides the button if the car has all upgrades.</summary>
-    internal static void OfferNext(CostButtonUI button, CarData car, Action buy)
+    internal static void FillUpgradeButton(CostButtonUI button, CarData car, Action buy)
     {
         var next = car.GetNextUpgrade();
         button.Object.SetActive(next is not null);
@@ -41,7 +41,7 @@ public class HaulCarUpgradePopup : Component
 
     internal static string Level(int? level) => TextFormat.Fill(StringTables.Get(Texts.Base, LEVEL_AMOUNT_LOCALITATION_KEY), level);
 
-    internal static string Slots(int slots) => $"{StringTables.Get(Texts.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.DealerPlaces:00}";
+    internal static string Slots(int slots) => $"{StringTables.Get(Texts.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.DealerSlots:00}";
 
     public void PurchaseHaulCarSlot()
     {
@@ -57,24 +57,24 @@ public class HaulCarUpgradePopup : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("car_upgrade").Filling();
+        var home = canvas.Child("car_upgrade").FillParent();
         return home.Add<HaulCarUpgradePopup>(popup =>
         {
             var page = home.Dialog(new(Texts.Haul, "more_room"), panel =>
             {
                 popup.carName = panel.Text("", Theme.Heading with { Align = TextAlign.Centre });
-                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.Well(height: 210), 370);
+                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.SunkenPanel(height: 210), 370);
                 panel.Row(row =>
                 {
                     (popup.currentLevel, popup.currentSlots) = Step(row, Theme.InkSoft);
                     row.Icon("open", 28).Object.LocalAngles = new(0, 0, 90);
                     (popup.nextLevel, popup.nextSlots) = Step(row, Theme.GreenBelow);
-                }, Theme.Wide, name: "steps").Centred().Get<RowGroup>()!.Alignment = new(0.5f);
+                }, Theme.SpacingL, name: "steps").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
                 popup.maximumSlots = panel.Text("", Theme.Note with { Size = 15, Align = TextAlign.Centre });
                 popup.upgradeButton = panel.CostButton("", name: "buy");
                 // guarded, because the popup may open under a finger that taps an item once more
-                popup.upgradeButton.buttonUI.Guarded();
-            }, 460, popup.Close).Page(PageName);
+                popup.upgradeButton.buttonUI.AddTapGuard();
+            }, 460, popup.Close).AsPage(PageName);
             page.onEnterPage.Add(popup.FillView);
         }).Object.Get<UIPage>()!;
     }
@@ -86,7 +86,7 @@ public class HaulCarUpgradePopup : Component
         {
             level = column.Text("", Theme.Label with { Align = TextAlign.Centre });
             slots = column.Text("", Theme.Heading with { Align = TextAlign.Centre, Colour = colour });
-        }, 2).Sized(150);
+        }, 2).SetSize(150);
         return (level, slots);
     }
 }

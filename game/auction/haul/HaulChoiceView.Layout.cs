@@ -7,19 +7,19 @@ partial class HaulChoiceView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("haul_choice").Filling();
+        var home = canvas.Child("haul_choice").FillParent();
         return home.Add<HaulChoiceView>(view =>
         {
             SceneObject cards = null!;
             var page = home.Dialog(new(Texts.Haul, "choice_title"), panel =>
             {
                 panel.Text(new LocalizedText(Texts.Haul, "choice_text"), Theme.Heading with { Size = 22, Align = TextAlign.Centre });
-                view.finds = FindsStrip.Build(panel, MostFinds, FindSize);
-                view.soFarText = panel.Text("", Theme.Body with { Align = TextAlign.Centre });
+                view.finds = ItemStrip.Build(panel, MostFinds, FindSize);
+                view.costSoFarText = panel.Text("", Theme.Body with { Align = TextAlign.Centre });
                 cards = panel.Row(row =>
                 {
                     (view.normalProfit, view.normalPercentage, view.normalValue) = Card(row, "sc", Theme.GreenEdge, card =>
-                        card.ActionButton(Style.Buy, new LocalizedText(Texts.Haul, "sell"), view.ChooseNormal, name: "normal").OnEnter());
+                        card.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Haul, "sell"), view.ChooseNormal, name: "normal").PressOnEnter());
                     (view.adProfit, view.adPercentage, view.adValue) = Card(row, "ad_watch", Theme.OrangeEdge, card =>
                     {
                         view.adGroup = card.Parent!;
@@ -28,17 +28,17 @@ partial class HaulChoiceView
                     (view.hcProfit, view.hcPercentage, view.hcValue) = Card(row, "hc", Theme.BlueEdge, card =>
                     {
                         view.hcGroup = card.Parent!;
-                        view.costButtonUI = card.CostButton("", style: Style.See, name: "hc");
+                        view.costButtonUI = card.CostButton("", style: ButtonStyle.See, name: "hc");
                     });
-                }, Theme.Room, name: "cards");
-                cards.Get<RowGroup>()!.Alignment = new(0.5f);
-            }, 880, view.CancelHaulChoice).Page(AuctionPages.HaulChoice);
+                }, Theme.SpacingM, name: "cards");
+                cards.Get<RowLayout>()!.Alignment = new(0.5f);
+            }, 880, view.CancelHaulChoice).AsPage(AuctionPages.HaulChoice);
             // shows the character who buys the items, beside the window
-            home.Find("window")!.Person(CharacterType.DOZAVEVI, ExpressionType.HAPPY, Dealer, CharacterSize.HALF).Object.Pinned(new(0.5f, 0), new(Dealer), new(-500, 0));
+            home.Find("window")!.Person(CharacterType.DOZAVEVI, ExpressionType.HAPPY, Dealer, CharacterSize.HALF).Object.PinAt(new(0.5f, 0), new(Dealer), new(-500, 0));
             var animator = cards.Add<Animator>()
-                .Add(new("rest"))
-                .Add(new("enter", 0.3f) { Show = share => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.At(share)), Next = "rest" })
-                .Change("rest", "enter", static one => one.HasTrigger("enter"));
+                .AddState(new("rest"))
+                .AddState(new("enter", 0.3f) { ShowAt = share => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.At(share)), Next = "rest" })
+                .AddTransition("rest", "enter", static one => one.HasTrigger("enter"));
             view.animation = cards.Add<TriggerAnimator>(one =>
             {
                 one.animator = animator;
@@ -52,19 +52,19 @@ partial class HaulChoiceView
     {
         Text profit = null!, percentage = null!, value = null!;
         // the width is fixed, whatever text the card contains
-        row.Child(icon).Sized(CardWidth, 250).Card(edge, new(CardWidth, 250), card =>
+        row.Child(icon).SetSize(CardWidth, 250).Card(edge, new(CardWidth, 250), card =>
         {
-            card.Add<ColumnGroup>(static column =>
+            card.Add<ColumnLayout>(static column =>
             {
-                column.Padding = new Edges(Theme.Room);
-                column.Spacing = Theme.Gap;
+                column.Padding = new Insets(Theme.SpacingM);
+                column.Spacing = Theme.SpacingXS;
             });
-            card.Roundel(Icons.Get(icon), 70);
+            card.RoundPicture(Icons.Get(icon), 70);
             profit = card.Text("", Theme.Label with { Align = TextAlign.Centre });
             percentage = card.Text("", Theme.TintedNumber with { Align = TextAlign.Centre });
             value = card.Text("", Theme.Heading with { Align = TextAlign.Centre });
             button(card);
-        }).Filling();
+        }).FillParent();
         return (profit, percentage, value);
     }
 }

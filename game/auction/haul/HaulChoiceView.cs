@@ -24,10 +24,10 @@ public partial class HaulChoiceView : Component
     public TriggerAnimator animation = null!;
 
     /// <summary>Shows what the auction has cost and what the items on the car are worth, so that the player can see whether it was profitable.</summary>
-    public Text soFarText = null!;
+    public Text costSoFarText = null!;
 
     /// <summary>The items that are being sold.</summary>
-    public FindsStrip finds = null!;
+    public ItemStrip finds = null!;
 
     /// <summary>True once the player has chosen, so that another tap doesn't sell the items again.</summary>
     bool hasChosen;
@@ -36,7 +36,7 @@ public partial class HaulChoiceView : Component
 
     SettingsHaulData Settings => settingsHaul.Value.Data;
 
-    static int ScPerHc => Containers.Get<SettingsEconomyConfigScriptable>().Data.GetScPerHc(Containers.Get<RuntimePlayerStatusScriptable>().Data.level);
+    static int ScPerHc => DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetScPerHc(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
 
     public void FillView()
     {
@@ -48,10 +48,10 @@ public partial class HaulChoiceView : Component
         }
         var value = CalculateBaseValue();
         finds.Show(Haul.GetItemsNotOnCar());
-        var auction = Containers.Get<RuntimeGameplayScriptable>().Data;
+        var auction = DataContainers.Get<RuntimeGameplayScriptable>().Data;
         // in the quiz, the player doesn't pay the guessed prices
         var paid = auction.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : auction.auctionUnitModels.Where(static unit => unit.IsOwnedByPlayer()).Sum(static unit => unit.GetPaidValue());
-        soFarText.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, "choice_so_far"), Coins(paid), Coins(Haul.GetItemsOnCar().Sum(static item => item.price)));
+        costSoFarText.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, "choice_so_far"), Coins(paid), Coins(Haul.GetItemsOnCar().Sum(static item => item.price)));
         foreach (var (profit, percentage, gain, modifier) in (ReadOnlySpan<(Text, Text, Text, float)>)
         [
             (normalProfit, normalPercentage, normalValue, Settings.normalProfit),
@@ -65,7 +65,7 @@ public partial class HaulChoiceView : Component
             percentage.Tint = modifier >= 0 ? Theme.GreenBelow : Theme.Red;
             gain.Content = Coins(GetValue(value, modifier));
         }
-        adGroup.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= ScPerHc && Containers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(AdLocations.HaulSale).isAvailable);
+        adGroup.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= ScPerHc && DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(AdLocations.HaulSale).isAvailable);
         hcGroup.SetActive(GetValue(value, Settings.hcProfit) - GetValue(value, Settings.normalProfit) >= Settings.hcPrice * ScPerHc);
         costButtonUI.FillCheckCostButton(ChooseHc, "", new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice });
         animation.DoTriggerAnimator();
@@ -79,7 +79,7 @@ public partial class HaulChoiceView : Component
 
     public int CalculateBaseValue() => Haul.GetItemsNotOnCar().Sum(static item => item.price);
 
-    public int GetValue(int baseValue, float profitModifier) => HaulSale.GetValue(baseValue, profitModifier);
+    public int GetValue(int baseValue, float profitModifier) => HaulSaleCalculator.GetValue(baseValue, profitModifier);
 
     /// <summary>Sells the items, and shows the money in the wallet at once. Returns the amount.</summary>
     public int GetValue(float profitModifier)
@@ -120,7 +120,7 @@ public partial class HaulChoiceView : Component
 
         static IEnumerator Cancel()
         {
-            yield return WaitEndOfFrame.One;
+            yield return WaitEndOfFrame.Instance;
             Send(new OnHaulChoiceCancel());
         }
     }

@@ -15,7 +15,7 @@ public class HaulController : Component
     ];
 
     /// <summary>The popups about missing room. A player who has seen one of them knows that something must stay behind.</summary>
-    static readonly string[] aboutRoom = [HaulCarSlotsIAPView.PageName, HaulCarUpgradePopup.PageName, CityPages.Upgrade, InventoryIsFull.PageName];
+    static readonly string[] missingRoomPopups = [HaulCarSlotsIAPView.PageName, HaulCarUpgradePopup.PageName, CityPages.Upgrade, InventoryFullPopup.PageName];
 
     public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
@@ -34,15 +34,15 @@ public class HaulController : Component
     bool hasFinished;
 
     /// <summary>The last popup that has opened here; empty once the load has changed. Prevents two popups about a full car in a row.</summary>
-    string lastWindow = "";
+    string lastPopup = "";
 
     HaulData Haul => haulScriptable.Value.Data;
 
-    static bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeHaulScriptable>().Data.IsNeeded(item);
+    static bool IsNeeded(RuntimeItemData item) => DataContainers.Get<RuntimeHaulScriptable>().Data.IsNeededForCollection(item);
 
     /// <summary>The question that the confirmation asks, and the items that it is about.</summary>
-    public LocalizedText Question { get; private set; } = new(Texts.Haul, HAUL_CONFIRMATION_DEFAULT);
-    public List<RuntimeItemData> Doubtful { get; private set; } = [];
+    public LocalizedText ConfirmationText { get; private set; } = new(Texts.Haul, HAUL_CONFIRMATION_DEFAULT);
+    public List<RuntimeItemData> ItemsInQuestion { get; private set; } = [];
 
     protected override void OnCreated() => listeners
         .Add<OnItemCellClicked>(e =>
@@ -50,7 +50,7 @@ public class HaulController : Component
             if (Object.ActiveInHierarchy && !hasFinished && e.itemCell.runtimeItemData is { } item && Haul.allItems.Contains(item))
                 OnItemClicked(item);
         })
-        .Add<TriggerOpenPopup>(open => lastWindow = open.targetPopup)
+        .Add<TriggerOpenPopup>(open => lastPopup = open.targetPopup)
         .Add<TriggerHaulUpgradeCar>(_ => PurchaseHaulCarSlot().Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -58,12 +58,12 @@ public class HaulController : Component
     public void OnItemClicked(RuntimeItemData item)
     {
         // ignores the second tap of a double tap, which would take the item off again
-        TapShield.AfterTap();
+        TapShield.BlockDoubleTap();
         if (Haul.IsItemOnCar(item))
         {
             if (!Haul.CanRemove(item))
                 return;
-            lastWindow = "";
+            lastPopup = "";
             Send(new TriggerAudio(removeItemAudio));
             Haul.RemoveItemFromCar(item);
         }
@@ -73,7 +73,7 @@ public class HaulController : Component
             OfferLargerCar();
         else
         {
-            lastWindow = "";
+            lastPopup = "";
             Send(new TriggerAudio(addItemAudio));
             Haul.AddItemOnCar(item);
             if (Haul.carItems.Count == Haul.allItems.Count || !Haul.HasSpaceOnCar || !Haul.HasSpaceOnInventory)
@@ -86,21 +86,21 @@ public class HaulController : Component
     {
         Send(new TriggerAudio(addItemFailSound));
         haulView.DoCarFullFeedback();
-        if (lastWindow == HaulConfirmation.PageName)
+        if (lastPopup == HaulConfirmationPopup.PageName)
         {
-            lastWindow = "";
+            lastPopup = "";
             return;
         }
         if (!playerHaulShopScriptable.Value.Data.HasCarOffer && !haulView.CanUpgradeCar())
             return;
-        FirstGlance.Guard().Forget();
+        AutomaticPopupGuard.BlockTaps().Forget();
         Send(new TriggerOpenPopup(playerHaulShopScriptable.Value.Data.HasCarOffer ? HaulCarSlotsIAPView.PageName : HaulCarUpgradePopup.PageName));
     }
 
     /// <summary>Offers more slots on the car, or in the storage if that is what limits the load.</summary>
-    public void OfferMoreRoom()
+    public void OfferMoreSlots()
     {
-        if (Haul.IsStorageTheLimit)
+        if (Haul.IsLimitedByStorage)
             OfferInventoryUpgrade();
         else
             Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
@@ -109,11 +109,11 @@ public class HaulController : Component
     void OfferInventoryUpgrade()
     {
         haulView.DoInventoryFullFeedback();
-        FirstGlance.Guard().Forget();
+        AutomaticPopupGuard.BlockTaps().Forget();
         var deposit = runtimePlayerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
-        if (deposit?.HasNextStep() != true)
+        if (deposit?.HasNextUpgrade() != true)
         {
-            InventoryIsFull.Open();
+            InventoryFullPopup.Open();
             return;
         }
         var selected = runtimeSelectedSaveBuilding.Value.Data;
@@ -127,18 +127,18 @@ public class HaulController : Component
     /// </summary>
     public void TryToLeaveHaul()
     {
-        var knows = !HasRoom && aboutRoom.Contains(lastWindow);
-        if (knows || FindDoubt() is not var (key, items))
+        var knows = !HasRoom && missingRoomPopups.Contains(lastPopup);
+        if (knows || FindQuestion() is not var (key, items))
         {
             FinishHaul();
             return;
         }
-        (Question, Doubtful) = (new(Texts.Haul, key), items);
-        Send(new TriggerOpenPopup(HaulConfirmation.PageName));
+        (ConfirmationText, ItemsInQuestion) = (new(Texts.Haul, key), items);
+        Send(new TriggerOpenPopup(HaulConfirmationPopup.PageName));
     }
 
     /// <summary>Returns the question that the player must answer before leaving, with the items concerned, or null if there is none.</summary>
-    (string Key, List<RuntimeItemData> Items)? FindDoubt()
+    (string Key, List<RuntimeItemData> Items)? FindQuestion()
     {
         var left = Haul.GetItemsNotOnCar();
         if (left.Count == 0 || !HasRoom && !CanSpareSomething)
@@ -153,10 +153,10 @@ public class HaulController : Component
 
     /// <summary>True if an item on the car could make room for another one: no collection needs it, or the car carries a second one of its kind.</summary>
     bool CanSpareSomething => Haul.carItems.Exists(item => Haul.CanRemove(item)
-        && (!Containers.Get<RuntimeCollectionsScriptable>().PlayerData.WaitsFor(item) || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
+        && (!DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item) || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
 
     /// <summary>Allows changes to the load. Called each time the page opens.</summary>
-    public void Open() => (hasFinished, lastWindow) = (false, "");
+    public void Open() => (hasFinished, lastPopup) = (false, "");
 
     public void FinishHaul()
     {

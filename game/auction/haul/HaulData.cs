@@ -28,7 +28,7 @@ public class HaulData
     public bool HasSpaceOnInventory => carItems.Count < inventoryScriptable!.Data.GetEmptySpaces();
 
     /// <summary>True if the storage has no more free slots than the car, so that a larger car wouldn't help.</summary>
-    public bool IsStorageTheLimit => inventoryScriptable!.Data.GetEmptySpaces() <= playerHaulShopScriptable!.Data.CarSelectedTotalSlots;
+    public bool IsLimitedByStorage => inventoryScriptable!.Data.GetEmptySpaces() <= playerHaulShopScriptable!.Data.CarSelectedTotalSlots;
 
     public void AddItem(RuntimeItemData itemData) => AddItems([itemData]);
 
@@ -42,15 +42,15 @@ public class HaulData
     /// Returns the items that come home if the player can't choose any more: those on the car, then one of each kind that a collection needs, then the most
     /// valuable ones, as far as there are slots.
     /// </summary>
-    public IEnumerable<RuntimeItemData> GetCarItemsFilledUp()
+    public IEnumerable<RuntimeItemData> GetItemsToTakeHome()
     {
         var room = Math.Min(playerHaulShopScriptable!.Data.CarSelectedTotalSlots, inventoryScriptable!.Data.GetEmptySpaces());
         var left = GetItemsNotOnCar().OrderByDescending(static item => item.price).ToList();
-        return carItems.Concat(left.Where(IsNeeded).DistinctBy(static item => item.itemConfigId)).Union(left).Take(room);
+        return carItems.Concat(left.Where(IsNeededForCollection).DistinctBy(static item => item.itemConfigId)).Union(left).Take(room);
     }
 
     /// <summary>Checks whether a collection needs this item and the car doesn't carry another one of its kind.</summary>
-    public bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.WaitsFor(item) && !carItems.Exists(other => other.itemConfigId == item.itemConfigId);
+    public bool IsNeededForCollection(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item) && !carItems.Exists(other => other.itemConfigId == item.itemConfigId);
 
     /// <summary>Puts all items on the car, without sending events.</summary>
     public void AddAllItems()

@@ -5,19 +5,19 @@ public sealed class HaulFeature : IFeature
 {
     public void AddTo(World world)
     {
-        HaulCars.Register(world.Assets);
+        HaulCarAssets.Register(world.Assets);
         Add(AuctionPages.Haul, HaulView.Build, hearsEvents: true);
-        AddPopup(HaulConfirmation.PageName, HaulConfirmation.Build);
+        AddPopup(HaulConfirmationPopup.PageName, HaulConfirmationPopup.Build);
         AddPopup(HaulCarUpgradePopup.PageName, HaulCarUpgradePopup.Build);
         AddPopup(HaulCarIncreasedPopup.PageName, HaulCarIncreasedPopup.Build);
         AddPopup(HaulCarSlotsIAPView.PageName, HaulCarSlotsIAPView.Build);
         Add(AuctionPages.HaulChoice, HaulChoiceView.Build);
-        var plan = world.Slot<PreloadScriptablesController.Plan>();
-        plan.Endpoints.Add(new(new HaulShopLoad(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
+        var plan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
+        plan.Endpoints.Add(new(new HaulShopLoader(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
         plan.Dependencies.Add(new($"{GameFeature.HAUL}", EndpointType.GetPlayerHaulShop));
 
         void Add(string name, Func<SceneObject, UIBasePage> build, bool hearsEvents = false) =>
-            ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, HearsEvents = hearsEvents });
+            ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, IsCreatedWithScene = hearsEvents });
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
             ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, IsPopup = true, KeepsTopBar = true });

@@ -6,14 +6,14 @@ public static class HaulShopExtensions
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     /// <summary>The slots that the player's own car dealer adds to every car.</summary>
-    public static int DealerPlaces => OwnCity.GetPlacesOnCars();
+    public static int DealerSlots => OwnCity.GetExtraCarSlots();
 
-    static PlayerCityData OwnCity => Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity;
+    static PlayerCityData OwnCity => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity;
 
     extension(PlayerHaulShopData shop)
     {
         /// <summary>The slots that an active bucket adds.</summary>
-        public int ExtraSlots => shop.GetExtraSlots(Now);
+        public int BucketSlots => shop.GetExtraSlots(Now);
 
         public int CarSelectedTotalSlots => shop.GetCarSelectedTotalSlots(Now, OwnCity);
 
@@ -22,8 +22,8 @@ public static class HaulShopExtensions
         public bool HasBucket => shop.GetBoughtCarBucket(ignoreRent: false, Now);
 
         /// <summary>True if a bucket is offered. One that is rented with an ad is only offered while there is an ad.</summary>
-        public bool HasBucketOffer => shop.CheckShowOfferCarBucket(Now) && Containers.Get<SettingsHaulScriptable>().Data is var haul
-            && (haul.showCarBucketOffer || haul.showTimeBasedCarBucketOffer || Containers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(haul.rentBucketAdLocation).isAvailable);
+        public bool HasBucketOffer => shop.CheckShowOfferCarBucket(Now) && DataContainers.Get<SettingsHaulScriptable>().Data is var haul
+            && (haul.showCarBucketOffer || haul.showTimeBasedCarBucketOffer || DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(haul.rentBucketAdLocation).isAvailable);
 
         /// <summary>True if a larger car or a bucket is offered.</summary>
         public bool HasCarOffer => shop.CheckShowOfferMonsterTruck() || shop.HasBucketOffer;

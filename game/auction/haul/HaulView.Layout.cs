@@ -12,13 +12,13 @@ partial class HaulView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("haul").Filling();
-        var window = home.Child("window").Filling();
+        var home = canvas.Child("haul").FillParent();
+        var window = home.Child("window").FillParent();
         var controller = home.Add<HaulController>();
         var view = home.Add<HaulView>(view =>
         {
-            view.itemCellPrefab = ItemLists.Cell;
-            view.BuildCar(window, controller.OfferMoreRoom);
+            view.itemCellPrefab = ItemListFactory.Cell;
+            view.BuildCar(window, controller.OfferMoreSlots);
             view.BuildList(window, controller.TryToLeaveHaul);
             view.itemInfoView = ItemFullView.Build(home);
         });
@@ -41,37 +41,37 @@ partial class HaulView
     /// <summary>Builds the signs and buttons around the car: how full it is, what its load is worth, and how to get more slots.</summary>
     void BuildCar(SceneObject window, Action offerMoreRoom)
     {
-        var signs = window.Row(null, Theme.Space, name: "signs");
-        signs.Pinned(Vector2.Zero, new(620, 54), new(Theme.Wide, Theme.Wide));
-        signs.Get<RowGroup>()!.Alignment = new(0, 0.5f);
+        var signs = window.Row(null, Theme.SpacingS, name: "signs");
+        signs.PinAt(Vector2.Zero, new(620, 54), new(Theme.SpacingL, Theme.SpacingL));
+        signs.Get<RowLayout>()!.Alignment = new(0, 0.5f);
         BuildCapacity(signs);
         itemsCarNewtworth = Sign(signs, "net_worth");
         Caption(capacityHaulCar.Object, "on_the_car");
         Caption(itemsCarNewtworth.Object.Parent!, "adds_to_worth");
-        upgradeButton = signs.ActionButton(Style.Buy, new LocalizedText(Texts.Haul, "more_room"), offerMoreRoom, 170, 46, "upgrade").Object;
+        upgradeButton = signs.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Haul, "more_room"), offerMoreRoom, 170, 46, "upgrade").Object;
 
-        var full = window.Child("full").Pinned(new(0, 1), new(300, 46), new(Theme.Wide, -96));
-        full.Add<Shape>(static shape => shape.Style = Theme.Badge);
-        fullText = full.Text("", Theme.OnPicture);
-        fullText.Object.Filling(Theme.Gap);
-        carFullTransition = full.Popping();
-        var empty = window.Child("empty").Pinned(new(0, 1), new(300, 46), new(Theme.Wide, -96));
-        empty.Add<Shape>(static shape => shape.Style = Theme.Pill);
-        empty.Text(new LocalizedText(Texts.Haul, "tap_to_load"), Theme.OnGlass with { Size = 19 }).Object.Filling(Theme.Gap);
-        carEmptyTransition = empty.Popping();
+        var full = window.Child("full").PinAt(new(0, 1), new(300, 46), new(Theme.SpacingL, -96));
+        full.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge);
+        fullText = full.Text("", Theme.TextOnPicture);
+        fullText.Object.FillParent(Theme.SpacingXS);
+        carFullTransition = full.AddScaleTransition();
+        var empty = window.Child("empty").PinAt(new(0, 1), new(300, 46), new(Theme.SpacingL, -96));
+        empty.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        empty.Text(new LocalizedText(Texts.Haul, "tap_to_load"), Theme.TextOnGlass with { Size = 19 }).Object.FillParent(Theme.SpacingXS);
+        carEmptyTransition = empty.AddScaleTransition();
 
-        var offers = window.Column(null, Theme.Gap, name: "offers");
-        offers.Pinned(new(0, 1), new(230, 120), new(Theme.Wide, -150));
-        var offer = offers.ActionButton(Style.Go, new LocalizedText(Texts.Haul, "larger_car"), OpenOffers, 230, 46, "offers");
+        var offers = window.Column(null, Theme.SpacingXS, name: "offers");
+        offers.PinAt(new(0, 1), new(230, 120), new(Theme.SpacingL, -150));
+        var offer = offers.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Haul, "larger_car"), OpenOffers, 230, 46, "offers");
         (buyCarBucketGroup, offerText) = (offer.Object, offer.textButton!);
-        rentCarBucketGroup = offers.Child("rented").Sized(230, 46);
-        rentCarBucketGroup.Add<Shape>(static shape => shape.Style = Theme.Pill);
+        rentCarBucketGroup = offers.Child("rented").SetSize(230, 46);
+        rentCarBucketGroup.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         rentCarBucketContentButton = rentCarBucketGroup.Add<Button>(static button => button.Clicked.Add(OpenOffers));
-        textRentCarBucketDuration = rentCarBucketGroup.Text("", Theme.OnGlass with { Size = 15 });
-        textRentCarBucketDuration.Object.Filling(Theme.Gap);
+        textRentCarBucketDuration = rentCarBucketGroup.Text("", Theme.TextOnGlass with { Size = 15 });
+        textRentCarBucketDuration.Object.FillParent(Theme.SpacingXS);
         timerRentCarBucketDurationPerTime = rentCarBucketGroup.Timer(onGlass: true);
-        objTimerRentCarBucketDurationPerTime = timerRentCarBucketDurationPerTime.Object.Pinned(new(0.5f), new(150, 34));
-        rentCarBucketButton = rentCarBucketGroup.Icon("plus", 18).Object.Pinned(new(1, 0.5f), new(18), new(-12, 0));
+        objTimerRentCarBucketDurationPerTime = timerRentCarBucketDurationPerTime.Object.PinAt(new(0.5f), new(150, 34));
+        rentCarBucketButton = rentCarBucketGroup.Icon("plus", 18).Object.PinAt(new(1, 0.5f), new(18), new(-12, 0));
         rentCarBucketGroup.SetActive(false);
 
         static void OpenOffers() => Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
@@ -80,42 +80,42 @@ partial class HaulView
     void BuildCapacity(SceneObject signs)
     {
         var text = signs.Pill("pickup", "", SignWidth);
-        var pill = text.Object.Parent!.Sized(SignWidth, 46);
+        var pill = text.Object.Parent!.SetSize(SignWidth, 46);
         var icon = pill.Find("picture")!;
         // shown below the icon: beside the total, which already includes them, the extra slots would look like free ones
-        bucketCapacityIcon = icon.Child("bucket").Pinned(new(0.5f, 0), new(40, 20), new(0, -10));
-        bucketCapacityIcon.Painted(Theme.Pill);
-        carCapacityValueTextWithBucket = bucketCapacityIcon.Text("", Theme.OnGlass with { Size = 14, Wraps = false });
-        carCapacityValueTextWithBucket.Object.Filling();
+        bucketCapacityIcon = icon.Child("bucket").PinAt(new(0.5f, 0), new(40, 20), new(0, -10));
+        bucketCapacityIcon.AddBackground(Theme.Pill);
+        carCapacityValueTextWithBucket = bucketCapacityIcon.Text("", Theme.TextOnGlass with { Size = 14, Wraps = false });
+        carCapacityValueTextWithBucket.Object.FillParent();
         carPicture = icon.Get<Image>()!;
         capacityHaulCar = pill.Add<HaulCarCapacityStoredComponent>(one =>
         {
-            one.updatableValue = Counting(text);
-            one.updatableValue.fullFeedback = Shaking(pill);
+            one.updatableValue = AddUpdatableValue(text);
+            one.updatableValue.fullFeedback = AddShakeAnimation(pill);
             one.iconPosition = icon;
         });
     }
 
     /// <summary>Adds a caption above a sign.</summary>
     static void Caption(SceneObject sign, string key) =>
-        sign.Text(new LocalizedText(Texts.Haul, key), Theme.OnPicture with { Size = 15 }).Object.Pinned(new(0.5f, 1), new(sign.Get<LayoutElement>()!.Width, 22), new(0, 24));
+        sign.Text(new LocalizedText(Texts.Haul, key), Theme.TextOnPicture with { Size = 15 }).Object.PinAt(new(0.5f, 1), new(sign.Get<LayoutElement>()!.Width, 22), new(0, 24));
 
     static UpdatableValue Sign(SceneObject row, string icon, float width = 150, float height = 46)
     {
         var text = row.Pill(icon, "", width);
-        text.Object.Parent!.Sized(width, height);
-        return Counting(text);
+        text.Object.Parent!.SetSize(width, height);
+        return AddUpdatableValue(text);
     }
 
-    static UpdatableValue Counting(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
+    static UpdatableValue AddUpdatableValue(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
 
     /// <summary>Adds an animation that shakes the sign when something is full.</summary>
-    static TriggerAnimator Shaking(SceneObject sign)
+    static TriggerAnimator AddShakeAnimation(SceneObject sign)
     {
         var animator = sign.Add<Animator>()
-            .Add(new("rest"))
-            .Add(new("full", 0.45f) { Show = share => sign.LocalScale = new(1 + 0.18f * MathF.Sin(share * MathF.PI * 4) * (1 - share)), Next = "rest" })
-            .Change("rest", "full", static one => one.HasTrigger("full"));
+            .AddState(new("rest"))
+            .AddState(new("full", 0.45f) { ShowAt = share => sign.LocalScale = new(1 + 0.18f * MathF.Sin(share * MathF.PI * 4) * (1 - share)), Next = "rest" })
+            .AddTransition("rest", "full", static one => one.HasTrigger("full"));
         return sign.Add<TriggerAnimator>(one =>
         {
             one.animator = animator;
@@ -124,58 +124,58 @@ partial class HaulView
     }
 
     /// <summary>Adds a tick to one corner of a cell, shown when its item is on the car, and a button for the item's details to another corner.</summary>
-    static void DressCorners(ItemCell cell)
+    static void AddCellCorners(ItemCell cell)
     {
-        cell.checkImageFeedback = cell.Object.Child("loaded").Pinned(new(1, 0), new(30), new(7, -13));
-        cell.checkImageFeedback.Add<Shape>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 });
-        cell.checkImageFeedback.Icon("check", 18).Object.Pinned(new(0.5f), new(18));
+        cell.checkImageFeedback = cell.Object.Child("loaded").PinAt(new(1, 0), new(30), new(7, -13));
+        cell.checkImageFeedback.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 });
+        cell.checkImageFeedback.Icon("check", 18).Object.PinAt(new(0.5f), new(18));
         cell.useSelectImageFeedback = true;
         var details = cell.Object.Add<DispatchItemInfoRequest>(one => one.itemCell = cell);
-        cell.Object.Details(details.TriggerItemInfo, new(7));
+        cell.Object.AddDetailsButton(details.TriggerItemInfo, new(7));
     }
 
     void BuildList(SceneObject window, Action leave)
     {
         var panel = window.Panel("", body =>
         {
-            body.Get<ColumnGroup>()!.Spacing = Theme.Space;
-            body.Get<ColumnGroup>()!.Padding = new Edges(Theme.Wide, Theme.Space, Theme.Wide, Theme.Room);
-            listRoom = body.Well(height: HeightOf(Rows) + Theme.Space);
+            body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
+            body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
+            listRoom = body.SunkenPanel(height: HeightOf(Rows) + Theme.SpacingS);
             listRoom.Get<LayoutElement>()!.FlexibleHeight = 1;
-            itemsScrollRect = listRoom.Scroll(content => itemsGroup = content.Grid(ItemCards.CellSize, Columns, Theme.Space), padding: new Edges(Theme.Gap + 2));
-            itemsScrollRect.Object.Filling(2);
+            itemsScrollRect = listRoom.Scroll(content => itemsGroup = content.Grid(ItemCardFactory.CellSize, Columns, Theme.SpacingS), padding: new Insets(Theme.SpacingXS + 2));
+            itemsScrollRect.Object.FillParent(2);
             body.Row(row =>
             {
                 row.Column(column =>
                 {
                     column.Text(new LocalizedText(Texts.Haul, "stays_behind"), Theme.Label with { Wraps = false });
-                    itemsLeftBehind = Sign(column, "sc", height: 38);
-                }, 2, name: "left").Sized(grow: 1);
-                row.ActionButton(Style.Go, new LocalizedText(Texts.Haul, "drive_home"), leave, 270, name: "leave").OnEnter();
-            }, Theme.Room, name: "foot").Centred();
+                    leftBehindValue = Sign(column, "sc", height: 38);
+                }, 2, name: "left").SetSize(grow: 1);
+                row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Haul, "drive_home"), leave, 270, name: "leave").PressOnEnter();
+            }, Theme.SpacingM, name: "foot").CentreChildren();
         }, ListWidth, ListHeight);
         panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Haul, "haul_title"));
-        panel.Pinned(new(1, 0.5f), new(ListWidth, ListHeight), new(-Theme.Wide, 0));
+        panel.PinAt(new(1, 0.5f), new(ListWidth, ListHeight), new(-Theme.SpacingL, 0));
         // the panel grows with the window, to show more of the list
         panel.Rect!.AnchorMin = new(1, 0);
         panel.Rect.AnchorMax = Vector2.One;
-        panel.Rect.SizeDelta = new(ListWidth, -2 * Theme.Wide);
+        panel.Rect.SizeDelta = new(ListWidth, -2 * Theme.SpacingL);
         var stored = panel.Find("head")!.Pill("inventory", "", 150);
-        var sign = stored.Object.Parent!.Pinned(new(1, 0.5f), new(150, 38), new(-Theme.Wide, 0));
-        itemValue = Counting(stored);
-        itemValue.fullFeedback = Shaking(sign);
+        var sign = stored.Object.Parent!.PinAt(new(1, 0.5f), new(150, 38), new(-Theme.SpacingL, 0));
+        itemValue = AddUpdatableValue(stored);
+        itemValue.fullFeedback = AddShakeAnimation(sign);
         list = panel;
     }
 
-    static float HeightOf(int rows) => rows * (ItemCards.CellSize.Y + Theme.Space);
+    static float HeightOf(int rows) => rows * (ItemCardFactory.CellSize.Y + Theme.SpacingS);
 
     /// <summary>Makes the panel smaller if there are only a few items.</summary>
-    void FitList(int finds)
+    void FitListHeight(int finds)
     {
         var rows = (finds + Columns - 1) / Columns;
         if (rows >= Rows)
             return;
-        listRoom.Sized(height: HeightOf(rows) + Theme.Space);
-        list.Pinned(new(1, 0.5f), new(ListWidth, ListHeight - HeightOf(Rows - rows)), new(-Theme.Wide, 0));
+        listRoom.SetSize(height: HeightOf(rows) + Theme.SpacingS);
+        list.PinAt(new(1, 0.5f), new(ListWidth, ListHeight - HeightOf(Rows - rows)), new(-Theme.SpacingL, 0));
     }
 }

@@ -18,7 +18,7 @@ public partial class HaulView : Component
     public Text carCapacityValueTextWithBucket = null!;
     public SceneObject itemsGroup = null!;
     public ScrollView itemsScrollRect = null!;
-    public Template<ItemCell> itemCellPrefab = null!;
+    public PooledTemplate<ItemCell> itemCellPrefab = null!;
     public SceneObject buyCarBucketGroup = null!, rentCarBucketGroup = null!;
     public SceneObject rentCarBucketButton = null!;
     public Button rentCarBucketContentButton = null!;
@@ -34,7 +34,7 @@ public partial class HaulView : Component
     public UpdatableValue itemsCarNewtworth = null!;
 
     /// <summary>The money that the player gets for the items left behind.</summary>
-    public UpdatableValue itemsLeftBehind = null!;
+    public UpdatableValue leftBehindValue = null!;
     public ItemFullView itemInfoView = null!;
     public BaseTransition carFullTransition = null!, carEmptyTransition = null!;
 
@@ -61,7 +61,7 @@ public partial class HaulView : Component
             if (Object.ActiveInHierarchy)
                 itemInfoView.FillView(e.runtimeItemData, onClose: e.onCloseCallback);
         })
-        .Add<OnRecordsChanged>(_ =>
+        .Add<OnPlayerDataChanged>(_ =>
         {
             if (!initilized)
                 return;
@@ -71,7 +71,7 @@ public partial class HaulView : Component
             ShowStored();
             FillUpgradeButton();
             UpdateCarBucketElements();
-            FollowCar().Forget();
+            ShowSelectedCar().Forget();
         })
         .Add<TriggerShowHaulScene>(e => ShowScene(e).Forget());
 
@@ -84,7 +84,7 @@ public partial class HaulView : Component
         Shop.SetCurrentAuctionCreatedAt(command.auctionCreatedAt);
         if (await GetHaulCarView() is not { } car)
             return;
-        await car.Renew();
+        await car.ReloadIfChanged();
         car.ActivateScenery();
     }
 
@@ -94,7 +94,7 @@ public partial class HaulView : Component
         animatedHaulCarView ??= World.Scenes.Find<AnimatedHaulCarView>(withInactive: true);
         if (animatedHaulCarView is { } car)
             await car.loadCarTask;
-        return animatedHaulCarView.OrNone();
+        return animatedHaulCarView.OrNull();
     }
 
     public void FillView()
@@ -107,7 +107,7 @@ public partial class HaulView : Component
             // sets the initial values without an animation
             ShowWorth(isChange: false);
             cellForItem = [];
-            FitList(Haul.allItems.Count);
+            FitListHeight(Haul.allItems.Count);
             StartRoutine(CreateItemCells(cellForItem));
         }
         FillUpgradeButton();
@@ -125,7 +125,7 @@ public partial class HaulView : Component
         carEnabled = true;
         var car = await GetHaulCarView();
         if (isThere)
-            car?.ComeBack();
+            car?.ReturnAtOnce();
         else
             car?.SetCarEnter();
     }
@@ -134,12 +134,12 @@ public partial class HaulView : Component
     {
         var items = Haul.GetAllItemsSorted();
         var isAtOnce = HelperCore.HasTutorial();
-        yield return WaitEndOfFrame.One;
+        yield return WaitEndOfFrame.Instance;
         foreach (var item in items)
         {
             var cell = cells[item] = ItemCell.Create(itemCellPrefab, itemsGroup);
-            cell.ShowFace(true);
-            DressCorners(cell);
+            cell.SetContentVisible(true);
+            AddCellCorners(cell);
             cell.SetItem(item).Forget();
             cell.SetSelected(Haul.IsItemOnCar(item));
             cell.Object.LocalScale = new(0.6f);
@@ -147,7 +147,7 @@ public partial class HaulView : Component
             if (!isAtOnce)
                 yield return new WaitSeconds(SecondsBetweenCells);
         }
-        yield return isAtOnce ? new WaitSeconds(SecondsBetweenCells) : WaitEndOfFrame.One;
+        yield return isAtOnce ? new WaitSeconds(SecondsBetweenCells) : WaitEndOfFrame.Instance;
         itemsScrollRect.Position = new(0, 1);
     }
 
@@ -217,7 +217,7 @@ public partial class HaulView : Component
     {
         itemsCarNewtworth.SetValue(Haul.GetItemsOnCar().Sum(static item => item.Networth), doFeedback: isChange);
         var left = Haul.GetItemsNotOnCar().Sum(static item => item.price);
-        itemsLeftBehind.SetValue(HaulSale.GetValue(left, haulConfigScriptable.Value.Data.normalProfit), doFeedback: isChange);
+        leftBehindValue.SetValue(HaulSaleCalculator.GetValue(left, haulConfigScriptable.Value.Data.normalProfit), doFeedback: isChange);
     }
 
     /// <summary>Shows how full the storage is with the items on the car. Its limit can change during the haul.</summary>
@@ -235,7 +235,7 @@ public partial class HaulView : Component
     {
         upgradeButton.SetActive(CanUpgradeCar());
         // the button offers more slots where they run out first: in the storage or on the car
-        upgradeButton.Get<ButtonUI>()!.textButton!.Localized(new(Texts.Haul, Haul.IsStorageTheLimit ? "more_storage" : "more_room"));
+        upgradeButton.Get<ButtonUI>()!.textButton!.Localized(new(Texts.Haul, Haul.IsLimitedByStorage ? "more_storage" : "more_room"));
     }
 
     public void UpdateCarBucketElements()
@@ -248,7 +248,7 @@ public partial class HaulView : Component
     {
         var (isBought, isRented, hasTruck) = (Shop.boughtCarBucket, Shop.HasRentedBucket, Shop.CheckShowOfferMonsterTruck());
         offerText.Localized(HaulCarSlotsIAPView.Title);
-        buyCarBucketGroup.SetActive(!Haul.IsStorageTheLimit && (Shop.HasBucketOffer || hasTruck && (isBought || !isRented)));
+        buyCarBucketGroup.SetActive(!Haul.IsLimitedByStorage && (Shop.HasBucketOffer || hasTruck && (isBought || !isRented)));
         rentCarBucketGroup.SetActive(isRented && !isBought);
         if (!isRented || isBought)
             return;
@@ -256,13 +256,13 @@ public partial class HaulView : Component
         textRentCarBucketDuration.Object.SetActive(isForUses);
         objTimerRentCarBucketDurationPerTime.SetActive(false);
         if (isForUses)
-            textRentCarBucketDuration.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY), Shop.rentalCarBucketUses, Shop.ExtraSlots);
+            textRentCarBucketDuration.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY), Shop.rentalCarBucketUses, Shop.BucketSlots);
         else if (Shop.timedCarBucketEndTime is { } end && end > GameTimeController.GetServerCurrentTime())
         {
             objTimerRentCarBucketDurationPerTime.SetActive(true);
             timerRentCarBucketDurationPerTime.SetTimer(end, HideRentCarBucketTimer);
         }
-        var sellsTruck = hasTruck && !Haul.IsStorageTheLimit;
+        var sellsTruck = hasTruck && !Haul.IsLimitedByStorage;
         rentCarBucketButton.SetActive(sellsTruck);
         rentCarBucketContentButton.Interactable = sellsTruck;
     }
@@ -277,8 +277,8 @@ public partial class HaulView : Component
     {
         var hasBucket = Shop.HasBucket;
         bucketCapacityIcon.SetActive(hasBucket);
-        animatedHaulCarView?.ShowTrailer();
-        carCapacityValueTextWithBucket.Content = hasBucket ? $" <color=#8CED15>+ {Shop.ExtraSlots}</color>" : "";
+        animatedHaulCarView?.UpdateTrailer();
+        carCapacityValueTextWithBucket.Content = hasBucket ? $" <color=#8CED15>+ {Shop.BucketSlots}</color>" : "";
         UpdateCarCapacity();
     }
 
@@ -319,13 +319,13 @@ public partial class HaulView : Component
     public async Task OnBuyNewCar(string carID)
     {
         await Shop.SetDefaultHaulCar(new CarData(carID));
-        await FollowCar();
+        await ShowSelectedCar();
     }
 
     /// <summary>Shows the selected car with the same load, if the player has changed the car.</summary>
-    async Task FollowCar()
+    async Task ShowSelectedCar()
     {
-        if (await GetHaulCarView() is not { } car || !await car.Renew())
+        if (await GetHaulCarView() is not { } car || !await car.ReloadIfChanged())
             return;
         carEnabled = false;
         visualBoxes.Clear();
@@ -336,9 +336,9 @@ public partial class HaulView : Component
     public void DoCarFullFeedback()
     {
         capacityHaulCar.DoFullFeedback();
-        animatedHaulCarView?.Refuse();
+        animatedHaulCarView?.ShowCarIsFull();
         foreach (var way in (ReadOnlySpan<SceneObject>)[upgradeButton, buyCarBucketGroup])
-            way.Nod();
+            way.PlayTapFeedback();
     }
 
     public void DoInventoryFullFeedback() => itemValue.DoFullFeedback();

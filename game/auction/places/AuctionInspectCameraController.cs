@@ -38,7 +38,7 @@ public class AuctionInspectCameraController : Component
     float horizontalAngle, verticalAngle, zoomDistance, initialHorizontalAngle, originalZoomDistance, originalTouchDistance;
 
     /// <summary>How far below the focal point the camera looks, for each metre of distance.</summary>
-    float lowered;
+    float lookDownFactor;
     bool movedCamera, zooming, dragging, beganOnInterface;
 
     InputStateData Input => inputScriptable.Value.Data;
@@ -50,7 +50,7 @@ public class AuctionInspectCameraController : Component
     {
         var (way, sight) = (cameraFocalPoint.LocalPosition - cameraOrigin.LocalPosition, Vector3.Transform(Vector3.UnitZ, cameraOrigin.LocalRotation));
         zoomDistance = way.Length();
-        lowered = (way.Y - sight.Y * new Vector2(way.X, way.Z).Length() / new Vector2(sight.X, sight.Z).Length()) / zoomDistance;
+        lookDownFactor = (way.Y - sight.Y * new Vector2(way.X, way.Z).Length() / new Vector2(sight.X, sight.Z).Length()) / zoomDistance;
         minZoomDistance = MathF.Min(minZoomDistance, zoomDistance);
         maxZoomDistance = MathF.Max(maxZoomDistance, zoomDistance);
         (horizontalAngle, verticalAngle) = GetAngles(cameraOrigin.LocalPosition);
@@ -73,9 +73,9 @@ public class AuctionInspectCameraController : Component
         var touches = World.Input.Touches.Count;
         var first = touches > 0 ? InputManager.Instance.GetCustomTouch(0) : default;
         if (touches > 0 && first.phase == TouchPhase.Began)
-            beganOnInterface = World.Ui.Pointers.IsOverInterface(first.position);
-        if (World.Input.Wheel != 0 && !World.Ui.Pointers.IsOverInterface(World.Input.Pointer))
-            SetZoom(zoomDistance - World.Input.Wheel * WheelSpread * zoomSensibility);
+            beganOnInterface = World.Ui.Input.IsOverInterface(first.position);
+        if (World.Input.WheelNotches != 0 && !World.Ui.Input.IsOverInterface(World.Input.PointerPosition))
+            SetZoom(zoomDistance - World.Input.WheelNotches * WheelSpread * zoomSensibility);
         if (touches is 0 or > 2)
             zooming = dragging = false;
         // a touch that began on the interface neither turns the view nor selects an item behind it
@@ -133,9 +133,9 @@ public class AuctionInspectCameraController : Component
     {
         if (Input.lockInputs || touch.phase != TouchPhase.Ended || movedCamera || !dragging)
             return;
-        var hit = HelperRaycast.GetObjectSeen(World.Cameras, touch.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))
+        var hit = HelperRaycast.GetVisibleObject(World.Cameras, touch.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))
             ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM)
-            ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true, MeetFloor(World.Cameras.RayAt(touch.position)));
+            ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true, GetDistanceToFloor(World.Cameras.GetRay(touch.position)));
         if (hit?.GetInParents<ItemView>() is not { } item)
             return;
         if (onlyClickItemsConfigId.Count > 0 && !onlyClickItemsConfigId.Remove(item.itemData?.itemConfigId ?? ""))
@@ -144,7 +144,7 @@ public class AuctionInspectCameraController : Component
     }
 
     /// <summary>Returns the distance at which the ray meets the floor. Behind that point, a thick ray would hit items far away from the finger.</summary>
-    float MeetFloor(in Ray sight) => sight.Direction.Y < 0 ? (cameraOrigin.Parent!.Position.Y - sight.Origin.Y) / sight.Direction.Y : float.MaxValue;
+    float GetDistanceToFloor(in Ray sight) => sight.Direction.Y < 0 ? (cameraOrigin.Parent!.Position.Y - sight.Origin.Y) / sight.Direction.Y : float.MaxValue;
 
     /// <summary>Returns the angles of a position around the focal point and above the floor, in degrees. The front is at -90.</summary>
     (float Horizontal, float Vertical) GetAngles(Vector3 origin)
@@ -160,6 +160,6 @@ public class AuctionInspectCameraController : Component
         var (sinUp, cosUp) = MathF.SinCos(MathF.Min(highest, verticalAngle * MathF.PI / 180));
         var away = new Vector3(-cosUp * cosAround, sinUp, -cosUp * sinAround);
         cameraOrigin.LocalPosition = cameraFocalPoint.LocalPosition + away * zoomDistance;
-        cameraOrigin.LocalRotation = Maths.LookAlong(-away - new Vector3(0, lowered, 0));
+        cameraOrigin.LocalRotation = Maths.LookAlong(-away - new Vector3(0, lookDownFactor, 0));
     }
 }

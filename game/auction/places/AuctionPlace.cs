@@ -10,12 +10,12 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
     public Vector2 Opening { get; init; } = new(4.6f, 2.9f);
 
     /// <summary>The size of the area in which items may stand, in metres. It begins at the opening.</summary>
-    public Vector3 Room { get; init; } = new(4.7f, 3.05f, 3.9f);
+    public Vector3 ItemArea { get; init; } = new(4.7f, 3.05f, 3.9f);
 
     public int Units { get; init; } = 3;
 
     /// <summary>The position and scale of each unit. null puts units of the same size side by side.</summary>
-    public (float X, float Scale)[]? Seats { get; init; }
+    public (float X, float Scale)[]? UnitPositions { get; init; }
 
     /// <summary>False if the doors have no locks, so that they open at once.</summary>
     public bool HasLocks { get; init; } = true;
@@ -24,24 +24,24 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
     public float DoorLamps { get; init; }
 
     /// <summary>The distance from the middle of one unit to that of the next, in metres.</summary>
-    public float Pitch { get; init; } = 6.4f;
+    public float UnitDistance { get; init; } = 6.4f;
 
     public Lighting Lighting { get; init; } = Lighting.Day;
 
     /// <summary>The lighting inside a unit while its bulb is on. Its sun stands for the bulb, so that items cast the bulb's shadows.</summary>
-    public Lighting? Indoors { get; init; }
+    public Lighting? IndoorLighting { get; init; }
 
     /// <summary>The camera's position when the player arrives, and the point that it looks at.</summary>
-    public (Vector3 From, Vector3 At) FirstSight { get; init; } = (new(-6.6f, 1.75f, 9.4f), new(0.9f, 1.35f, 0.6f));
+    public (Vector3 From, Vector3 At) OpeningView { get; init; } = (new(-6.6f, 1.75f, 9.4f), new(0.9f, 1.35f, 0.6f));
 
     /// <summary>True if the rivals stand in front of the doors when the player arrives.</summary>
-    public bool AreBiddersWaiting => Indoors is not null;
+    public bool AreBiddersWaiting => IndoorLighting is not null;
 
     /// <summary>The offset of the people who stand in front of the doors when the player arrives.</summary>
-    public Vector3 Company { get; init; }
+    public Vector3 BiddersOffset { get; init; }
 
     /// <summary>The model of the auctioneer who stands in this place.</summary>
-    public string Auctioneer { get; init; } = "character_jarrod";
+    public string AuctioneerModel { get; init; } = "character_jarrod";
 
     /// <summary>Visible beams of light, from a lamp to the ground.</summary>
     public Beam[] Beams { get; init; } = [];
@@ -49,7 +49,7 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
     public float BulbStrength { get; init; } = 1.3f;
 
     /// <summary>The position of the bulb in a unit.</summary>
-    public Vector3 Bulb { get; init; } = new(0.5f, 2.05f, -3.2f);
+    public Vector3 BulbPosition { get; init; } = new(0.5f, 2.05f, -3.2f);
 
     public AudioList DoorSound { get; init; }
 

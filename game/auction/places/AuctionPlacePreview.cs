@@ -17,15 +17,15 @@ sealed class AuctionPlacePreview : Component
     void Fill(AuctionSpaceView space)
     {
         var floor = space.GetColliders()[0];
-        var kinds = Containers.Get<DatabaseItemsScriptable>().items;
+        var kinds = DataContainers.Get<DatabaseItemsScriptable>().items;
         for (var place = 0; place < Columns * Rows; place++)
         {
             var (column, row) = (place % Columns, place / Columns);
             var kind = kinds[World.Random.Next(kinds.Count)].Data;
             var isBox = (column + row) % 4 == 1;
-            var item = ItemModels.Build(space.Object, isBox ? "box_toys" : kind.id);
-            ItemModels.PutDown(item, isBox ? 0.85f : ItemModels.GetSizeInSpace(kind.size));
-            item.LocalPosition = floor.Local.Min with { Y = 0 }
+            var item = ItemModelFactory.Build(space.Object, isBox ? "box_toys" : kind.id);
+            ItemModelFactory.ScaleAndTurn(item, isBox ? 0.85f : ItemModelFactory.GetLengthInUnit(kind.size));
+            item.LocalPosition = floor.LocalBounds.Min with { Y = 0 }
                 + new Vector3((column + 0.3f + 0.4f * World.Random.NextSingle()) / Columns, 0, (row + 0.3f + 0.4f * World.Random.NextSingle()) / Rows) * floor.Size;
         }
     }

@@ -6,7 +6,7 @@ static partial class AuctionPlaces
     const float InsideView = 50, DoorView = 44;
 
     /// <summary>The model of a lid that keeps the daylight out of a unit.</summary>
-    public const string Lid = "unit_lid";
+    public const string LidModel = "unit_lid";
 
     const float JerkUntil = 0.12f, BreathUntil = 0.42f, OpenSeconds = 1.1f, ShutSeconds = 0.3f;
 
@@ -14,7 +14,7 @@ static partial class AuctionPlaces
     public static List<AuctionSpaceView> Build(AuctionPlace place)
     {
         var room = new SceneObject(place.Id);
-        room.Add<Air>(air => air.Lighting = place.Lighting);
+        room.Add<SceneLighting>(air => air.Lighting = place.Lighting);
         AddModel(room, place.Id);
         // the roofs and the background cast no shadow: it would cover the items, whose own shadows come from the bulb
         AddModel(new SceneObject("backdrop", room), $"{place.Id}_backdrop", castsShadow: false);
@@ -25,14 +25,14 @@ static partial class AuctionPlaces
             camera.Near = 0.2f;
         });
         // a narrow screen shows the same part of the place from further away
-        var (from, at, screen) = (place.FirstSight.From, place.FirstSight.At, World.Current.Ui.ScreenSize);
+        var (from, at, screen) = (place.OpeningView.From, place.OpeningView.At, World.Current.Ui.ScreenSize);
         LookFrom(opening, (at + (from - at) * MathF.Max(1, 16f / 9 * screen.Y / screen.X)) * place.Scale, at * place.Scale);
         Array.ForEach(place.Beams, beam => AddBeam(room, beam));
         // lids beside the outermost units, so that no daylight comes in from there either
-        if (place.Indoors is not null)
+        if (place.IndoorLighting is not null)
             foreach (var side in (ReadOnlySpan<int>)[-1, place.Units])
-                AddModel(new SceneObject("lid", room) { LocalPosition = new((side - place.Units / 2) * place.Pitch, 0, 0), LocalScale = new(place.Scale) }, Lid);
-        var seats = place.Seats ?? [.. Enumerable.Range(0, place.Units).Select(unit => ((unit - place.Units / 2) * place.Pitch, 1f))];
+                AddModel(new SceneObject("lid", room) { LocalPosition = new((side - place.Units / 2) * place.UnitDistance, 0, 0), LocalScale = new(place.Scale) }, LidModel);
+        var seats = place.UnitPositions ?? [.. Enumerable.Range(0, place.Units).Select(unit => ((unit - place.Units / 2) * place.UnitDistance, 1f))];
         return [.. seats.Select((seat, index) =>
         {
             var space = new SceneObject($"space {index + 1}") { LocalPosition = new(seat.X, 0, 0) };
@@ -59,7 +59,7 @@ static partial class AuctionPlaces
         home.LocalRotation = Maths.LookAlong(way) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
         home.Add<LightBeam>(one =>
         {
-            one.Tone = beam.Tone;
+            one.ModelSkin = beam.Tone;
             one.Strength = beam.Strength;
         });
     }
@@ -68,8 +68,8 @@ static partial class AuctionPlaces
     {
         new SceneObject("floor", space) { Layer = (int)LayerType.AUCTION_SPACE }.Add<BoxCollider>(floor =>
         {
-            floor.Size = place.Room;
-            floor.Centre = new(0, place.Room.Y / 2, -0.35f - place.Room.Z / 2);
+            floor.Size = place.ItemArea;
+            floor.Centre = new(0, place.ItemArea.Y / 2, -0.35f - place.ItemArea.Z / 2);
         });
         if (place.DoorLamps > 0)
             new SceneObject("door lamp", space) { LocalPosition = new(0, 3, 1.5f) }.Add<Lamp>(lamp =>
@@ -87,14 +87,14 @@ static partial class AuctionPlaces
         var flightParent = new SceneObject("flight parent", flight);
         var flightCamera = new SceneObject("flight camera", flightParent);
         var flightView = flightCamera.Add<VirtualCamera>(static camera => Set(camera, 9, 0.5f, InsideView));
-        var light = new SceneObject("light", space) { LocalPosition = place.Bulb }.Add<UnitLight>(one =>
+        var light = new SceneObject("light", space) { LocalPosition = place.BulbPosition }.Add<UnitLight>(one =>
         {
             one.Place = place;
-            one.Inside = [camera, flightView];
+            one.InsideCameras = [camera, flightView];
         });
         var (door, height) = BuildDoor(place, space, doorView, light);
         var animator = flight.Add<Animator>();
-        CameraFlights.AddTo(animator, flightCamera, focalPoint, place.Scale, place.Opening.Y);
+        CameraFlightAnimations.AddTo(animator, flightCamera, focalPoint, place.Scale, place.Opening.Y);
         var view = space.Add<AuctionSpaceView>(view =>
         {
             view.thisCamera = camera;
@@ -104,7 +104,7 @@ static partial class AuctionPlaces
             view.doorFeedbackTime = place.HasLocks ? 2.2f : 1.2f;
             view.doorSound.audioClip = place.DoorSound;
             view.cameraAnimator = animator;
-            view.cameraAnimations = CameraFlights.Names.Index().ToDictionary(static flight => flight.Index + 1, static flight => flight.Item);
+            view.cameraAnimations = CameraFlightAnimations.Names.Index().ToDictionary(static flight => flight.Index + 1, static flight => flight.Item);
             view.animationCameraParent = flightParent;
             view.animationCamera = flightCamera;
             view.autoFixPositionOffset = new(0, 1.02f * place.Scale + 0.4f * (place.Scale - 1), -1.1f + 3 * (place.Scale - 1));
@@ -112,14 +112,14 @@ static partial class AuctionPlaces
         eye.Position = flightParent.Position;
         eye.Rotation = Maths.LookAlong(focalPoint.Position - eye.Position);
         LookFrom(doorCamera, space.Position + new Vector3(0.9f, 1.45f, 4.8f) * place.Scale, space.Position + new Vector3(0, height * 0.5f + 0.62f * place.Scale, 0));
-        view.RememberDoor();
+        view.StoreDoorView();
         eye.Add<AuctionInspectCameraController>(look =>
         {
             look.cameraFocalPoint = focalPoint;
             look.cameraOrigin = eye;
             look.minZoomDistance *= place.Scale;
             look.maxZoomDistance *= place.Scale;
-            look.ceiling = place.Room.Y - 0.15f;
+            look.ceiling = place.ItemArea.Y - 0.15f;
         });
         return view;
     }
@@ -143,9 +143,9 @@ static partial class AuctionPlaces
         var leaf = new SceneObject("door", space).Add<ModelView>(view => view.ModelName = place.Door);
         var at = leaf.GetPoint("lock")!.Value.Translation - leaf.Object.Position;
         var animator = leaf.Object.Add<Animator>()
-            .Add(new("shut") { Entered = () => place.MoveDoor(leaf, 0) })
-            .Add(new("opening", OpenSeconds) { Entered = light.SwitchOff, Show = share => place.MoveDoor(leaf, ShareOfOpening(share)), Next = AuctionDoor.OPEN_STATE_NAME })
-            .Add(new(AuctionDoor.OPEN_STATE_NAME)
+            .AddState(new("shut") { Entered = () => place.MoveDoor(leaf, 0) })
+            .AddState(new("opening", OpenSeconds) { Entered = light.Darken, ShowAt = share => place.MoveDoor(leaf, GetDoorPosition(share)), Next = AuctionDoor.OPEN_STATE_NAME })
+            .AddState(new(AuctionDoor.OPEN_STATE_NAME)
             {
                 Entered = () =>
                 {
@@ -153,10 +153,10 @@ static partial class AuctionPlaces
                     light.FlickerOn();
                 },
             })
-            .Add(new("shutting", ShutSeconds) { Show = share => place.MoveDoor(leaf, 1 - Ease.QuadIn.At(share)), Next = "shut" })
-            .Change("shut", "opening", static one => one.GetBool("enable"))
-            .Change("opening", "shut", static one => !one.GetBool("enable"))
-            .Change(AuctionDoor.OPEN_STATE_NAME, "shutting", static one => !one.GetBool("enable"));
+            .AddState(new("shutting", ShutSeconds) { ShowAt = share => place.MoveDoor(leaf, 1 - Ease.QuadIn.At(share)), Next = "shut" })
+            .AddTransition("shut", "opening", static one => one.GetBool("enable"))
+            .AddTransition("opening", "shut", static one => !one.GetBool("enable"))
+            .AddTransition(AuctionDoor.OPEN_STATE_NAME, "shutting", static one => !one.GetBool("enable"));
         var doorTransition = leaf.Object.Add<AnimatorTransition>(one =>
         {
             one.myAnimator = animator;
@@ -181,7 +181,7 @@ static partial class AuctionPlaces
         var lockTransition = locks.Add<AnimatorTransition>(static one => one.hasEntered = false);
         locks.Add<AuctionDoor>(door =>
         {
-            door.lockAnimators = LockOpenings.Build(locks, at.Y, opening);
+            door.lockAnimators = PadlockAnimations.Build(locks, at.Y, opening);
             door.lockTransition = lockTransition;
             door.doorTransition = doorTransition;
             // the camera that looks at the lock is switched off together with the lock
@@ -191,7 +191,7 @@ static partial class AuctionPlaces
     }
 
     /// <summary>Returns how far a door is open at a moment of its animation: it jerks open a little, waits, and then flies open.</summary>
-    static float ShareOfOpening(float time) => time switch
+    static float GetDoorPosition(float time) => time switch
     {
         < JerkUntil => 0.07f * Ease.BackOut.At(time / JerkUntil),
         < BreathUntil => 0.07f,

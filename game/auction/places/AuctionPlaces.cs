@@ -17,7 +17,7 @@ public static partial class AuctionPlaces
     };
 
     public static readonly AuctionPlace
-        Storage = new("auction_storage", "storage_door", DoorMotions.RollUp)
+        Storage = new("auction_storage", "storage_door", DoorAnimations.RollUp)
         {
             DoorSound = AudioList.AUCTION_DOOR_ROLL,
             BulbStrength = 1f,
@@ -31,9 +31,9 @@ public static partial class AuctionPlaces
                 SkyStrength = 0.66f,
                 Gloom = 0.93f,
             },
-            Indoors = bulbLight,
+            IndoorLighting = bulbLight,
         },
-        Garage = new("auction_garage", "garage_door", DoorMotions.Fold)
+        Garage = new("auction_garage", "garage_door", DoorAnimations.Fold)
         {
             DoorSound = AudioList.AUCTION_DOOR_FOLD,
             BulbStrength = 1f,
@@ -51,9 +51,9 @@ public static partial class AuctionPlaces
                 HazeTo = 160,
                 Gloom = 0.93f,
             },
-            Indoors = bulbLight with { SkyColour = Colour.FromHex("A9A0D8"), GroundColour = Colour.FromHex("E0A070"), SunColour = Colour.FromHex("FFD08E") },
+            IndoorLighting = bulbLight with { SkyColour = Colour.FromHex("A9A0D8"), GroundColour = Colour.FromHex("E0A070"), SunColour = Colour.FromHex("FFD08E") },
         },
-        Harbour = new("auction_harbour", "harbour_door", DoorMotions.Swing)
+        Harbour = new("auction_harbour", "harbour_door", DoorAnimations.Swing)
         {
             DoorSound = AudioList.AUCTION_DOOR_IRON,
             BulbStrength = 0.9f,
@@ -71,9 +71,9 @@ public static partial class AuctionPlaces
                 HazeTo = 190,
                 Gloom = 0.93f,
             },
-            Indoors = bulbLight with { SunDirection = Vector3.Normalize(new(-0.26f, 1, -0.18f)), SunColour = Colour.FromHex("FFE6BC"), SkyColour = Colour.FromHex("9CC4DE"), SkyStrength = 0.54f },
+            IndoorLighting = bulbLight with { SunDirection = Vector3.Normalize(new(-0.26f, 1, -0.18f)), SunColour = Colour.FromHex("FFE6BC"), SkyColour = Colour.FromHex("9CC4DE"), SkyStrength = 0.54f },
         },
-        Cellar = new("auction_cellar", "cellar_door", DoorMotions.Swing)
+        Cellar = new("auction_cellar", "cellar_door", DoorAnimations.Swing)
         {
             DoorLamps = 0.9f,
             DoorSound = AudioList.AUCTION_DOOR_WOOD,
@@ -90,14 +90,14 @@ public static partial class AuctionPlaces
                 Horizon = Colour.FromHex("4A3B3A"),
                 Gloom = 0.93f,
             },
-            Indoors = bulbLight with { SunColour = Colour.FromHex("FFC680"), SkyColour = Colour.FromHex("8C86B4"), GroundColour = Colour.FromHex("C98A50"), SkyStrength = 0.36f },
+            IndoorLighting = bulbLight with { SunColour = Colour.FromHex("FFC680"), SkyColour = Colour.FromHex("8C86B4"), GroundColour = Colour.FromHex("C98A50"), SkyStrength = 0.36f },
         },
-        Barn = new("auction_barn", "barn_door", DoorMotions.Slide)
+        Barn = new("auction_barn", "barn_door", DoorAnimations.Slide)
         {
             Opening = new(6, 3.4f),
-            Room = new(6.2f, 3.7f, 5.1f),
-            Pitch = 8,
-            Bulb = new(0.7f, 2.7f, -4.2f),
+            ItemArea = new(6.2f, 3.7f, 5.1f),
+            UnitDistance = 8,
+            BulbPosition = new(0.7f, 2.7f, -4.2f),
             DoorSound = AudioList.AUCTION_DOOR_SLIDE,
             BulbStrength = 1f,
             Lighting = new Lighting
@@ -114,19 +114,19 @@ public static partial class AuctionPlaces
                 HazeTo = 260,
                 Gloom = 0.93f,
             },
-            Indoors = bulbLight with { SunColour = Colour.FromHex("FFD48A"), GroundColour = Colour.FromHex("E0A860"), SkyColour = Colour.FromHex("A8A8CC") },
+            IndoorLighting = bulbLight with { SunColour = Colour.FromHex("FFD48A"), GroundColour = Colour.FromHex("E0A860"), SkyColour = Colour.FromHex("A8A8CC") },
         };
 
     /// <summary>The place of bid-or-pass auctions.</summary>
-    public static readonly AuctionPlace Alley = new("auction_alley", "alley_door", DoorMotions.Swing)
+    public static readonly AuctionPlace Alley = new("auction_alley", "alley_door", DoorAnimations.Swing)
     {
         Units = 5,
         DoorLamps = 1.5f,
-        FirstSight = (new(-4.6f, 1.7f, 12.6f), new(0.6f, 2.9f, 0)),
+        OpeningView = (new(-4.6f, 1.7f, 12.6f), new(0.6f, 2.9f, 0)),
         Beams = [.. Enumerable.Range(-2, 5).Select(static door => new AuctionPlace.Beam(new(door * 6.4f, 3.95f, 0.76f), new(door * 6.4f, 0, 1.4f), 1.5f, 0.34f))],
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BOP,
-        Indoors = bulbLight with { SunColour = Colour.FromHex("FFCB80"), SkyColour = Colour.FromHex("7480C4"), GroundColour = Colour.FromHex("B88A66"), SkyStrength = 0.42f },
+        IndoorLighting = bulbLight with { SunColour = Colour.FromHex("FFCB80"), SkyColour = Colour.FromHex("7480C4"), GroundColour = Colour.FromHex("B88A66"), SkyStrength = 0.42f },
         Lighting = new Lighting
         {
             SunDirection = Vector3.Normalize(new(-0.5f, 1, 0.7f)),
@@ -143,12 +143,12 @@ public static partial class AuctionPlaces
     };
 
     /// <summary>The place of Dutch auctions.</summary>
-    public static readonly AuctionPlace Market = new("auction_market", "market_door", DoorMotions.RollUp)
+    public static readonly AuctionPlace Market = new("auction_market", "market_door", DoorAnimations.RollUp)
     {
         DoorSound = AudioList.AUCTION_DOOR_ROLL,
         Music = AudioList.MAIN_AUCTION_DUTCH,
-        Indoors = bulbLight with { SunColour = Colour.FromHex("E4F0FF"), SkyColour = Colour.FromHex("A6CCEC"), GroundColour = Colour.FromHex("B4C6D4"), SunStrength = 1.15f, SkyStrength = 0.62f },
-        FirstSight = (new(-4.4f, 1.9f, 12), new(-0.6f, 2.8f, 0)),
+        IndoorLighting = bulbLight with { SunColour = Colour.FromHex("E4F0FF"), SkyColour = Colour.FromHex("A6CCEC"), GroundColour = Colour.FromHex("B4C6D4"), SunStrength = 1.15f, SkyStrength = 0.62f },
+        OpeningView = (new(-4.4f, 1.9f, 12), new(-0.6f, 2.8f, 0)),
         Beams = [.. Enumerable.Range(0, 4).Select(static window => new AuctionPlace.Beam(new(window * 5 - 8, 7.2f, 0.2f), new(window * 5 - 5.4f, 0, 6.4f), 1.3f, 0.24f, "cold"))],
         Lighting = new Lighting
         {
@@ -166,18 +166,18 @@ public static partial class AuctionPlaces
     };
 
     /// <summary>The place of big-five auctions.</summary>
-    public static readonly AuctionPlace Vault = new("auction_vault", "vault_door", DoorMotions.Swing)
+    public static readonly AuctionPlace Vault = new("auction_vault", "vault_door", DoorAnimations.Swing)
     {
         Units = 1,
         DoorLamps = 1.2f,
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BIG_5,
-        FirstSight = (new(-2.2f, 2.3f, 12.5f), new(0.9f, 1.6f, 0)),
-        Company = new(4, 0, -0.9f),
-        Auctioneer = "character_jarrod_gloves",
+        OpeningView = (new(-2.2f, 2.3f, 12.5f), new(0.9f, 1.6f, 0)),
+        BiddersOffset = new(4, 0, -0.9f),
+        AuctioneerModel = "character_jarrod_gloves",
         Beams = [new(new(0, 3.3f, -4.75f), new(0, 0, -4.75f), 1.05f, 0.36f), new(new(0, 6.4f, 4), new(0, 0, 1.6f), 2.1f, 0.2f)],
         BulbStrength = 0.9f,
-        Indoors = bulbLight with { SunDirection = Vector3.Normalize(new(0.1f, 1, 0.34f)), SunColour = Colour.FromHex("FFE0A4"), SkyColour = Colour.FromHex("8A6C9C"), GroundColour = Colour.FromHex("B0605C"), SunStrength = 1.35f, SkyStrength = 0.34f },
+        IndoorLighting = bulbLight with { SunDirection = Vector3.Normalize(new(0.1f, 1, 0.34f)), SunColour = Colour.FromHex("FFE0A4"), SkyColour = Colour.FromHex("8A6C9C"), GroundColour = Colour.FromHex("B0605C"), SunStrength = 1.35f, SkyStrength = 0.34f },
         Lighting = new Lighting
         {
             SunDirection = Vector3.Normalize(new(-0.2f, 1, 0.6f)),
@@ -192,14 +192,14 @@ public static partial class AuctionPlaces
     };
 
     /// <summary>The place of the price quiz, at night and with coloured bulbs.</summary>
-    public static readonly AuctionPlace Stage = new("auction_stage", "stage_door", DoorMotions.Swing)
+    public static readonly AuctionPlace Stage = new("auction_stage", "stage_door", DoorAnimations.Swing)
     {
-        Seats = [(-8.03f, 0.24f), (-5.86f, 0.32f), (-3.11f, 0.45f), (0.64f, 0.68f), (5.94f, 1)],
+        UnitPositions = [(-8.03f, 0.24f), (-5.86f, 0.32f), (-3.11f, 0.45f), (0.64f, 0.68f), (5.94f, 1)],
         HasLocks = false,
         DoorLamps = 0.5f,
         DoorSound = AudioList.AUCTION_DOOR_WOOD,
         Music = AudioList.MAIN_AUCTION_GTP,
-        FirstSight = (new(-2.6f, 2.4f, 18.4f), new(-2.2f, 2.9f, 0)),
+        OpeningView = (new(-2.6f, 2.4f, 18.4f), new(-2.2f, 2.9f, 0)),
         Beams = [new(new(-9, 7, 4), new(-3.4f, -0.1f, 4.6f), 2.2f, 0.24f, "pink"), new(new(9, 7, 4), new(2.6f, -0.1f, 4.6f), 2.2f, 0.24f, "violet")],
         BulbStrength = 0.8f,
         Lighting = new Lighting

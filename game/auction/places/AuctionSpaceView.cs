@@ -21,7 +21,7 @@ public class AuctionSpaceView : Component
 
     const float DoorSwings = 1.1f, StepOutSeconds = 0.7f, AsideSeconds = 0.7f;
 
-    static readonly Vector3 towardsEye = Vector3.Normalize(new(0, 0.42f, 1));
+    static readonly Vector3 cameraDirection = Vector3.Normalize(new(0, 0.42f, 1));
 
     /// <summary>The position in which the camera's flight ends, relative to the middle of the floor's front edge.</summary>
     static readonly Vector3 animationCameraOffset = new(-0.01399469f, 1.258802f, 2.955236f);
@@ -64,7 +64,7 @@ public class AuctionSpaceView : Component
     readonly Listeners listeners = new();
     SceneObject? marker;
     Box3? room;
-    Box3 pile;
+    Box3 itemBounds;
     (Vector3 Place, Quaternion Turn) doorView;
 
     /// <summary>The seconds until the door was open, at the moment when the player skipped the wait; 0 if it wasn't skipped.</summary>
@@ -125,22 +125,22 @@ public class AuctionSpaceView : Component
             return;
         }
         LookFromOutside();
-        World.Cameras.Cut();
+        World.Cameras.EndBlend();
     }
 
     /// <summary>Moves the camera sideways and back, so that the interface at the edges of the screen covers no items.</summary>
     /// <param name="left">The width that the interface covers on the left, in layout units.</param>
-    public void LookBetween(float left, float right)
+    public void ShiftCameraBetween(float left, float right)
     {
         var screen = World.Ui.ScreenSize;
-        var (width, view) = (screen.X / MathF.Min(screen.X / Canvas.Reference.X, screen.Y / Canvas.Reference.Y), thisCamera.GetView(screen.X / screen.Y));
+        var (width, view) = (screen.X / MathF.Min(screen.X / Canvas.ReferenceSize.X, screen.Y / Canvas.ReferenceSize.Y), thisCamera.GetView(screen.X / screen.Y));
         var reach = MathF.Tan(view.FieldOfView * MathF.PI / 360) * screen.X / screen.Y;
         // how far to the side an item may lie, for each metre of its distance
         var (from, to) = ((2 * left / width - 1) * reach, (1 - 2 * right / width) * reach);
         var (least, most) = (float.MinValue, float.MaxValue);
         for (var corner = 0; corner < 8; corner++)
         {
-            var way = new Vector3((corner & 1) == 0 ? pile.Min.X : pile.Max.X, (corner & 2) == 0 ? pile.Min.Y : pile.Max.Y, (corner & 4) == 0 ? pile.Min.Z : pile.Max.Z) - view.Position;
+            var way = new Vector3((corner & 1) == 0 ? itemBounds.Min.X : itemBounds.Max.X, (corner & 2) == 0 ? itemBounds.Min.Y : itemBounds.Max.Y, (corner & 4) == 0 ? itemBounds.Min.Z : itemBounds.Max.Z) - view.Position;
             var (aside, ahead) = (Vector3.Dot(way, view.Right), Vector3.Dot(way, view.Direction));
             (least, most) = (MathF.Max(least, aside - to * ahead), MathF.Min(most, aside - from * ahead));
         }
@@ -149,7 +149,7 @@ public class AuctionSpaceView : Component
     }
 
     /// <summary>Moves the camera back to the middle, once the interface covers no items any more.</summary>
-    public void LookAhead() => Shift(Vector3.Zero);
+    public void ResetCameraShift() => Shift(Vector3.Zero);
 
     void Shift(Vector3 way) => _ = new ValueTween<Vector3>(this, () => thisCamera.Shift, way, value => thisCamera.Shift = value, Vector3.Lerp) { Seconds = AsideSeconds };
 
@@ -167,7 +167,7 @@ public class AuctionSpaceView : Component
     public void HideLock() => Door?.HideLock();
 
     /// <summary>Moves the camera out through the open door, because the direct way to the next unit would lead through a wall.</summary>
-    public IEnumerator StepOut()
+    public IEnumerator MoveCameraOutside()
     {
         if (!HasDoor)
             yield break;
@@ -216,7 +216,7 @@ public class AuctionSpaceView : Component
         foreach (var area in GetColliders())
         {
             scale = area.Object.WorldScale.X;
-            var yaw = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Maths.AnglesOf(area.Object.Rotation).Y * MathF.PI / 180);
+            var yaw = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Maths.ToAngles(area.Object.Rotation).Y * MathF.PI / 180);
             var edge = area.Object.Position + area.Centre + scale * Vector3.Transform(new Vector3(0, -area.Size.Y / 2, area.Size.Z / 2), yaw);
             left = MathF.Min(left, edge.X - area.Size.X / 2);
             right = MathF.Max(right, edge.X + area.Size.X / 2);
@@ -229,7 +229,7 @@ public class AuctionSpaceView : Component
     /// <summary>
     /// Reduces the floor to an area at the back wall that is just large enough for these items, so that they form a pile instead of lying scattered.
     /// </summary>
-    public void Gather(IEnumerable<ItemView> finds)
+    public void ShrinkFloorToFit(IEnumerable<ItemView> finds)
     {
         var (covered, widest, deepest) = (0f, 0f, 0f);
         foreach (var find in finds)
@@ -245,7 +245,7 @@ public class AuctionSpaceView : Component
     }
 
     /// <summary>Enlarges the floor area for a pile. Returns false if it already covers the whole floor.</summary>
-    public bool Widen()
+    public bool EnlargeFloor()
     {
         var (size, most) = (GetColliders()[0].Size, room!.Value.Size);
         if (size.X >= most.X && size.Z >= most.Z)
@@ -257,26 +257,26 @@ public class AuctionSpaceView : Component
     void SetFloor(float width, float depth)
     {
         var floor = GetColliders()[0];
-        var all = room ??= floor.Local;
+        var all = room ??= floor.LocalBounds;
         floor.Size = new(MathF.Min(all.Size.X, width), all.Size.Y, MathF.Min(all.Size.Z, depth));
         floor.Centre = new(0, all.Centre.Y, all.Min.Z + floor.Size.Z / 2);
     }
 
     /// <summary>Moves the cameras to where they see the whole pile from close by.</summary>
-    public void LookAt(IEnumerable<ItemView> finds)
+    public void FrameItems(IEnumerable<ItemView> finds)
     {
-        pile = Box3.Empty;
+        itemBounds = Box3.Empty;
         foreach (var find in finds)
             if (find.GetCollider() is { } collider)
-                pile = pile.Union(collider.Bounds);
-        if (pile.IsEmpty)
+                itemBounds = itemBounds.Union(collider.Bounds);
+        if (itemBounds.IsEmpty)
             return;
-        var (size, screen) = (pile.Size, World.Ui.ScreenSize);
-        focalPoint.Position = pile.Centre with { Y = pile.Min.Y + Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f) };
+        var (size, screen) = (itemBounds.Size, World.Ui.ScreenSize);
+        focalPoint.Position = itemBounds.Centre with { Y = itemBounds.Min.Y + Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f) };
         var half = MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * screen.X / screen.Y;
         // keeps the pile visible if the window is made narrower
         thisCamera.width = 2 * half * thisCamera.distance;
-        var eye = focalPoint.Position + towardsEye * MathF.Max(LeastDistance, size.X / 2 / half / Filled + size.Z / 2);
+        var eye = focalPoint.Position + cameraDirection * MathF.Max(LeastDistance, size.X / 2 / half / Filled + size.Z / 2);
         autoFixPositionOffset = eye - GetFrontGroundPoint().Point - animationCameraOffset;
         FixAnimationCameraTransform();
         thisCamera.Object.Position = eye;
@@ -287,7 +287,7 @@ public class AuctionSpaceView : Component
     }
 
     /// <summary>Stores the position of the door's camera, because the camera that it is attached to moves.</summary>
-    public void RememberDoor() => doorView = (doorCamera.Position, doorCamera.Rotation);
+    public void StoreDoorView() => doorView = (doorCamera.Position, doorCamera.Rotation);
 
     /// <summary>Shows the door from outside. Ends the skipping, so that a player who has skipped the way in still sees the way out.</summary>
     void LookFromOutside()
@@ -300,7 +300,7 @@ public class AuctionSpaceView : Component
     void LookAtDoor() => (doorCamera.Position, doorCamera.Rotation) = doorView;
 
     /// <summary>Moves the camera to where it sees a single item completely.</summary>
-    public void Frame(in Box3 thing)
+    public void FrameBox(in Box3 thing)
     {
         const float closeness = 1.75f;
         var size = thing.Size;

@@ -9,7 +9,7 @@ public sealed class LightBeam : Component
     ModelView view = null!;
 
     /// <summary>The skin of the model, which gives the beam its colour.</summary>
-    public string Tone { get; set; } = "";
+    public string ModelSkin { get; set; } = "";
 
     /// <summary>How much the beam covers what is behind it, from 0 to 1.</summary>
     public float Strength { get; set; } = 0.16f;
@@ -17,14 +17,14 @@ public sealed class LightBeam : Component
     protected override void OnCreated() => view = Object.Add<ModelView>(one =>
     {
         one.ModelName = "light_beam";
-        one.Skin = Tone;
+        one.Skin = ModelSkin;
         one.CastsShadow = false;
         // the beam itself is bright, also at night
         one.Highlight = 0.5f;
     });
 
-    protected override void OnEnabled() => Show(1);
+    protected override void OnEnabled() => SetBrightness(1);
 
     /// <param name="share">The brightness, from 0 (dark) to 1.</param>
-    public void Show(float share) => view.Stride = 1 - Strength * share;
+    public void SetBrightness(float share) => view.WalkedDistance = 1 - Strength * share;
 }

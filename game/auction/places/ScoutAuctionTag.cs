@@ -4,9 +4,9 @@ namespace Vantor.Scout;
 public static class ScoutAuctionTag
 {
     /// <param name="padlock">The lock that carries the glass, also when it falls.</param>
-    public static void Hang(SceneObject padlock)
+    public static void AddTo(SceneObject padlock)
     {
-        if (Containers.Get<RuntimeGameplayScriptable>().Data.enableScout)
+        if (DataContainers.Get<RuntimeGameplayScriptable>().Data.enableScout)
             new SceneObject("scout's glass", padlock) { LocalPosition = new(0.26f, -0.1f, 0.16f), LocalScale = new(0.42f), LocalAngles = new(0, 0, -24) }.Add<ModelView>(static view => view.ModelName = "scout_glass");
     }
 }

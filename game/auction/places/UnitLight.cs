@@ -12,29 +12,29 @@ public sealed class UnitLight : Component
     {
         Model = "mote",
         Rate = 5,
-        Most = 34,
-        Life = 7,
+        MaxCount = 34,
+        Lifetime = 7,
         Speed = new(0.02f, -0.03f, 0.01f),
         Spread = new(0.05f, 0.04f, 0.05f),
         Size = new(0, 0.42f, 0),
-        Tumble = 40,
+        TumbleSpeed = 40,
     };
 
     ModelView bulb = null!, lid = null!;
     Lamp lamp = null!;
-    Particles air = null!;
-    Lighting lit = null!, faint = null!;
+    ParticleEffect dustParticles = null!;
+    Lighting litLighting = null!, dimLighting = null!;
 
     public AuctionPlace Place { get; set; } = AuctionPlaces.Storage;
 
     /// <summary>The cameras that look from inside the unit. Others see it in the lighting of the place.</summary>
-    public IReadOnlyList<VirtualCamera> Inside { get; set; } = [];
+    public IReadOnlyList<VirtualCamera> InsideCameras { get; set; } = [];
 
     protected override void OnCreated()
     {
         // a copy for each unit, so that a unit can tell whether its own lighting is active
-        lit = Place.Indoors is { } indoors ? indoors with { } : Place.Lighting with { SkyStrength = Place.Lighting.SkyStrength * 1.12f, Gloom = 0 };
-        faint = lit with { SunStrength = lit.SunStrength * FaintShare, SkyStrength = lit.SkyStrength * FaintShare };
+        litLighting = Place.IndoorLighting is { } indoors ? indoors with { } : Place.Lighting with { SkyStrength = Place.Lighting.SkyStrength * 1.12f, Gloom = 0 };
+        dimLighting = litLighting with { SunStrength = litLighting.SunStrength * FaintShare, SkyStrength = litLighting.SkyStrength * FaintShare };
         bulb = Object.Add<ModelView>(static view =>
         {
             view.ModelName = "unit_bulb";
@@ -43,35 +43,35 @@ public sealed class UnitLight : Component
         lamp = new SceneObject("shine", Object) { LocalPosition = new(0, -0.1f, 0.5f) }.Add<Lamp>(lamp =>
         {
             lamp.Strength = Place.BulbStrength;
-            lamp.Reach = 1.5f * Place.Room.Y;
+            lamp.Reach = 1.5f * Place.ItemArea.Y;
         });
         lamp.Enabled = false;
-        air = new SceneObject("dust", Object) { LocalPosition = new(0, -0.9f, 0.3f) }.Add<Particles>(particles =>
+        dustParticles = new SceneObject("dust", Object) { LocalPosition = new(0, -0.9f, 0.3f) }.Add<ParticleEffect>(particles =>
         {
-            particles.Style = dust with { Area = Place.Room * new Vector3(0.8f, 0.7f, 0.7f) };
-            particles.PlaysAtOnce = false;
+            particles.Style = dust with { Area = Place.ItemArea * new Vector3(0.8f, 0.7f, 0.7f) };
+            particles.PlaysOnEnable = false;
         });
         // keeps the daylight out until the bulb is on
-        lid = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.Scale) }.Add<ModelView>(view => view.ModelName = Place.Indoors is null ? "" : AuctionPlaces.Lid);
+        lid = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.Scale) }.Add<ModelView>(view => view.ModelName = Place.IndoorLighting is null ? "" : AuctionPlaces.LidModel);
         World.Cameras.Changed += ShowLight;
     }
 
     protected override void OnDestroyed() => World.Cameras.Changed -= ShowLight;
 
-    public void SwitchOff()
+    public void Darken()
     {
         StopAllRoutines();
-        air.Stop();
-        Switch(isOn: false);
+        dustParticles.Stop();
+        SetBulb(isOn: false);
         lid.IsVisible = true;
         ShowLight();
     }
 
     /// <summary>Switches the bulb off. What is visible of the unit stays dim until a door opens again.</summary>
-    public void GoOut()
+    public void SwitchBulbOff()
     {
         StopAllRoutines();
-        Switch(isOn: false);
+        SetBulb(isOn: false);
     }
 
     public void FlickerOn() => StartRoutine(nameof(FlickerOn), Flicker());
@@ -82,12 +82,12 @@ public sealed class UnitLight : Component
         foreach (var (change, seconds) in flicker.Index())
         {
             yield return new WaitSeconds(seconds);
-            Switch(isOn: change % 2 == 0);
+            SetBulb(isOn: change % 2 == 0);
         }
-        air.Play();
+        dustParticles.Play();
     }
 
-    void Switch(bool isOn)
+    void SetBulb(bool isOn)
     {
         bulb.State = isOn ? "lit" : "";
         lamp.Enabled = isOn;
@@ -98,9 +98,9 @@ public sealed class UnitLight : Component
     void ShowLight()
     {
         var stage = World.Stage;
-        if (!lid.IsVisible && World.Cameras.Active is { } eye && Inside.Contains(eye))
-            stage.Lighting = lamp.Enabled ? lit : faint;
-        else if (ReferenceEquals(stage.Lighting, lit) || ReferenceEquals(stage.Lighting, faint))
+        if (!lid.IsVisible && World.Cameras.Active is { } eye && InsideCameras.Contains(eye))
+            stage.Lighting = lamp.Enabled ? litLighting : dimLighting;
+        else if (ReferenceEquals(stage.Lighting, litLighting) || ReferenceEquals(stage.Lighting, dimLighting))
             stage.Lighting = Place.Lighting;
     }
 }

@@ -3,9 +3,9 @@ namespace Vantor;
 /// <summary>A power-up for the bidding. It disappears after a while, and comes back only after a cooldown.</summary>
 public abstract class AuctionPowerUpBase : PowerUpBase
 {
-    protected const string Hiding = "DelayedHide";
+    protected const string HideRoutine = "DelayedHide";
 
-    const float LeastRest = 0.5f, LastSeconds = 3;
+    const float MinCooldown = 0.5f, LastSeconds = 3;
 
     public AddressableScriptableReference<RuntimePlayerLocalGameplayScriptable> runtimePlayerLocalGameplay = new();
 
@@ -23,25 +23,25 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     /// <summary>
     /// The tutorial that introduces this power-up. Before it, the power-up doesn't appear; during it, the power-up is free. None if there is no such tutorial.
     /// </summary>
-    protected virtual TutorialStageType Lesson => TutorialStageType.None;
+    protected virtual TutorialStageType IntroductionTutorial => TutorialStageType.None;
 
-    bool IsTaught => Lesson != TutorialStageType.None && HelperCore.CheckTutorial(Lesson);
+    bool IsInTutorial => IntroductionTutorial != TutorialStageType.None && HelperCore.CheckTutorial(IntroductionTutorial);
 
-    public override bool IsEnabled() => Lesson == TutorialStageType.None ? base.IsEnabled() : GetConfig().enabled && IsEnabledBasedTutorial();
+    public override bool IsEnabled() => IntroductionTutorial == TutorialStageType.None ? base.IsEnabled() : GetConfig().enabled && IsEnabledBasedTutorial();
 
     /// <summary>Checks whether the tutorials allow this power-up. Tutorials about other things leave it out, except for the one about collections.</summary>
     bool IsEnabledBasedTutorial() => HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.Collections
-        ? HelperCore.CheckTutorialHasCompleted(Lesson) || !Containers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(Lesson)
-        : IsTaught;
+        ? HelperCore.CheckTutorialHasCompleted(IntroductionTutorial) || !DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(IntroductionTutorial)
+        : IsInTutorial;
 
-    public override bool IsNew() => IsTaught && timesUsed == 0;
+    public override bool IsNew() => IsInTutorial && timesUsed == 0;
 
-    public override bool IsFree() => IsTaught;
+    public override bool IsFree() => IsInTutorial;
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        whileEnabled
+        enabledListeners
             .Add<OnAuctionClosed>(_ => OnUnitClosed())
             .Add<OnAuctionPlayerPassed>(e =>
             {
@@ -59,30 +59,30 @@ public abstract class AuctionPowerUpBase : PowerUpBase
             {
                 // restarts the time after a purchase in the store, so that the power-up is still there
                 if (showingThisPowerUp && IsPaused && !Gameplay.isUsingPowerUp)
-                    StartRoutine(Hiding, DelayedHide());
+                    StartRoutine(HideRoutine, DelayedHide());
             });
     }
 
     protected virtual void OnUnitClosed()
     {
         hasPassed = false;
-        StopRoutine(Hiding);
-        StopRoutine(Appearing);
+        StopRoutine(HideRoutine);
+        StopRoutine(ShowRoutine);
         Hide();
     }
 
     /// <summary>True while the cooldown of this power-up lasts.</summary>
-    protected bool IsResting => useTimer && runtimePlayerLocalGameplay.Value.Data.GetPowerUpCoodown(PowerUpType) > GameTimeController.GetServerCurrentTime();
+    protected bool IsOnCooldown => useTimer && runtimePlayerLocalGameplay.Value.Data.GetPowerUpCoodown(PowerUpType) > GameTimeController.GetServerCurrentTime();
 
-    public override bool ShouldShow() => base.ShouldShow() && !hasPassed && !IsResting;
+    public override bool ShouldShow() => base.ShouldShow() && !hasPassed && !IsOnCooldown;
 
     protected override IEnumerator ShowCoroutine()
     {
         yield return base.ShowCoroutine();
         if (!showingThisPowerUp)
             yield break;
-        runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType, MathF.Max(Timed.secondsBetweenUsages, LeastRest), GameTimeController.GetServerCurrentTime());
-        StartRoutine(Hiding, DelayedHide());
+        runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType, MathF.Max(Timed.secondsBetweenUsages, MinCooldown), GameTimeController.GetServerCurrentTime());
+        StartRoutine(HideRoutine, DelayedHide());
     }
 
     protected virtual IEnumerator DelayedHide()
@@ -102,7 +102,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     /// <summary>Stops the power-up's time once it is paid for. If the purchase is refused, the time runs on.</summary>
     protected override Task OnPowerUpAcceptedPostActions()
     {
-        StopRoutine(Hiding);
+        StopRoutine(HideRoutine);
         return Task.CompletedTask;
     }
 }

@@ -8,18 +8,18 @@ public class BotKickAnimation : Component
     public SceneObject kickPivot = null!, print = null!;
 
     /// <summary>Covers the screen, so that late taps have no effect.</summary>
-    public SceneObject shield = null!;
+    public SceneObject tapBlocker = null!;
     public CanvasGroup printGroup = null!, flash = null!;
     public PlayerKickedView playerKickedView = null!;
 
     /// <summary>The part of the screen that shakes when the boot hits.</summary>
-    public SceneObject picture = null!;
+    public SceneObject shakenView = null!;
 
     /// <param name="startPosition">The position of the rival's portrait.</param>
     public IEnumerator TriggerAnimation(Vector3 startPosition)
     {
         playerKickedView.PreFill();
-        shield.SetActive(true);
+        tapBlocker.SetActive(true);
         kickPivot.SetActive(true);
         kickPivot.Position = startPosition;
         kickPivot.LocalScale = new(0.2f);
@@ -39,10 +39,10 @@ public class BotKickAnimation : Component
         print.TweenScale(Vector3.One, JoltSeconds, Ease.BackOut);
         flash.Alpha = 0.9f;
         flash.TweenAlpha(0, JoltSeconds);
-        picture.TweenShake(JoltSeconds, new(Jolt, Jolt, 0), 20);
+        shakenView.TweenShake(JoltSeconds, new(Jolt, Jolt, 0), 20);
         yield return new WaitSeconds(JoltSeconds);
         playerKickedView.Fill();
-        FirstGlance.Guard().Forget();
+        AutomaticPopupGuard.BlockTaps().Forget();
         playerKickedView.DoPageOpen();
     }
 
@@ -51,7 +51,7 @@ public class BotKickAnimation : Component
     {
         yield return printGroup.TweenAlpha(0, ExitSeconds);
         print.SetActive(false);
-        shield.SetActive(false);
+        tapBlocker.SetActive(false);
         World.Scenes.Find<ClassicAuctionGameplayController>()?.CheckPageAndPopups();
     }
 }

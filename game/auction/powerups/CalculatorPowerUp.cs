@@ -7,7 +7,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     const int ReturnSeconds = 3;
 
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsGameplay = new();
-    public Template<ScanFXAnimator> inspectAnimationPrefab = ScanFXAnimator.Template;
+    public PooledTemplate<ScanFXAnimator> inspectAnimationPrefab = ScanFXAnimator.Template;
 
     /// <summary>True once the player has read the result.</summary>
     bool isRead;
@@ -16,12 +16,12 @@ public class CalculatorPowerUp : AuctionPowerUpBase
 
     public override PowerUpCalculator GetConfig() => Configs.calculator;
 
-    protected override TutorialStageType Lesson => TutorialStageType.PowerUpCalculator;
+    protected override TutorialStageType IntroductionTutorial => TutorialStageType.PowerUpCalculator;
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        whileEnabled
+        enabledListeners
             .Add<TriggerAuctionInspect>(_ =>
             {
                 if (ShouldShow())
@@ -59,7 +59,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
                 CallLater(ScanSeconds + ReturnSeconds, () => inspectAnimationPrefab.Return(scan));
             }
             HelperCore.TriggerAudio(AudioList.AUCTION_INSPECT_ITEM);
-            await Play(ScanSeconds);
+            await WaitForAnimation(ScanSeconds);
             while (!isRead && !IsDestroyed)
                 await Wait.NextFrame();
         }

@@ -9,38 +9,38 @@ partial class KickPowerUp
     /// <summary>Builds the page on which the player chooses the rival to kick out.</summary>
     internal void BuildSelection(SceneObject home, UIBidderThumb[] rivals)
     {
-        seats = rivals;
-        var page = home.Child("whom").Filling();
-        page.Add<Shape>(static shape => shape.Style = night);
-        page.Text(new LocalizedText(Texts.Auction, "kick_whom"), Theme.OnColour(46, Theme.Ink) with { Wraps = false }).Object.Pinned(new(0.5f), new(800, 62), new(0, 226));
-        page.Text(new LocalizedText(Texts.Auction, "kick_bid_stands"), Theme.OnGlass with { Size = 20 }).Object.Pinned(new(0.5f), new(800, 30), new(0, 178));
-        kickStart = page.Child("start").Pinned(new(0.5f), new(10), new(0, -196));
-        outScreenPosition = page.Child("away").Pinned(new(0.5f), new(10), new(980, 420));
+        auctionThumbs = rivals;
+        var page = home.Child("whom").FillParent();
+        page.Add<BoxGraphic>(static shape => shape.Style = night);
+        page.Text(new LocalizedText(Texts.Auction, "kick_whom"), Theme.TextOnColour(46, Theme.Ink) with { Wraps = false }).Object.PinAt(new(0.5f), new(800, 62), new(0, 226));
+        page.Text(new LocalizedText(Texts.Auction, "kick_bid_stands"), Theme.TextOnGlass with { Size = 20 }).Object.PinAt(new(0.5f), new(800, 30), new(0, 178));
+        kickStart = page.Child("start").PinAt(new(0.5f), new(10), new(0, -196));
+        outScreenPosition = page.Child("away").PinAt(new(0.5f), new(10), new(980, 420));
         bidderThumbs = [.. Enumerable.Range(0, rivals.Length).Select(index =>
         {
             var thumb = UIBidderThumb.Build(page, index, 1, $"kick {index + 1}");
             thumb.isKickPage = true;
-            var seat = thumb.Object.Parent!.Pinned(new(0.5f), new(UIBidderThumb.Size));
+            var seat = thumb.Object.Parent!.PinAt(new(0.5f), new(UIBidderThumb.Size));
             seat.LocalScale = new(Large);
             thumb.walletGroup.LocalScale = new(1 / Large);
             // makes the whole portrait react to taps
-            seat.Child("touch").Filling().Add<Shape>(static shape => shape.Style = Theme.Bare);
-            seat.Add<Button>(button => button.Clicked.Add(() => OnBotClicked(index))).Springy().Heard();
+            seat.Child("touch").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+            seat.Add<Button>(button => button.Clicked.Add(() => OnBotClicked(index))).ScaleWhenTouched().AddClickSound();
             return thumb;
         })];
-        kickPivot = page.Child("boot").Pinned(new(0.5f), new(BootSize));
-        kickPivot.Add<Layer>();
+        kickPivot = page.Child("boot").PinAt(new(0.5f), new(BootSize));
+        kickPivot.Add<TextureLayer>();
         var boot = kickPivot.Icon("power_up_kick", BootSize);
-        boot.Object.Filling();
-        boot.RaycastTarget = false;
+        boot.Object.FillParent();
+        boot.CatchesTouches = false;
         kickPivot.SetActive(false);
-        var shown = page.Fading();
+        var shown = page.AddFadeTransition();
         shown.SetState(false);
         selectionPage = page.Add<UIPage>(one => one.transitions = [shown]);
     }
 
     /// <summary>Centres the rivals who are still in the bidding.</summary>
-    void LineUp()
+    void CentreRivals()
     {
         var seats = Array.ConvertAll(Array.FindAll(bidderThumbs, static thumb => SeatOf(thumb).ActiveSelf), SeatOf);
         foreach (var (index, seat) in seats.Index())

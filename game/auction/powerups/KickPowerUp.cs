@@ -4,14 +4,14 @@ namespace Vantor;
 public partial class KickPowerUp : RecurringPowerUp
 {
     const string Threatening = "Threaten";
-    const float RunUpSeconds = 0.24f, FlySeconds = 0.2f, HitPause = 0.12f, AwaySeconds = 0.75f, SettleSeconds = 0.4f, Bow = 210;
+    const float RunUpSeconds = 0.24f, FlySeconds = 0.2f, HitPause = 0.12f, AwaySeconds = 0.75f, SettleSeconds = 0.4f, ArcHeight = 210;
 
     /// <summary>The portraits to choose from, by the index of the rival.</summary>
     public UIBidderThumb[] bidderThumbs = [];
     public UIPage selectionPage = null!;
 
     /// <summary>The rivals' portraits in the auction, which show what the player has found out about them.</summary>
-    UIBidderThumb[] seats = [];
+    UIBidderThumb[] auctionThumbs = [];
 
     /// <summary>The boot, the position in which it waits, and the position to which a kicked rival flies.</summary>
     public SceneObject kickPivot = null!, kickStart = null!, outScreenPosition = null!;
@@ -23,7 +23,7 @@ public partial class KickPowerUp : RecurringPowerUp
 
     public override PowerUpKick GetConfig() => Configs.kick;
 
-    protected override TutorialStageType Lesson => TutorialStageType.PowerUpKick;
+    protected override TutorialStageType IntroductionTutorial => TutorialStageType.PowerUpKick;
 
     protected override (float Least, float Most) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
@@ -37,7 +37,7 @@ public partial class KickPowerUp : RecurringPowerUp
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        whileEnabled.Add<OnAuctionBidderLeft>(e => Remove(e.bidderIndex));
+        enabledListeners.Add<OnAuctionBidderLeft>(e => Remove(e.bidderIndex));
     }
 
     protected override void OnUnitOpened()
@@ -63,23 +63,23 @@ public partial class KickPowerUp : RecurringPowerUp
         else if (selectionPage.isPageEnabled && !isKicking)
         {
             // the portraits move together, so a tap on the rival who has just left could hit another one
-            TapShield.Over(selectionPage.Rect.World, Buttons.SecondTapSeconds);
-            LineUp();
+            TapShield.Cover(selectionPage.Rect.WorldBounds, ButtonFactory.DoubleTapSeconds);
+            CentreRivals();
         }
     }
 
     protected override async Task ApplyPowerUp()
     {
         selectionTcs = new();
-        LineUp();
+        CentreRivals();
         selectionPage.DoPageOpen();
-        StartRoutine(Threatening, Threaten());
+        StartRoutine(Threatening, BounceBoot());
         foreach (var (index, thumb) in bidderThumbs.Index())
         {
             thumb.SetKickSelectGroup(true);
             if (Gameplay.characterData.ElementAtOrDefault(index) is { } character)
                 await thumb.LoadBidderIcon(character);
-            thumb.ShowWhatIsKnown(seats[index]);
+            thumb.CopyKnownFacts(auctionThumbs[index]);
         }
         if (HasRivals)
             await selectionTcs.Task;
@@ -88,7 +88,7 @@ public partial class KickPowerUp : RecurringPowerUp
     }
 
     /// <summary>Makes the boot jump up and down while the player chooses.</summary>
-    IEnumerator Threaten()
+    IEnumerator BounceBoot()
     {
         kickPivot.SetActive(true);
         for (var time = 0f; ; time += World.Time.Delta)
@@ -125,7 +125,7 @@ public partial class KickPowerUp : RecurringPowerUp
         HelperCore.TriggerAudio(AudioList.AUCTION_POWER_UP_KICK);
         chosen.SetExpression(ExpressionType.ANGRY, autoHide: false);
         chosen.SetKickSelectGroup(false);
-        selectionPage.Object.Ring(seat.Position, Theme.Orange, 420);
+        selectionPage.Object.ShowRing(seat.Position, Theme.Orange, 420);
         selectionPage.Object.TweenShake(0.35f, new(16, 12, 0), 18);
         seat.LocalScale = new(size.X * 0.82f, size.Y * 1.12f, 1);
         yield return new WaitSeconds(HitPause);
@@ -143,7 +143,7 @@ public partial class KickPowerUp : RecurringPowerUp
         kickPivot.TweenLocalPosition(kickStart.LocalPosition - new Vector3(0, 2 * BootSize, 0), AwaySeconds, Ease.QuadIn);
         yield return seat.TweenValue(static () => 0, 1, share =>
         {
-            seat.LocalPosition = Vector3.Lerp(place, outScreenPosition.LocalPosition, share) + new Vector3(0, Bow * MathF.Sin(share * MathF.PI), 0);
+            seat.LocalPosition = Vector3.Lerp(place, outScreenPosition.LocalPosition, share) + new Vector3(0, ArcHeight * MathF.Sin(share * MathF.PI), 0);
             seat.LocalAngles = new(0, 0, -700 * share);
             seat.LocalScale = size * (1 + 0.5f * share);
         }, AwaySeconds, Ease.Linear);

@@ -7,31 +7,31 @@ partial class PlayerKickedView
 
     public static PlayerKickedView Build(SceneObject home, ClassicAuctionGameplayView gameplay)
     {
-        var place = home.Child("kicked out").Filling();
+        var place = home.Child("kicked out").FillParent();
         return place.Add<PlayerKickedView>(view =>
         {
             view.gameplayView = gameplay;
             view.botKickAnimation = BuildBoot(place, view);
-            var window = place.Child("window").Filling();
-            window.Add<Shape>(static shape => shape.Style = Theme.Veil);
+            var window = place.Child("window").FillParent();
+            window.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
             var panel = window.Panel("", view.FillPanel, PanelWidth);
             panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Auction, "kicked_title"));
-            AuctionBalance.Build(panel.Find("head")!, CurrencyType.HC, "hc", 116).Pinned(new(1, 0.5f), new(116, 38), new(-Theme.Wide, 0));
-            var shown = place.Appearing(window, panel).Heard();
+            AuctionBalanceDisplay.Build(panel.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(new(1, 0.5f), new(116, 38), new(-Theme.SpacingL, 0));
+            var shown = place.AddWindowTransition(window, panel).AddSounds();
             view.uiPage = window.Add<UIPage>(page => page.transitions = [shown]);
         });
     }
 
     void FillPanel(SceneObject body)
     {
-        var clock = body.Child("clock").Sized(height: ClockSize);
-        clock.Child("face").Pinned(new(0.5f), new(ClockSize - 18)).Add<Shape>(static shape => shape.Style = Theme.Disc);
+        var clock = body.Child("clock").SetSize(height: ClockSize);
+        clock.Child("face").PinAt(new(0.5f), new(ClockSize - 18)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         timeRing = clock.Icon("ring", ClockSize);
-        timeRing.Object.Pinned(new(0.5f), new(ClockSize));
-        timeRing.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
+        timeRing.Object.PinAt(new(0.5f), new(ClockSize));
+        timeRing.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
         timeRing.Tint = Theme.Red;
         timeText = clock.Text("", Theme.Heading with { Size = 56, Align = TextAlign.Centre });
-        timeText.Object.Pinned(new(0.5f), new(ClockSize));
+        timeText.Object.PinAt(new(0.5f), new(ClockSize));
         body.Message(new LocalizedText(Texts.Auction, "kicked_text"));
         body.Row(row =>
         {
@@ -42,32 +42,32 @@ partial class PlayerKickedView
 
     static BotKickAnimation BuildBoot(SceneObject place, PlayerKickedView view)
     {
-        var shield = place.Child("shield").Filling();
-        shield.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var shield = place.Child("shield").FillParent();
+        shield.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         shield.SetActive(false);
-        var print = place.Child("print").Pinned(new(0.5f), new(PrintSize));
-        print.Add<Layer>();
-        print.Icon("boot_print", PrintSize).Object.Filling();
+        var print = place.Child("print").PinAt(new(0.5f), new(PrintSize));
+        print.Add<TextureLayer>();
+        print.Icon("boot_print", PrintSize).Object.FillParent();
         print.SetActive(false);
-        var boot = place.Child("boot").Pinned(new(0.5f), new(BootSize));
-        boot.Add<Layer>();
-        boot.Icon("power_up_kick", BootSize).Object.Filling();
+        var boot = place.Child("boot").PinAt(new(0.5f), new(BootSize));
+        boot.Add<TextureLayer>();
+        boot.Icon("power_up_kick", BootSize).Object.FillParent();
         boot.SetActive(false);
-        var flash = place.Child("flash").Filling();
-        flash.Painted(BoxStyle.Plain);
+        var flash = place.Child("flash").FillParent();
+        flash.AddBackground(BoxStyle.Plain);
         return place.Add<BotKickAnimation>(one =>
         {
             one.kickPivot = boot;
             one.print = print;
-            one.shield = shield;
-            one.printGroup = print.Add<CanvasGroup>(static group => group.BlocksRays = false);
+            one.tapBlocker = shield;
+            one.printGroup = print.Add<CanvasGroup>(static group => group.CatchesTouches = false);
             one.flash = flash.Add<CanvasGroup>(static group =>
             {
-                group.BlocksRays = false;
+                group.CatchesTouches = false;
                 group.Alpha = 0;
             });
             one.playerKickedView = view;
-            one.picture = view.gameplayView.Object;
+            one.shakenView = view.gameplayView.Object;
         });
     }
 }

@@ -18,7 +18,7 @@ public partial class PlayerKickedView : Component
     readonly Listeners listeners = new();
 
     /// <summary>The popup that asks whether the player wants to quit the game.</summary>
-    QuitGamePopup? question;
+    QuitGamePopup? quitPopup;
     float remaining;
     int shownSeconds;
     bool isLoading, watchingAd;
@@ -71,7 +71,7 @@ public partial class PlayerKickedView : Component
 
     /// <summary>True while the time stands still: during loading, an ad, a purchase or another page.</summary>
     bool IsPaused => isLoading || watchingAd || buyButtons.Exists(static button => button.IsBuying)
-        || question is { thisPopup.isPageEnabled: true } || runtimePagesScriptable.Value.Data is { HasPopupOpen: true } or { currentPage: not AuctionPages.Auction };
+        || quitPopup is { thisPopup.isPageEnabled: true } || runtimePagesScriptable.Value.Data is { HasPopupOpen: true } or { currentPage: not AuctionPages.Auction };
 
     protected override void OnStep()
     {
@@ -101,7 +101,7 @@ public partial class PlayerKickedView : Component
     public void DoPageOpen()
     {
         Gameplay.seeingPlayerKickedView = true;
-        question = World.Scenes.Find<QuitGamePopup>(withInactive: true);
+        quitPopup = World.Scenes.Find<QuitGamePopup>(withInactive: true);
         uiPage.DoPageOpen();
     }
 

@@ -7,23 +7,23 @@ public static class PowerUpAutoOffer
 
     public static IEnumerator CheckOffers()
     {
-        var mode = Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType;
-        var helps = Containers.Get<SettingsPowerUpScriptable>().Data;
+        var mode = DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType;
+        var helps = DataContainers.Get<SettingsPowerUpScriptable>().Data;
         // bundles don't contain the power-up that sells coins
         string[] sold = [.. mode.PowerUpIds.Where(id => Currencies.IsCurrencyPowerUp(helps.GetConfigForPowerUp(id)!.costData.currencySubType))];
         if (sold.Length == 0 || World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true) is not { } popup)
             yield break;
-        var offers = Containers.Get<SettingsPowerUpOffersScriptable>().Data;
+        var offers = DataContainers.Get<SettingsPowerUpOffersScriptable>().Data;
         if (offers.GetOfferForGameplay(mode) is not { } bundle)
         {
             VtrLogger.LogException($"Gameplay type '{mode}' not found in bundle offers.");
             yield break;
         }
-        var local = Containers.Get<RuntimePlayerLocalGameplayScriptable>().Data;
+        var local = DataContainers.Get<RuntimePlayerLocalGameplayScriptable>().Data;
         if (HelperCore.HasTutorial() || !Array.TrueForAll(sold, id => IsKnown(id, helps)) || !IsRunningLow(bundle) || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
             yield break;
         popup.Fill(bundle.gameProductId, string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode));
-        FirstGlance.Guard().Forget();
+        AutomaticPopupGuard.BlockTaps().Forget();
         popup.OpenPopup();
         yield return popup.WaitUntilClosed();
         local.UpdateLastPowerUpOffer(GameTimeController.GetServerCurrentTime());
@@ -31,11 +31,11 @@ public static class PowerUpAutoOffer
 
     /// <summary>Checks whether the player's level allows this power-up and its explanation has been shown.</summary>
     static bool IsKnown(string id, PowerUpConfigs helps) =>
-        Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= helps.GetConfigForPowerUp(id)!.unlockLevel && (PowerUpGuides.GetPageFor(id) is not { } guide || PowerUpGuides.HasSeen(guide));
+        DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= helps.GetConfigForPowerUp(id)!.unlockLevel && (PowerUpGuidePopups.GetPageFor(id) is not { } guide || PowerUpGuidePopups.HasSeen(guide));
 
     static bool IsRunningLow(PowerUpBundleOfferData bundle)
     {
-        var wallet = Containers.Get<RuntimePlayerWalletScriptable>().Data;
-        return bundle.maxPowerUps.Exists(limit => wallet.GetAmountCurrency(SubTypes.GetCurrencyTypeFromString(EnumType.CURRENCY, limit.id)) <= limit.amount);
+        var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
+        return bundle.maxPowerUps.Exists(limit => wallet.GetAmountCurrency(SubTypeParser.GetCurrencyTypeFromString(EnumType.CURRENCY, limit.id)) <= limit.amount);
     }
 }

@@ -5,7 +5,7 @@ public abstract class PowerUpBase : AuctionActor
 {
     const string DESCRIPTION_KEY_FORMAT = "power_up_{0}_description", OFFER_EXTRA_INFO_FORMAT = "_POWER_UP_SINGLE_{0}", FREE_LOCALIZATION = "free";
 
-    protected const string Appearing = "ShowCoroutine";
+    protected const string ShowRoutine = "ShowCoroutine";
 
     public AddressableScriptableReference<SettingsPowerUpScriptable> powerUpScriptable = new();
     public AddressableScriptableReference<SettingsPowerUpOffersScriptable> powerUpOffersScriptable = new();
@@ -22,7 +22,7 @@ public abstract class PowerUpBase : AuctionActor
     /// <summary>Sells more of this power-up when the player has none left.</summary>
     public PowerUpBundleOffer? bundleOffer;
 
-    protected readonly Listeners whileEnabled = new();
+    protected readonly Listeners enabledListeners = new();
     bool usesPowerUpCurrency;
 
     public bool showingThisPowerUp { get; private set; }
@@ -74,10 +74,10 @@ public abstract class PowerUpBase : AuctionActor
         FillButtons();
         references.descriptionText?.Content = GetDescription();
         MarkNew();
-        whileEnabled.Add<OnWalletUpdated>(_ => FillAmount());
+        enabledListeners.Add<OnWalletUpdated>(_ => FillAmount());
     }
 
-    protected override void OnDisabled() => whileEnabled.RemoveAll();
+    protected override void OnDisabled() => enabledListeners.RemoveAll();
 
     void FillButtons()
     {
@@ -124,7 +124,7 @@ public abstract class PowerUpBase : AuctionActor
 
     public virtual bool ShouldShow() => !references.powerUpPage.isPageEnabled;
 
-    public virtual void Show() => StartRoutine(Appearing, ShowCoroutine());
+    public virtual void Show() => StartRoutine(ShowRoutine, ShowCoroutine());
 
     protected virtual IEnumerator ShowCoroutine()
     {
@@ -178,8 +178,8 @@ public abstract class PowerUpBase : AuctionActor
         try
         {
             Send(new OnPowerUpStarted());
-            Object.Ring(Object.Position, Colour.White, 260);
-            CheckPause();
+            Object.ShowRing(Object.Position, Colour.White, 260);
+            UpdatePause();
             // a free use is sent to the server as well, because each use brings experience
             Send(new TriggerVirtualTransactionExtraInfo(powerUpId));
             if (!(await AuctionRequests.BuyPowerUp(powerUpId, adLocation, GetExtraId(), canFail: false)).isSuccess)
@@ -199,8 +199,8 @@ public abstract class PowerUpBase : AuctionActor
         {
             usingThisPowerUp = Gameplay.isUsingPowerUp = false;
             if (!IsDestroyed)
-                CheckPause();
-            EventManager.InstanceOrNone?.DispatchEvent(new OnPowerUpFinished());
+                UpdatePause();
+            EventManager.InstanceOrNull?.DispatchEvent(new OnPowerUpFinished());
             if (!IsDestroyed)
             {
                 MarkNew();
@@ -210,14 +210,14 @@ public abstract class PowerUpBase : AuctionActor
     }
 
     /// <summary>Waits for an animation of the given length. Adds up the time of the frames, so that a slow animation is also shown to its end.</summary>
-    protected async Task Play(float seconds)
+    protected async Task WaitForAnimation(float seconds)
     {
         for (var left = seconds; left > 0 && !IsDestroyed; left -= World.Time.Delta)
             await Wait.NextFrame();
     }
 
     /// <summary>Pauses the auction while a power-up is used. Other reasons for a pause stay valid.</summary>
-    protected virtual void CheckPause()
+    protected virtual void UpdatePause()
     {
         if (World.Scenes.Find<ClassicAuctionGameplayController>() is { } auction)
             auction.CheckPageAndPopups();

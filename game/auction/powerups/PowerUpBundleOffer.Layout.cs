@@ -11,20 +11,20 @@ partial class PowerUpBundleOffer
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("power_up_offer").Filling();
+        var home = canvas.Child("power_up_offer").FillParent();
         return home.Add<PowerUpBundleOffer>(offer =>
         {
-            offer.uiPage = home.Dialog(new(Texts.Auction, "power_up_offer_title"), offer.BuildContent, Width, offer.ClosePopup).Page(PageName);
-            AuctionBalance.Build(home.Find("head")!, CurrencyType.HC, "hc", 116).Pinned(new(1, 0.5f), new(116, 38), new(-68, 0));
+            offer.uiPage = home.Dialog(new(Texts.Auction, "power_up_offer_title"), offer.BuildContent, Width, offer.ClosePopup).AsPage(PageName);
+            AuctionBalanceDisplay.Build(home.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(new(1, 0.5f), new(116, 38), new(-68, 0));
         }).uiPage;
     }
 
     void BuildContent(SceneObject panel)
     {
         panel.Message(new LocalizedText(Texts.Auction, "power_up_offer_text"));
-        var row = panel.Row(null, Theme.Room, name: "elements");
-        row.Get<RowGroup>()!.Alignment = new(0.5f);
-        row.Get<RowGroup>()!.Stretches = false;
+        var row = panel.Row(null, Theme.SpacingM, name: "elements");
+        row.Get<RowLayout>()!.Alignment = new(0.5f);
+        row.Get<RowLayout>()!.StretchesChildren = false;
         for (var number = 0; number < MostElements; number++)
             bundleElements.Add(BuildElement(row));
         buyButton = GameProductBuyButton.Build(panel, "buy offer");
@@ -33,17 +33,17 @@ partial class PowerUpBundleOffer
     static PowerUpBundleElement BuildElement(SceneObject row)
     {
         var card = row.Card(Theme.BlueEdge, cardSize, name: "element");
-        var ground = card.Child("window").Pinned(new(0.5f, 1), new(cardSize.X - 16, PictureSize + 12), new(0, -8));
-        ground.Add<Shape>(static shape => shape.Style = window);
-        ground.Icon("glow", PictureSize * 1.5f).Object.Pinned(new(0.5f), new(PictureSize * 1.5f));
+        var ground = card.Child("window").PinAt(new(0.5f, 1), new(cardSize.X - 16, PictureSize + 12), new(0, -8));
+        ground.Add<BoxGraphic>(static shape => shape.Style = window);
+        ground.Icon("glow", PictureSize * 1.5f).Object.PinAt(new(0.5f), new(PictureSize * 1.5f));
         var icon = ground.Picture(null, PictureSize * 0.78f);
-        icon.Object.Pinned(new(0.5f), new(PictureSize * 0.78f));
-        var count = ground.Child("count").Pinned(new(1, 0), new(46), new(6, -10));
-        count.Add<Shape>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 });
-        var amount = count.Text("", Theme.OnGlass with { Size = 24 });
-        amount.Object.Filling();
+        icon.Object.PinAt(new(0.5f), new(PictureSize * 0.78f));
+        var count = ground.Child("count").PinAt(new(1, 0), new(46), new(6, -10));
+        count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 });
+        var amount = count.Text("", Theme.TextOnGlass with { Size = 24 });
+        amount.Object.FillParent();
         var text = card.Text("", Theme.CardName);
-        text.Object.Pinned(new(0.5f, 0), new(cardSize.X - 20, 62), new(0, 12));
+        text.Object.PinAt(new(0.5f, 0), new(cardSize.X - 20, 62), new(0, 12));
         return card.Add<PowerUpBundleElement>(one =>
         {
             one.icon = icon;

@@ -5,15 +5,15 @@ partial class PowerUpHolder
     const float Size = 100, Width = 120, Height = 152, OfferWidth = 196, OfferHeight = 98;
 
     static readonly BoxStyle
-        face = Theme.ButtonOf(Style.Dark).Box with { Radius = Size / 2, Edge = 6 },
+        face = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { Radius = Size / 2, Edge = 6 },
         badge = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 },
         label = Theme.Tip with { Radius = 12 };
 
     /// <summary>Builds the power-ups of a kind of auction at the lower right edge of the screen, and the offer of coins above the balance.</summary>
     public static PowerUpHolder Build(SceneObject screen, GameplayType mode, UIBidderThumb[] rivals)
     {
-        PowerUpFreeze.Build(screen);
-        var home = screen.Child("power ups").Filling();
+        PowerUpPauseEffect.Build(screen);
+        var home = screen.Child("power ups").FillParent();
         var offer = home.World.Scenes.Find<PowerUpBundleOffer>(withInactive: true);
         var seats = 0;
         foreach (var id in mode.PowerUpIds.Reverse())
@@ -32,9 +32,9 @@ partial class PowerUpHolder
         all.SetState(false);
         return home.Add<PowerUpHolder>(holder => holder.transition = all);
 
-        SceneObject Disc(string id, string icon) => BuildDisc(home.Child(id).Pinned(new(1, 0), new(Width, Height), new(-Theme.Space - seats++ * (Width + Theme.Gap), Theme.Space)), icon);
+        SceneObject Disc(string id, string icon) => BuildDisc(home.Child(id).PinAt(new(1, 0), new(Width, Height), new(-Theme.SpacingS - seats++ * (Width + Theme.SpacingXS), Theme.SpacingS)), icon);
 
-        SceneObject Coins(string id) => BuildCoins(home.Child(id).Pinned(new(0.5f, 0), new(OfferWidth, OfferHeight), new(279, 120)));
+        SceneObject Coins(string id) => BuildCoins(home.Child(id).PinAt(new(0.5f, 0), new(OfferWidth, OfferHeight), new(279, 120)));
 
         void Choose(KickPowerUp kick) => kick.BuildSelection(screen, rivals);
 
@@ -43,10 +43,10 @@ partial class PowerUpHolder
         void Add<T>(SceneObject page, Action<T>? fill = null) where T : AuctionPowerUpBase, new() => page.Parent!.Add<T>(power =>
         {
             power.references = page.Get<PowerUpReferences>()!;
-            var shown = page.Popping();
+            var shown = page.AddScaleTransition();
             power.references.powerUpPage = page.Add<UIPage>(one => one.transitions = [shown]);
             power.powerUpId = page.Parent!.Name;
-            power.adLocation = AdLocations.Help(power.powerUpId);
+            power.adLocation = AdLocations.GetPowerUpId(power.powerUpId);
             power.timerFillImage = power.references.timerRing;
             power.bundleOffer = offer;
             fill?.Invoke(power);
@@ -58,45 +58,45 @@ partial class PowerUpHolder
     /// </summary>
     static SceneObject BuildDisc(SceneObject home, string icon)
     {
-        var page = home.Child("page").Filling();
+        var page = home.Child("page").FillParent();
         Graphic? picture = null;
-        var disc = page.Pressable(face, null, home.Name, inside =>
+        var disc = page.PressableBox(face, null, home.Name, inside =>
         {
             picture = inside.Icon(icon, 64);
-            picture.Object.Pinned(new(0.5f), new(64), new(0, 2));
-        }).Heard();
-        disc.Object.Pinned(new(0.5f, 1), new(Size));
-        disc.Object.Get<ButtonUI>()!.Guarded();
-        var tip = page.Child("label").Pinned(new(0.5f, 0), new(Width, 42));
-        tip.Painted(label);
-        var text = tip.Text("", Theme.OnGlass with { Size = 13, MinSize = 10, Wraps = true });
-        text.Object.Filling(5);
-        var buttons = page.Child("buttons").Filling();
-        var count = buttons.Child("count").Pinned(new(1, 1), new(38), new(2, 4));
-        count.Painted(badge);
-        var amount = count.Text("", Theme.OnGlass with { Size = 19 });
-        amount.Object.Filling();
-        var tag = buttons.Child("new").Pinned(new(1, 1), new(58, 30), new(10, 1));
-        tag.Painted(Theme.Badge with { Fill = Theme.GreenBelow, Radius = 15, Border = 3 });
-        tag.Text(new LocalizedText(Texts.Base, "new"), Theme.OnGlass with { Size = 15, MinSize = 10 }).Object.Filling(4);
+            picture.Object.PinAt(new(0.5f), new(64), new(0, 2));
+        }).AddClickSound();
+        disc.Object.PinAt(new(0.5f, 1), new(Size));
+        disc.Object.Get<ButtonUI>()!.AddTapGuard();
+        var tip = page.Child("label").PinAt(new(0.5f, 0), new(Width, 42));
+        tip.AddBackground(label);
+        var text = tip.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 10, Wraps = true });
+        text.Object.FillParent(5);
+        var buttons = page.Child("buttons").FillParent();
+        var count = buttons.Child("count").PinAt(new(1, 1), new(38), new(2, 4));
+        count.AddBackground(badge);
+        var amount = count.Text("", Theme.TextOnGlass with { Size = 19 });
+        amount.Object.FillParent();
+        var tag = buttons.Child("new").PinAt(new(1, 1), new(58, 30), new(10, 1));
+        tag.AddBackground(Theme.Badge with { Fill = Theme.GreenBelow, Radius = 15, Border = 3 });
+        tag.Text(new LocalizedText(Texts.Base, "new"), Theme.TextOnGlass with { Size = 15, MinSize = 10 }).Object.FillParent(4);
         page.Add<PowerUpReferences>(one =>
         {
             one.tagNew = tag;
             one.timerRing = BuildRing(disc.Object, new(0.5f), Size + 10);
             one.descriptionText = text;
-            if (PowerUpPrice.IsHeld(home.Name))
+            if (PowerUpBuyButton.HasStock(home.Name))
             {
                 one.countButton = disc.Object.Get<ButtonUI>();
                 one.amountText = amount;
-                one.plusIcon = count.Icon("plus", 20).Object.Pinned(new(0.5f), new(20));
+                one.plusIcon = count.Icon("plus", 20).Object.PinAt(new(0.5f), new(20));
             }
             else
             {
                 count.SetActive(false);
-                var price = PowerUpPrice.Build(buttons, home.Name, one).Pinned(new(0.5f, 0), new(Width, 38), new(0, 44));
-                WidenTouch(price, new(Width, Height), new(0, -44));
+                var price = PowerUpBuyButton.Build(buttons, home.Name, one).PinAt(new(0.5f, 0), new(Width, 38), new(0, 44));
+                ExpandTouchArea(price, new(Width, Height), new(0, -44));
             }
-            one.unlockByLevel = BuildLock(page, page.Child("locked").Pinned(new(0.5f, 1), new(Size)), buttons, picture!);
+            one.unlockByLevel = BuildLock(page, page.Child("locked").PinAt(new(0.5f, 1), new(Size)), buttons, picture!);
         });
         return page;
     }
@@ -104,10 +104,10 @@ partial class PowerUpHolder
     /// <summary>Builds the offer of coins for gems, beside the balance.</summary>
     static SceneObject BuildCoins(SceneObject home)
     {
-        var page = home.Child("page").Filling();
-        page.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 22 });
-        var text = page.Text("", Theme.OnGlass with { Size = 26, Align = TextAlign.Left });
-        text.Object.Pinned(new(0, 1), new(OfferWidth - 62, 38), new(16, -6));
+        var page = home.Child("page").FillParent();
+        page.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 22 });
+        var text = page.Text("", Theme.TextOnGlass with { Size = 26, Align = TextAlign.Left });
+        text.Object.PinAt(new(0, 1), new(OfferWidth - 62, 38), new(16, -6));
         page.Add<PowerUpReferences>(one =>
         {
             one.timerRing = BuildRing(page, Vector2.One, 32, new(-12, -8));
@@ -121,34 +121,34 @@ partial class PowerUpHolder
     internal static void BuildPrice(SceneObject page, string id, Vector2 card, float height, Graphic picture, PowerUpReferences help)
     {
         const float Lift = 8;
-        var buttons = page.Child("buttons").Filling();
-        var price = PowerUpPrice.Build(buttons, id, help).Pinned(new(0.5f, 0), new(card.X - 20, height), new(0, Lift));
-        WidenTouch(price, card, new(0, -Lift));
-        var locked = page.Row(null, Theme.Gap, name: "locked").Centred().Pinned(new(0.5f, 0), new(card.X - 20, height), new(0, Lift));
-        locked.Get<RowGroup>()!.Alignment = new(0.5f);
+        var buttons = page.Child("buttons").FillParent();
+        var price = PowerUpBuyButton.Build(buttons, id, help).PinAt(new(0.5f, 0), new(card.X - 20, height), new(0, Lift));
+        ExpandTouchArea(price, card, new(0, -Lift));
+        var locked = page.Row(null, Theme.SpacingXS, name: "locked").CentreChildren().PinAt(new(0.5f, 0), new(card.X - 20, height), new(0, Lift));
+        locked.Get<RowLayout>()!.Alignment = new(0.5f);
         locked.Icon("lock_white", 26);
-        help.unlockByLevel = AddLock(page, locked, buttons, picture, locked.Text("", Theme.OnPicture with { Size = 17, Wraps = false }));
+        help.unlockByLevel = AddLock(page, locked, buttons, picture, locked.Text("", Theme.TextOnPicture with { Size = 17, Wraps = false }));
     }
 
     /// <summary>Makes the whole card around a button react to taps.</summary>
-    static void WidenTouch(SceneObject button, Vector2 card, Vector2 offset) =>
-        button.Child("touch").Pinned(new(0.5f, 0), card, offset).Add<Shape>(static shape => shape.Style = Theme.Bare);
+    static void ExpandTouchArea(SceneObject button, Vector2 card, Vector2 offset) =>
+        button.Child("touch").PinAt(new(0.5f, 0), card, offset).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 
     static Image BuildRing(SceneObject parent, Vector2 spot, float size, Vector2 offset = default)
     {
         var ring = parent.Icon("ring", size);
-        ring.Object.Pinned(spot, new(size), offset);
-        ring.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
+        ring.Object.PinAt(spot, new(size), offset);
+        ring.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
         ring.Tint = Theme.Orange;
-        ring.RaycastTarget = false;
+        ring.CatchesTouches = false;
         return ring;
     }
 
     static PowerUpUnlockByLevel BuildLock(SceneObject page, SceneObject place, SceneObject buttons, Graphic picture)
     {
-        place.Icon("lock_white", 36).Object.Pinned(new(0.5f), new(36), new(0, 10));
-        var level = place.Text("", Theme.OnPicture with { Size = 15 });
-        level.Object.Pinned(new(0.5f, 0), new(Size, 22), new(0, 6));
+        place.Icon("lock_white", 36).Object.PinAt(new(0.5f), new(36), new(0, 10));
+        var level = place.Text("", Theme.TextOnPicture with { Size = 15 });
+        level.Object.PinAt(new(0.5f, 0), new(Size, 22), new(0, 6));
         return AddLock(page, place, buttons, picture, level);
     }
 

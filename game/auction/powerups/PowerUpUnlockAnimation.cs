@@ -19,7 +19,7 @@ public class PowerUpUnlockAnimation : Component
     bool isHurried;
 
     /// <summary>Presents the power-up that the current tutorial introduces. Does this only once.</summary>
-    public static IEnumerator CelebrateNew(World world)
+    public static IEnumerator PresentNewPowerUp(World world)
     {
         if (world.Scenes.FindAll<AuctionPowerUpBase>().Find(static help => help.IsNew()) is not { } help)
             yield break;
@@ -56,23 +56,23 @@ public class PowerUpUnlockAnimation : Component
     /// <param name="power">The power-up to present, at its usual place.</param>
     public static PowerUpUnlockAnimation Build(SceneObject home, PowerUpBase power, string icon)
     {
-        var screen = home.Child("new help").Filling();
-        screen.Add<Shape>(static shape => shape.Style = Theme.CurtainNight);
+        var screen = home.Child("new help").FillParent();
+        screen.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainNight);
         screen.Rays(Theme.Violet.WithAlpha(0.6f));
-        var shown = screen.Fading();
-        screen.Text(new LocalizedText(Texts.Auction, "power_up_new_title"), Theme.OnColour(52, Theme.Ink) with { Wraps = false }).Object.Pinned(new(0.5f), new(900, 70), new(0, 232));
-        var stage = screen.Child("stage").Pinned(new(0.5f), new(DiscSize), new(0, 20));
-        stage.Icon("glow", DiscSize * 2.4f).Object.Pinned(new(0.5f), new(DiscSize * 2.4f));
+        var shown = screen.AddFadeTransition();
+        screen.Text(new LocalizedText(Texts.Auction, "power_up_new_title"), Theme.TextOnColour(52, Theme.Ink) with { Wraps = false }).Object.PinAt(new(0.5f), new(900, 70), new(0, 232));
+        var stage = screen.Child("stage").PinAt(new(0.5f), new(DiscSize), new(0, 20));
+        stage.Icon("glow", DiscSize * 2.4f).Object.PinAt(new(0.5f), new(DiscSize * 2.4f));
         // higher than wide, because the edge is drawn below the round face
-        stage.Child("disc").Pinned(new(0.5f, 1), new(DiscSize, DiscSize + DiscEdge)).Add<Shape>(static shape => shape.Style = Theme.ButtonOf(Style.Dark).Box with { Radius = DiscSize / 2, Edge = DiscEdge, Border = 8, BorderColour = Theme.Orange });
-        stage.Icon(icon, DiscSize * 0.62f).Object.Pinned(new(0.5f), new(DiscSize * 0.62f));
-        var count = stage.Child("count").Pinned(new(1, 1), new(92, 56), new(16, 4));
-        count.Add<Shape>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 4 });
-        var amount = count.Text("", Theme.OnGlass with { Size = 32 });
-        amount.Object.Filling(4);
-        var tip = screen.Child("tip").Pinned(new(0.5f), new(560, 64), new(0, -180));
-        tip.Add<Shape>(static shape => shape.Style = Theme.Pill);
-        tip.Text(power.GetDescription(), Theme.OnGlass with { Size = 26 }).Object.Filling(Theme.Space);
+        stage.Child("disc").PinAt(new(0.5f, 1), new(DiscSize, DiscSize + DiscEdge)).Add<BoxGraphic>(static shape => shape.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { Radius = DiscSize / 2, Edge = DiscEdge, Border = 8, BorderColour = Theme.Orange });
+        stage.Icon(icon, DiscSize * 0.62f).Object.PinAt(new(0.5f), new(DiscSize * 0.62f));
+        var count = stage.Child("count").PinAt(new(1, 1), new(92, 56), new(16, 4));
+        count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 4 });
+        var amount = count.Text("", Theme.TextOnGlass with { Size = 32 });
+        amount.Object.FillParent(4);
+        var tip = screen.Child("tip").PinAt(new(0.5f), new(560, 64), new(0, -180));
+        tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        tip.Text(power.GetDescription(), Theme.TextOnGlass with { Size = 26 }).Object.FillParent(Theme.SpacingS);
         var place = power.Object;
         return home.Add<PowerUpUnlockAnimation>(view =>
         {
@@ -83,9 +83,9 @@ public class PowerUpUnlockAnimation : Component
                 value.valueText = amount;
                 value.SetFormatNumber(new CustomFormat(static number => $"×{number}"));
             });
-            view.powerUpAnimationTransitions = stage.Popping();
+            view.powerUpAnimationTransitions = stage.AddScaleTransition();
             view.powerUpScreenTranstion = shown;
-            view.powerUpTranstion = place.Popping();
+            view.powerUpTranstion = place.AddScaleTransition();
             screen.Add<Button>(button => button.Clicked.Add(() => view.isHurried = true));
             shown.SetState(false);
         });

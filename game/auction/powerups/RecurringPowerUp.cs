@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A power-up that appears after a delay, again and again until the unit is sold.</summary>
 public abstract class RecurringPowerUp : AuctionPowerUpBase
 {
-    const string Coming = "DelayedShow";
+    const string ShowLaterRoutine = "DelayedShow";
 
     protected bool auctionOpened { get; private set; }
 
@@ -13,20 +13,20 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        whileEnabled.Add<OnAuctionOpened>(_ => OnUnitOpened());
+        enabledListeners.Add<OnAuctionOpened>(_ => OnUnitOpened());
     }
 
     protected virtual void OnUnitOpened()
     {
         auctionOpened = true;
-        StartRoutine(Coming, DelayedShow());
+        StartRoutine(ShowLaterRoutine, DelayedShow());
     }
 
     protected override void OnUnitClosed()
     {
         // set first, because hiding the power-up would otherwise start its next delay
         auctionOpened = false;
-        StopRoutine(Coming);
+        StopRoutine(ShowLaterRoutine);
         base.OnUnitClosed();
     }
 
@@ -35,7 +35,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
         // no delay in the power-up's own tutorial, so that the player sees it before passing
         if (useTimer && !IsFree())
             yield return WaitForSecondsWithPause(float.Lerp(Delay.Least, Delay.Most, World.Random.NextSingle()));
-        while (IsResting || IsPaused)
+        while (IsOnCooldown || IsPaused)
             yield return null;
         if (ShouldShow())
             Show();
@@ -46,13 +46,13 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
     public override void Show()
     {
         base.Show();
-        StopRoutine(Coming);
+        StopRoutine(ShowLaterRoutine);
     }
 
     public override void Hide()
     {
         base.Hide();
         if (auctionOpened)
-            StartRoutine(Coming, DelayedShow());
+            StartRoutine(ShowLaterRoutine, DelayedShow());
     }
 }

@@ -13,7 +13,7 @@ public class WalletPowerUp : RecurringPowerUp
 
     public override PowerUpWallet GetConfig() => Configs.wallet;
 
-    protected override TutorialStageType Lesson => TutorialStageType.PowerUpWallet;
+    protected override TutorialStageType IntroductionTutorial => TutorialStageType.PowerUpWallet;
 
     protected override (float Least, float Most) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
@@ -28,7 +28,7 @@ public class WalletPowerUp : RecurringPowerUp
     protected override async Task ApplyPowerUp()
     {
         alreadyUsedInThisUnit = true;
-        await Play(Breath);
+        await WaitForAnimation(Breath);
         foreach (var rival in Gameplay.bidderBots)
         {
             if (IsDestroyed)
@@ -39,13 +39,13 @@ public class WalletPowerUp : RecurringPowerUp
             var thumb = bidderThumbs[rival.bidderIndex];
             thumb.TriggerAnimation("bid");
             thumb.Shake();
-            PocketCoins.Hop(Object.Parent!, thumb.Object.Position);
+            PocketCoinsAnimation.Play(Object.Parent!, thumb.Object.Position);
             HelperCore.TriggerAudio(AudioList.AUCTION_COLLECT_ITEM_VAR2);
-            await Play(Between);
+            await WaitForAnimation(Between);
             var (least, most) = HelperCore.GetEstimationRange(rival.GetMaxBid(), GetConfig().estimationVariation);
             Send(new OnPowerUpWalletUsed(rival.bidderIndex, least, most));
-            await Play(Counting);
+            await WaitForAnimation(Counting);
         }
-        await Play(ShownSeconds);
+        await WaitForAnimation(ShownSeconds);
     }
 }

@@ -37,7 +37,7 @@ public class GuessThePriceData
     public int roundingBase;
     public float minPriceVariation, maxPriceVariation;
 
-    static Random Chance => World.Current.Random;
+    static Random WorldRandom => World.Current.Random;
 
     /// <summary>Creates the choices: the price of the current item and three wrong ones.</summary>
     public void GeneratePrices(float minPriceVariation, float maxPriceVariation)
@@ -49,7 +49,7 @@ public class GuessThePriceData
         roundingBase = rough < 1 ? 1 : Math.Min(rough, (int)Math.Pow(10, HelperConvertAndFormat.CountTrailingZeroes(price)));
         priceChoices.Clear();
         priceChoices.AddRange(Enumerable.Repeat(0, NUMBER_OF_CHOICES));
-        var place = Chance.Next(NUMBER_OF_CHOICES);
+        var place = WorldRandom.Next(NUMBER_OF_CHOICES);
         priceChoices[place] = price;
         DecideFakePrices(place, 1);
         DecideFakePrices(place, -1);

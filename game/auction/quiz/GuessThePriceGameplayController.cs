@@ -59,7 +59,7 @@ public class GuessThePriceGameplayController : GameplayController
         Send(new TriggerChangePage(QuizPages.Game));
         yield return unit.itemViews.WaitItemsPositioned();
         if (unit.GetItemViews() is [var find, ..] && find.GetCollider() is { } collider)
-            space.Frame(collider.Bounds);
+            space.FrameBox(collider.Bounds);
         yield return Gameplay.autoCameraController!.FocusOnUnit(unitIndex);
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));
@@ -79,7 +79,7 @@ public class GuessThePriceGameplayController : GameplayController
         if (isRight || isWrong)
             yield return new WaitSeconds(Applause);
         View.HidePage();
-        yield return space.StepOut();
+        yield return space.MoveCameraOutside();
         yield return space.DoDoorAnimation(false);
         yield return new WaitSeconds(Breath);
         PlayGuessFeedbacks(doPlay: false, isRight);
@@ -131,7 +131,7 @@ public class GuessThePriceGameplayController : GameplayController
         if (!powerUpScriptable.Value.Data.retry.enabled)
             yield break;
         var answer = new WaitForEvent<OnGuessThePriceRetryChosen>();
-        FirstGlance.Guard().Forget();
+        AutomaticPopupGuard.BlockTaps().Forget();
         Send(new TriggerChangePage(QuizPages.Retry));
         yield return answer;
         if (!answer.gameEvent!.doRetry)

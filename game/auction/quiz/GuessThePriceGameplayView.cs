@@ -15,7 +15,7 @@ public partial class GuessThePriceGameplayView : GameplayView
     public UICharacter showmaster = null!;
 
     /// <summary>The coloured areas that show on a chosen price whether it was right.</summary>
-    public List<Shape> verdicts = [];
+    public List<BoxGraphic> resultOverlays = [];
 
     const float Applause = 1.3f;
 
@@ -59,7 +59,7 @@ public partial class GuessThePriceGameplayView : GameplayView
         {
             priceTexts[index].Content = string.Format(CultureInfo.InvariantCulture, PRICE_TEXT_FORMAT, HelperConvertAndFormat.FormatNumber(price));
             priceButtons[index].SetActive(true);
-            verdicts[index].Object.SetActive(false);
+            resultOverlays[index].Object.SetActive(false);
         }
     }
 
@@ -101,7 +101,7 @@ public partial class GuessThePriceGameplayView : GameplayView
     /// <summary>Colours the chosen price green or red and plays the reactions to it. The right price isn't shown, because the player may guess again.</summary>
     public void PlayGuessFeedbacks(bool correct)
     {
-        Judge(Quiz.chosenOption, correct);
+        ShowResult(Quiz.chosenOption, correct);
         if (correct)
             priceButtons[Quiz.chosenOption].TweenPunch(new(0, 0, 5), 0.6f);
         else

@@ -12,12 +12,12 @@ public class GuessThePriceNoMoney : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("quiz_no_money").Filling();
+        var home = canvas.Child("quiz_no_money").FillParent();
         var view = home.Add<GuessThePriceNoMoney>();
         return home.Dialog(new(Texts.Auction, "quiz_no_money_title"), panel =>
         {
             panel.Message(new LocalizedText(Texts.Auction, "quiz_no_money_text"));
-            panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), view.GoToResults).OnEnter();
-        }, close: view.GoToResults).Page(QuizPages.NoMoney);
+            panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), view.GoToResults).PressOnEnter();
+        }, close: view.GoToResults).AsPage(QuizPages.NoMoney);
     }
 }

@@ -34,26 +34,26 @@ public class GuessThePricePowerUpAnimation : Component
 
     public static GuessThePricePowerUpAnimation Build(SceneObject home)
     {
-        home.Pinned(new(0.5f), new(Size), new(0, 100));
+        home.PinAt(new(0.5f), new(Size), new(0, 100));
         home.Rays(Colour.White.WithAlpha(0.5f), 760);
-        var disc = home.Child("disc").Filling();
-        disc.Add<Layer>();
-        disc.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Violet, Radius = Size / 2, Border = 8 });
+        var disc = home.Child("disc").FillParent();
+        disc.Add<TextureLayer>();
+        disc.Add<BoxGraphic>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Violet, Radius = Size / 2, Border = 8 });
         var picture = disc.Picture(null, Size * 0.52f);
-        picture.Object.Pinned(new(0.5f), new(Size * 0.52f));
-        var tip = home.Child("tip").Pinned(new(0.5f, 0), new(460, 60), new(0, -84));
-        tip.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 26 });
-        var text = tip.Text("", Theme.OnGlass with { Size = 22 });
-        text.Object.Filling(Theme.Space);
+        picture.Object.PinAt(new(0.5f), new(Size * 0.52f));
+        var tip = home.Child("tip").PinAt(new(0.5f, 0), new(460, 60), new(0, -84));
+        tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 26 });
+        var text = tip.Text("", Theme.TextOnGlass with { Size = 22 });
+        text.Object.FillParent(Theme.SpacingS);
         var mark = picture.Object;
         var animator = home.Add<Animator>()
-            .Add(new("rest") { Entered = () => (mark.LocalAngles, mark.LocalScale) = (default, Vector3.One) })
-            .Add(new("nod", 0.8f) { Show = share => mark.LocalAngles = new(0, 0, 16 * MathF.Sin(share * 12) * (1 - share)), Next = "rest" })
-            .Add(new("shrink", 0.8f) { Show = share => mark.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(share * 2 * MathF.PI))), Next = "rest" })
-            .Add(new("turn", 0.8f) { Show = share => mark.LocalAngles = new(0, 0, -360 * Ease.QuadOut.At(share)), Next = "rest" })
-            .Change("rest", "nod", static one => one.HasTrigger("tip"))
-            .Change("rest", "shrink", static one => one.HasTrigger("sub"))
-            .Change("rest", "turn", static one => one.HasTrigger("switch"));
+            .AddState(new("rest") { Entered = () => (mark.LocalAngles, mark.LocalScale) = (default, Vector3.One) })
+            .AddState(new("nod", 0.8f) { ShowAt = share => mark.LocalAngles = new(0, 0, 16 * MathF.Sin(share * 12) * (1 - share)), Next = "rest" })
+            .AddState(new("shrink", 0.8f) { ShowAt = share => mark.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(share * 2 * MathF.PI))), Next = "rest" })
+            .AddState(new("turn", 0.8f) { ShowAt = share => mark.LocalAngles = new(0, 0, -360 * Ease.QuadOut.At(share)), Next = "rest" })
+            .AddTransition("rest", "nod", static one => one.HasTrigger("tip"))
+            .AddTransition("rest", "shrink", static one => one.HasTrigger("sub"))
+            .AddTransition("rest", "turn", static one => one.HasTrigger("switch"));
         var animation = home.Add<GuessThePricePowerUpAnimation>(one =>
         {
             one.animator = animator;

@@ -17,7 +17,7 @@ public abstract class GuessThePricePowerUpBase : PowerUpBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        whileEnabled
+        enabledListeners
             .Add<OnGuessThePriceRoundStarted>(_ => StartRoutine(nameof(DelayedShow), DelayedShow()))
             .Add<OnGuessThePriceOptionChosen>(_ => OnChosen());
     }
@@ -26,7 +26,7 @@ public abstract class GuessThePricePowerUpBase : PowerUpBase
     {
         // also stops a power-up that is about to appear, because it would be useless after the guess
         StopRoutine(nameof(DelayedShow));
-        StopRoutine(Appearing);
+        StopRoutine(ShowRoutine);
         Hide();
     }
 

@@ -17,7 +17,7 @@ public partial class GuessThePriceResultsView : Component
     public SceneObject experienceGroup = null!, victoryGroup = null!, defeatGroup = null!;
 
     /// <summary>The marks that show how many of the required guesses for the bonus were right.</summary>
-    public SceneObject hits = null!;
+    public SceneObject bonusMarks = null!;
     public SceneObject bonusGlow = null!;
     public UICharacter showmaster = null!;
     public UIItemCard bonusItemCard = null!;
@@ -66,10 +66,10 @@ public partial class GuessThePriceResultsView : Component
         continueButtonText.Content = StringTables.Get(Texts.Auction, hasWon ? COLLECT_BONUS_ITEM_KEY : Quiz.correctGuesses > 0 ? GO_TO_HAUL_KEY : "go_on");
         var required = Gameplay.selectedAuction.guessThePrice!.reward!.correctGuessesRequired;
         bonusItemDescriptionText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, BONUS_ITEM_DESCRIPTION_KEY), required);
-        foreach (var pip in hits.Children.ToArray())
+        foreach (var pip in bonusMarks.Children.ToArray())
             pip.Destroy();
         for (var guess = 0; guess < required; guess++)
-            AddPip(hits, guess < Quiz.correctGuesses);
+            AddPip(bonusMarks, guess < Quiz.correctGuesses);
         bonusGlow.SetActive(hasWon);
         showmaster.FillCharacter(CharacterType.JARROD, hasWon ? ExpressionType.HAPPY : ExpressionType.SAD).Forget();
         victoryGroup.SetActive(hasWon);
@@ -90,7 +90,7 @@ public partial class GuessThePriceResultsView : Component
             return;
         }
         // the bonus item takes its slot in the storage before the player loads the car
-        inventoryScriptable.Value.Data.itemsData.Add(Containers.Get<RuntimeHaulScriptable>().Data.bonus = rewardItemData);
+        inventoryScriptable.Value.Data.itemsData.Add(DataContainers.Get<RuntimeHaulScriptable>().Data.bonus = rewardItemData);
         Send(new TriggerItemsPresentation([rewardItemData], static () => Send(new OnGameplayResultsFinished()), openByEvent: true, isPlayer: true));
     }
 }

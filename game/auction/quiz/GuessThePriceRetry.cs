@@ -11,7 +11,7 @@ public class GuessThePriceRetry : Component
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWallet = new();
     public CostButtonUI retryButton = null!;
 
-    readonly OneAtATime purchase = new();
+    readonly SingleTaskRunner purchase = new();
 
     CostData Cost => powerUpScriptable.Value.Data.retry.GetCost(guessThePriceScriptable.Value.Data.retries);
 
@@ -38,7 +38,7 @@ public class GuessThePriceRetry : Component
             Send(new TriggerOpenPopup(QuizPages.NoMoney));
             return;
         }
-        Answer(await purchase.Do(async () =>
+        Answer(await purchase.Run(async () =>
         {
             var gameplay = gameplayScriptable.Value.Data;
             Send(new TriggerVirtualTransactionExtraInfo(POWER_UP_ID));
@@ -63,15 +63,15 @@ public class GuessThePriceRetry : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("guess_retry").Filling();
+        var home = canvas.Child("guess_retry").FillParent();
         return home.Add<GuessThePriceRetry>(view =>
         {
             var page = home.Dialog(new(Texts.Auction, "quiz_missed_title"), panel =>
             {
                 panel.Message(new LocalizedText(Texts.Auction, "quiz_missed_text"));
                 view.retryButton = panel.CostButton("", name: "retry");
-                panel.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, name: "go on").OnEnter();
-            }, 460, view.Continue).Page(QuizPages.Retry);
+                panel.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, name: "go on").PressOnEnter();
+            }, 460, view.Continue).AsPage(QuizPages.Retry);
             page.onEnterPage.Add(view.FillView);
         }).Object.Get<UIPage>()!;
     }

@@ -33,27 +33,27 @@ public class GuessThePriceRoundStatusContainer : Component
     /// <param name="withPrice">True shows the guessed price below the disc.</param>
     public static GuessThePriceRoundStatusContainer Build(SceneObject parent, bool withPrice = false)
     {
-        var home = parent.Child("round").Sized(Size + (withPrice ? 50 : 0), Size + (withPrice ? 32 : 0));
-        home.Add<Layer>();
+        var home = parent.Child("round").SetSize(Size + (withPrice ? 50 : 0), Size + (withPrice ? 32 : 0));
+        home.Add<TextureLayer>();
         return home.Add<GuessThePriceRoundStatusContainer>(badge =>
         {
             foreach (var (status, colour, icon) in looks)
             {
-                var look = home.Child($"{status}").Filling();
-                var disc = look.Child("disc").Pinned(new(0.5f, 1), new(Size));
-                disc.Add<Shape>(shape => shape.Style = Theme.Sign with { Fill = colour, Border = 4, Radius = Size / 2 });
+                var look = home.Child($"{status}").FillParent();
+                var disc = look.Child("disc").PinAt(new(0.5f, 1), new(Size));
+                disc.Add<BoxGraphic>(shape => shape.Style = Theme.Sign with { Fill = colour, Border = 4, Radius = Size / 2 });
                 Text? number = null, price = null;
                 if (icon is null)
                 {
-                    number = disc.Text("", Theme.OnGlass with { Size = 26 });
-                    number.Object.Filling();
+                    number = disc.Text("", Theme.TextOnGlass with { Size = 26 });
+                    number.Object.FillParent();
                 }
                 else
-                    disc.Icon(icon, 28).Object.Pinned(new(0.5f), new(28));
+                    disc.Icon(icon, 28).Object.PinAt(new(0.5f), new(28));
                 if (withPrice)
                 {
-                    price = look.Text("", Theme.OnPicture with { Size = 18, Wraps = false });
-                    price.Object.Pinned(new(0.5f, 0), new(Size + 60, 26));
+                    price = look.Text("", Theme.TextOnPicture with { Size = 18, Wraps = false });
+                    price.Object.PinAt(new(0.5f, 0), new(Size + 60, 26));
                 }
                 look.Add<UIGuessThePriceRound>(round =>
                 {

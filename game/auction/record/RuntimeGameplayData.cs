@@ -47,7 +47,7 @@ public class RuntimeGameplayData
     public bool finishedPositioningItems, seeingPlayerKickedView, botUsedKick, usedKickRetry, isUsingPowerUp, isLeavingAuction;
 
     /// <summary>True if items of an earlier auction have arrived in the storage and the player hasn't read the popup about it yet.</summary>
-    public bool owesNews;
+    public bool hasUnreadArrival;
 
     /// <summary>The opening price of each unit.</summary>
     public List<int> initialValues = [];
@@ -68,7 +68,7 @@ public class RuntimeGameplayData
     public AuctionCollectResults? auctionCollectResults;
 
     /// <summary>The experience that the player gets for this auction in any case.</summary>
-    public int BaseExperience => selectedAuction.GetBaseExperience(Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
+    public int BaseExperience => selectedAuction.GetBaseExperience(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
 
     /// <summary>Returns the player's index among the bidders, after all rivals.</summary>
     public int GetPlayerIndex() => gameplayStrategy?.HasBots() == false ? 0 : bidderBots.Length;

@@ -11,17 +11,17 @@ public class CollectionItemCollected : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("collection find").Filling();
+        var home = canvas.Child("collection find").FillParent();
         return home.Add<CollectionItemCollected>(view =>
         {
-            var window = home.Child("window").Filling();
-            window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
+            var window = home.Child("window").FillParent();
+            window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
             window.Rays(Theme.Orange);
             view.uiItemCard = window.LargeItemCard();
-            view.uiItemCard.Object.Pinned(new(0.5f), ItemCards.LargeSize, new(0, Theme.Wide));
-            window.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), view.Close, width: 260).OnEnter()
-                .Object.Pinned(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.Space));
-            var shown = window.Fading();
+            view.uiItemCard.Object.PinAt(new(0.5f), ItemCardFactory.LargeSize, new(0, Theme.SpacingL));
+            window.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), view.Close, width: 260).PressOnEnter()
+                .Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.SpacingS));
+            var shown = window.AddFadeTransition();
             home.Add<UIPage>(page => page.transitions = [shown]).onEnterPage.Add(view.FillMenu);
         }).Object.Get<UIPage>()!;
     }

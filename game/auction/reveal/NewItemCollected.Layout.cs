@@ -7,11 +7,11 @@ partial class NewItemCollected
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("new_item").Filling();
+        var home = canvas.Child("new_item").FillParent();
         return home.Add<NewItemCollected>(view =>
         {
-            var window = home.Child("window").Filling();
-            window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("1D2B45E0"), FillBelow = Colour.FromHex("0C1424F0") });
+            var window = home.Child("window").FillParent();
+            window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("1D2B45E0"), FillBelow = Colour.FromHex("0C1424F0") });
             view.discoverySplashAnimator = view.BuildSplash(window);
             // built first, so that the item that rises out of the box is drawn in front of it
             view.BuildBox(window);
@@ -19,48 +19,48 @@ partial class NewItemCollected
             var goesOn = window.Add<Button>();
             goesOn.Clicked.Add(view.Close);
             window.Add<EnterButtonUI>(enter => enter.button = goesOn);
-            view.skipButton = window.ActionButton(Style.Quiet, new LocalizedText(Texts.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object.Pinned(new(1, 0), new(180, 54), new(-Theme.Far, Theme.Far));
-            view.tapHint = window.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.OnPicture with { Size = 18 }).Object.Pinned(new(0.5f, 0), new(400, 28), new(0, 16));
-            var shown = window.Fading();
+            view.skipButton = window.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object.PinAt(new(1, 0), new(180, 54), new(-Theme.SpacingXL, Theme.SpacingXL));
+            view.tapHint = window.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.TextOnPicture with { Size = 18 }).Object.PinAt(new(0.5f, 0), new(400, 28), new(0, 16));
+            var shown = window.AddFadeTransition();
             view.uiPage = home.Add<UIPage>(page => page.transitions = [shown]);
         }).uiPage;
     }
 
     /// <summary>Builds a second page above all scenes, which presents the contents of mystery boxes.</summary>
-    public static void BuildForBoxes(SceneObject owner)
+    public static void BuildForMysteryBoxes(SceneObject owner)
     {
-        var page = Build(Canvas.Create("finds of boxes", LastingSystems.RewardsOrder + 1, owner).Object);
+        var page = Build(Canvas.Create("finds of boxes", PersistentSystems.RewardsOrder + 1, owner).Object);
         page.SetPageOff();
         var view = page.Object.Get<NewItemCollected>()!;
-        view.isForBoxes = true;
+        view.isForMysteryBoxes = true;
         var window = page.Object.Find("window")!;
         window.Add<BackButtonUI>(back => back.button = window.Get<Button>()!);
     }
 
     void BuildItem(SceneObject window)
     {
-        var stage = window.Child("stage").Pinned(new(0.5f), new(ModelSize), new(0, StageHeight));
+        var stage = window.Child("stage").PinAt(new(0.5f), new(ModelSize), new(0, StageHeight));
         itemRenderTexture = stage;
         var model = stage.ItemModel(ModelSize);
-        var facts = window.Child("facts").Pinned(new(0.5f, 0), new(620, 170), new(0, 54));
-        var title = facts.Text("", Theme.OnColour(36, Theme.Ink) with { Wraps = false });
-        title.Object.Pinned(new(0.5f, 1), new(620, 48));
-        var signs = facts.Row(null, Theme.Gap, name: "signs").Centred().Pinned(new(0.5f, 1), new(620, 34), new(0, -52));
-        signs.Get<RowGroup>()!.Alignment = new(0.5f);
-        var ground = signs.Child("rarity").Sized(160, 34);
-        ground.Add<Shape>(static shape => shape.Style = Theme.Pill);
-        var rarity = ground.Text("", Theme.OnGlass with { Size = 18 });
-        rarity.Object.Filling(Theme.Gap);
-        collectionContent = signs.Child("collection").Sized(290, 34);
-        collectionContent.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Teal });
-        collectionsTxt = collectionContent.Text("", Theme.OnGlass with { Size = 17 });
-        collectionsTxt.Object.Filling(Theme.Gap);
-        var price = facts.Text("", Theme.OnColour(42, Theme.OrangeEdge) with { Wraps = false });
-        price.Object.Pinned(new(0.5f, 1), new(400, 56), new(0, -96));
-        var isNew = stage.Child("new").Pinned(new(0.5f), new(110, 44), new(190, 150));
+        var facts = window.Child("facts").PinAt(new(0.5f, 0), new(620, 170), new(0, 54));
+        var title = facts.Text("", Theme.TextOnColour(36, Theme.Ink) with { Wraps = false });
+        title.Object.PinAt(new(0.5f, 1), new(620, 48));
+        var signs = facts.Row(null, Theme.SpacingXS, name: "signs").CentreChildren().PinAt(new(0.5f, 1), new(620, 34), new(0, -52));
+        signs.Get<RowLayout>()!.Alignment = new(0.5f);
+        var ground = signs.Child("rarity").SetSize(160, 34);
+        ground.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        var rarity = ground.Text("", Theme.TextOnGlass with { Size = 18 });
+        rarity.Object.FillParent(Theme.SpacingXS);
+        collectionContent = signs.Child("collection").SetSize(290, 34);
+        collectionContent.Add<BoxGraphic>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Teal });
+        collectionsTxt = collectionContent.Text("", Theme.TextOnGlass with { Size = 17 });
+        collectionsTxt.Object.FillParent(Theme.SpacingXS);
+        var price = facts.Text("", Theme.TextOnColour(42, Theme.OrangeEdge) with { Wraps = false });
+        price.Object.PinAt(new(0.5f, 1), new(400, 56), new(0, -96));
+        var isNew = stage.Child("new").PinAt(new(0.5f), new(110, 44), new(190, 150));
         isNew.LocalAngles = new(0, 0, -10);
-        isNew.Add<Shape>(static shape => shape.Style = Theme.StopReached);
-        isNew.Text(new LocalizedText(Texts.Auction, "new"), Theme.OnColour(22, Theme.OrangeEdge)).Object.Filling();
+        isNew.Add<BoxGraphic>(static shape => shape.Style = Theme.StopReached);
+        isNew.Text(new LocalizedText(Texts.Auction, "new"), Theme.TextOnColour(22, Theme.OrangeEdge)).Object.FillParent();
         uiItemCard = window.Add<UIItemCard>(card =>
         {
             card.txtName = title;
@@ -71,66 +71,66 @@ partial class NewItemCollected
             card.newNotification = isNew;
             card.colorRarity = true;
         });
-        itemInfoTransition = facts.Popping();
-        var tip = window.Child("tip").Pinned(Vector2.Zero, new(330, 150), new(Theme.Wide, 0));
+        itemInfoTransition = facts.AddScaleTransition();
+        var tip = window.Child("tip").PinAt(Vector2.Zero, new(330, 150), new(Theme.SpacingL, 0));
         tooltipCharacter = tip.Person(CharacterType.NONE, size: 130);
         tooltipCharacter.onAwake = false;
-        tooltipCharacter.Object.Pinned(Vector2.Zero, new(130));
-        var balloon = tip.Child("balloon").Pinned(new(1), new(214, 92));
-        balloon.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 24, Edge = 0 });
+        tooltipCharacter.Object.PinAt(Vector2.Zero, new(130));
+        var balloon = tip.Child("balloon").PinAt(new(1), new(214, 92));
+        balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { Radius = 24, Edge = 0 });
         characterTooltipText = balloon.Text("", Theme.Body with { Size = 16, Align = TextAlign.Centre });
-        characterTooltipText.Object.Filling(Theme.Space);
-        characterTooltipTransition = tip.Popping();
+        characterTooltipText.Object.FillParent(Theme.SpacingS);
+        characterTooltipTransition = tip.AddScaleTransition();
     }
 
     void BuildBox(SceneObject window)
     {
-        var home = window.Child("box").Pinned(new(0.5f), new(BoxSize), new(0, -84));
+        var home = window.Child("box").PinAt(new(0.5f), new(BoxSize), new(0, -84));
         boxRenderTexture = home;
-        var place = home.Child("place").Filling();
-        box = place.LiveModel("", BoxSize, spin: 0);
+        var place = home.Child("place").FillParent();
+        box = place.TurningModel("", BoxSize, spin: 0);
         // the open lid takes much more space than the closed box, so the picture is larger than the box
         box.Size = (int)(BoxSize * 1.5f * LidRoom);
         box.Margin = (LidRoom - 1) / 2;
-        box.Object.Filling(BoxSize * (1 - LidRoom) / 2);
-        centerItemTransition = place.Popping();
-        var phrase = window.Child("phrase").Pinned(Vector2.Zero, new(Guesser, Guesser + 100), new(Theme.Wide, 0));
+        box.Object.FillParent(BoxSize * (1 - LidRoom) / 2);
+        centerItemTransition = place.AddScaleTransition();
+        var phrase = window.Child("phrase").PinAt(Vector2.Zero, new(Guesser, Guesser + 100), new(Theme.SpacingL, 0));
         boxPhraseEmoji = phrase.Picture(null, Guesser);
-        boxPhraseEmoji.Object.Pinned(Vector2.Zero, new(Guesser));
-        var words = phrase.Child("words").Pinned(new(0.5f, 1), new(Guesser, 92));
-        words.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 30, Edge = 0 });
+        boxPhraseEmoji.Object.PinAt(Vector2.Zero, new(Guesser));
+        var words = phrase.Child("words").PinAt(new(0.5f, 1), new(Guesser, 92));
+        words.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { Radius = 30, Edge = 0 });
         boxPhraseText = words.Text("", Theme.Heading with { Size = 22, Align = TextAlign.Centre });
-        boxPhraseText.Object.Filling(Theme.Room);
-        playerBoxPhraseTransition = phrase.Popping();
+        boxPhraseText.Object.FillParent(Theme.SpacingM);
+        playerBoxPhraseTransition = phrase.AddScaleTransition();
         botThumb = UIBidderThumb.Build(window, -1, -1, "winner");
         botThumb.isKickPage = true;
-        var seat = botThumb.Object.Parent!.Pinned(new(0, 0.5f), new(UIBidderThumb.Size), new(Theme.Far, 20));
+        var seat = botThumb.Object.Parent!.PinAt(new(0, 0.5f), new(UIBidderThumb.Size), new(Theme.SpacingXL, 20));
         seat.LocalScale = new(WinnerScale);
-        var name = seat.Child("name").Pinned(new(0.5f, 0), new(150, 30), new(0, -38));
-        name.Add<Shape>(static shape => shape.Style = Theme.Pill);
-        winnerText = name.Text("", Theme.OnGlass with { Size = 16 });
-        winnerText.Object.Filling(Theme.Gap);
-        var balloon = seat.Child("balloon").Filling();
-        botDialog = UIAuctionDialogView.BuildBidder(balloon, TailSide.Left);
-        botDialog.Rect.At(new(1, 0.62f), new(4), new(6, 0));
-        botBoxPhraseTransition = balloon.Fading();
+        var name = seat.Child("name").PinAt(new(0.5f, 0), new(150, 30), new(0, -38));
+        name.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        winnerText = name.Text("", Theme.TextOnGlass with { Size = 16 });
+        winnerText.Object.FillParent(Theme.SpacingXS);
+        var balloon = seat.Child("balloon").FillParent();
+        botDialog = UIAuctionDialogView.BuildBidder(balloon, BalloonTailSide.Left);
+        botDialog.Rect.PlaceAt(new(1, 0.62f), new(4), new(6, 0));
+        botBoxPhraseTransition = balloon.AddFadeTransition();
         seat.SetActive(false);
     }
 
     /// <summary>Builds rays of light in the colour of an item's rarity, which burst out and then turn.</summary>
     Animator BuildSplash(SceneObject window)
     {
-        var rays = window.Child("rays").Pinned(new(0.5f), new(10), new(0, 50));
-        rays.Add<Layer>();
+        var rays = window.Child("rays").PinAt(new(0.5f), new(10), new(0, 50));
+        rays.Add<TextureLayer>();
         raysGroup = rays.Add<CanvasGroup>();
         var glow = rays.Icon("glow", 900);
-        glow.Object.Pinned(new(0.5f), new(900));
+        glow.Object.PinAt(new(0.5f), new(900));
         Image[] beams = [.. Enumerable.Range(0, Rays).Select(ray =>
         {
             var beam = rays.Icon("glow", Reach);
-            beam.Object.Pinned(new(0.5f), new(Reach));
+            beam.Object.PinAt(new(0.5f), new(Reach));
             beam.Object.LocalAngles = new(0, 0, ray * 360f / Rays);
-            beam.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
+            beam.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
             beam.Fill = 0.5f / Rays;
             return beam;
         })];
@@ -139,12 +139,12 @@ partial class NewItemCollected
             light.rotation = Vector3.UnitZ;
             light.speed = 14;
         });
-        var animator = window.Add<Animator>().Add(new("reset") { Entered = () => rays.SetActive(false) });
+        var animator = window.Add<Animator>().AddState(new("reset") { Entered = () => rays.SetActive(false) });
         foreach (var (rarity, trigger) in splashes)
         {
             var colour = Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.White, 0.3f);
             var size = 0.6f + 0.12f * (int)rarity;
-            animator.Add(new(trigger, 0.7f)
+            animator.AddState(new(trigger, 0.7f)
             {
                 Entered = () =>
                 {
@@ -152,9 +152,9 @@ partial class NewItemCollected
                     glow.Tint = colour.WithAlpha(0.9f);
                     Array.ForEach(beams, beam => beam.Tint = colour);
                 },
-                Show = share => rays.LocalScale = new(size * (Ease.BackOut.At(share) + 0.5f * (1 - share) * MathF.Sin(share * MathF.PI))),
-            }).Change(null, trigger, one => one.HasTrigger(trigger));
+                ShowAt = share => rays.LocalScale = new(size * (Ease.BackOut.At(share) + 0.5f * (1 - share) * MathF.Sin(share * MathF.PI))),
+            }).AddTransition(null, trigger, one => one.HasTrigger(trigger));
         }
-        return animator.Change(null, "reset", static one => one.HasTrigger("reset"));
+        return animator.AddTransition(null, "reset", static one => one.HasTrigger("reset"));
     }
 }

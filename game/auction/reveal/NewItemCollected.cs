@@ -57,7 +57,7 @@ public partial class NewItemCollected : Component
     public SceneObject itemRenderTexture = null!, boxRenderTexture = null!;
 
     /// <summary>The model of the box that opens.</summary>
-    public LiveModel box = null!;
+    public UiModelView box = null!;
     public UICharacter tooltipCharacter = null!;
     public Text characterTooltipText = null!, boxPhraseText = null!;
 
@@ -72,27 +72,27 @@ public partial class NewItemCollected : Component
     public bool listenEvents = true;
 
     /// <summary>True for the page above all scenes, which presents the contents of mystery boxes.</summary>
-    public bool isForBoxes;
+    public bool isForMysteryBoxes;
 
     readonly Listeners listeners = new();
-    AddressableAsset<Picture>? guesser;
+    AddressableAsset<Picture>? playerPortrait;
     CanvasGroup raysGroup = null!;
     string lastAnimationTrigger = "";
     bool skipAll, isPlayer, isOneOfAll, doingBoxAnimation;
-    float restOfBox;
+    float boxAngle;
 
     protected override void OnEnabled() => listeners.Add<TriggerItemsPresentation>(e =>
     {
-        if (!listenEvents || e.openByEvent == isForBoxes)
+        if (!listenEvents || e.openByEvent == isForMysteryBoxes)
             return;
         // ignores the second tap of a double tap, so that the player sees the first item as well
-        TapShield.AfterTap();
+        TapShield.BlockDoubleTap();
         StartRoutine(TriggerForItems(e));
     });
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    protected override void OnDestroyed() => guesser?.Release();
+    protected override void OnDestroyed() => playerPortrait?.Release();
 
     IEnumerator TriggerForItems(TriggerItemsPresentation e)
     {
@@ -103,7 +103,7 @@ public partial class NewItemCollected : Component
         if (!isPlayer)
             e.items.ForEach(static item => item.isNew = false);
         var items = e.sort ? [.. e.items.OrderBy(static item => item.Kind.rarity)] : e.items;
-        skipButton.SetActive(items.Count > 1 || LeadsToResult);
+        skipButton.SetActive(items.Count > 1 || SkipsToResult);
         if (items.Count == 0)
             yield return null;
         itemInfoTransition.SetState(false);
@@ -178,13 +178,13 @@ public partial class NewItemCollected : Component
         if (skipAll)
             return;
         skipAll = true;
-        if (LeadsToResult)
+        if (SkipsToResult)
             Send(new TriggerSkipCollectCoroutine());
         Close();
     }
 
     /// <summary>True if skipping leads directly to the unit's result: for a rival's items, and after "collect all".</summary>
-    bool LeadsToResult => isOneOfAll || !isPlayer;
+    bool SkipsToResult => isOneOfAll || !isPlayer;
 
     void SetItem(RuntimeItemData item)
     {
@@ -196,15 +196,15 @@ public partial class NewItemCollected : Component
         }
         itemRenderTexture.SetActive(true);
         collectionContent.SetActive(collectionsTxt.Content.Length > 0);
-        Splash(IsPlain(item) ? "reset" : splashes.GetValueOrDefault(item.Kind.rarity, "reset"));
+        PlayRays(IsOrdinary(item) ? "reset" : splashes.GetValueOrDefault(item.Kind.rarity, "reset"));
         UpdateCharacterTooltip(item);
     }
 
     /// <summary>Checks whether an item is ordinary: not new, not rare and not needed by a collection. It is shown without light and fanfare.</summary>
-    static bool IsPlain(RuntimeItemData item) =>
-        !item.isNew && item.Kind.rarity <= Rarity.UNCOMMON && !Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item);
+    static bool IsOrdinary(RuntimeItemData item) =>
+        !item.isNew && item.Kind.rarity <= Rarity.UNCOMMON && !DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
 
-    void Splash(string trigger)
+    void PlayRays(string trigger)
     {
         if (lastAnimationTrigger.Length > 0)
             discoverySplashAnimator.ResetTrigger(lastAnimationTrigger);
@@ -246,9 +246,9 @@ public partial class NewItemCollected : Component
         runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(false);
         characterTooltipTransition.SetState(false);
         // removes the light of the previous item, because its colour would seem to tell what is in the box
-        Splash("reset");
+        PlayRays("reset");
         box.View.ModelName = view.itemData!.itemConfigId;
-        (restOfBox, box.Tilt) = Portrait.FindView(box.View.Model);
+        (boxAngle, box.Tilt) = Portrait.FindView(box.View.Model);
         OpenBox(0);
         view.Object.SetActive(false);
         centerItemTransition.SetState(true);
@@ -256,7 +256,7 @@ public partial class NewItemCollected : Component
         SetBoxPhrase(BoxPhraseType.OPENING);
         yield return new WaitSeconds(Guess);
         var phrase = GetBoxPhraseForItem(first);
-        Send(new TriggerAudio(boxSounds[!IsPlain(first) && phrase is BoxPhraseType.COLLECTION or BoxPhraseType.RARE or BoxPhraseType.COMMON_EXPENSIVE ? 1 : 0]));
+        Send(new TriggerAudio(boxSounds[!IsOrdinary(first) && phrase is BoxPhraseType.COLLECTION or BoxPhraseType.RARE or BoxPhraseType.COMMON_EXPENSIVE ? 1 : 0]));
         yield return box.TweenValue(static () => 0f, 1, OpenBox, LidFlies, Ease.Linear);
         uiItemCard.Fill(first).Forget();
         itemRenderTexture.SetActive(true);
@@ -268,14 +268,14 @@ public partial class NewItemCollected : Component
         yield return new WaitSeconds(BoxLeaves);
         FinishBoxAnimation();
         // ignores taps that were meant for the box; the button that skips all items stays usable
-        TapShield.Over(new(Rect.World.Min with { Y = skipButton.Rect!.World.Max.Y }, Rect.World.Max), Rises);
+        TapShield.Cover(new(Rect.WorldBounds.Min with { Y = skipButton.Rect!.WorldBounds.Max.Y }, Rect.WorldBounds.Max), Rises);
     }
 
     /// <summary>Shows the box at one moment of its opening, from 0 to 1. The whole box shakes before it opens.</summary>
     void OpenBox(float share)
     {
         ItemSpawner.Open(box.View, share);
-        box.Turn = restOfBox + 8 * share + (share < 0.45f ? 14 * share * MathF.Sin(share * 80) : 0);
+        box.Turn = boxAngle + 8 * share + (share < 0.45f ? 14 * share * MathF.Sin(share * 80) : 0);
     }
 
     void MoveItem(float from, float to, float small, float large, Ease ease)
@@ -316,7 +316,7 @@ public partial class NewItemCollected : Component
             playerBoxPhraseTransition.SetState(false);
             playerBoxPhraseTransition.DoTween(true);
             boxPhraseText.Content = text;
-            ShowGuesser(face).Forget();
+            ShowPlayerPortrait(face).Forget();
             return;
         }
         botBoxPhraseTransition.DoTween(true);
@@ -324,6 +324,6 @@ public partial class NewItemCollected : Component
         botDialog.ShowBotDialog(face, text, isBid: false);
     }
 
-    async Task ShowGuesser(ExpressionType face) =>
-        guesser = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, boxPhraseEmoji, guesser, face == ExpressionType.NEUTRAL ? ExpressionType.THOUGHTFUL : face);
+    async Task ShowPlayerPortrait(ExpressionType face) =>
+        playerPortrait = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, boxPhraseEmoji, playerPortrait, face == ExpressionType.NEUTRAL ? ExpressionType.THOUGHTFUL : face);
 }

@@ -12,11 +12,11 @@ public class AuctionExperienceDetailView : Component
 
     public static AuctionExperienceDetailView Build(SceneObject parent)
     {
-        var row = parent.Row(null, Theme.Room, name: "experience").Centred();
+        var row = parent.Row(null, Theme.SpacingM, name: "experience").CentreChildren();
         return row.Add<AuctionExperienceDetailView>(view =>
         {
             view.labelText = row.Text("", Theme.Body);
-            view.labelText.Object.Sized(grow: 1);
+            view.labelText.Object.SetSize(grow: 1);
             view.valueText = row.Text("", Theme.Number);
         });
     }

@@ -8,21 +8,21 @@ partial class AuctionInspectView
     /// <param name="below">The screen behind the pages, which holds the cards and boards.</param>
     public static AuctionInspectView Build(SceneObject below)
     {
-        var home = below.Child("inspect").Filling();
+        var home = below.Child("inspect").FillParent();
         return home.Add<AuctionInspectView>(view =>
         {
-            view.uiCanvasSafeArea = home.Child("cards").Filling(Theme.Gap);
-            view.inspectAuctioneerPostion = home.Child("stage").Pinned(new(0.5f), new(10), new(-150, 40));
+            view.uiCanvasSafeArea = home.Child("cards").FillParent(Theme.SpacingXS);
+            view.inspectAuctioneerPostion = home.Child("stage").PinAt(new(0.5f), new(10), new(-150, 40));
             view.originalInspectBoard = BuildBoard(home, "board");
             view.calculatorInspectBoard = BuildBoard(home, "calculator board");
             Announce(home, view.calculatorInspectBoard);
-            view.unitHolderPage = Page(home.Child("unit holder").Filling());
-            var tools = home.Child("tools").Filling();
+            view.unitHolderPage = Page(home.Child("unit holder").FillParent());
+            var tools = home.Child("tools").FillParent();
             // not in the middle, because the bid button appears there when the time is up, and a late tap would bid
-            view.enoughButton = tools.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip");
-            view.enoughButton.Object.Pinned(new(0.5f, 0), new(SkipWidth, 62), new((ClassicAuctionGameplayView.BidWidth + SkipWidth) / 2 + Theme.Wide, 55));
+            view.finishButton = tools.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip");
+            view.finishButton.Object.PinAt(new(0.5f, 0), new(SkipWidth, 62), new((ClassicAuctionGameplayView.BidButtonWidth + SkipWidth) / 2 + Theme.SpacingL, 55));
             InspectTips.Build(tools, tools.Hint(new(Texts.Auction, "inspect_hint")));
-            view.inspectGroupTransition = tools.Fading();
+            view.inspectGroupTransition = tools.AddFadeTransition();
             view.uiPage = home.Add<UIPage>(page =>
             {
                 page.showOn = [AuctionPages.Inspect];
@@ -34,24 +34,24 @@ partial class AuctionInspectView
 
     static UIPage Page(SceneObject part)
     {
-        var shown = part.Fading();
+        var shown = part.AddFadeTransition();
         return part.Add<UIPage>(page => page.transitions = [shown]);
     }
 
     static InspectBoard BuildBoard(SceneObject home, string name)
     {
-        var board = home.Child(name).Pinned(new(0, 1), new(BoardWidth, BoardHeight), new(28, -64));
-        board.Add<Layer>();
-        board.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 24 });
-        var unit = board.Text("", Theme.OnGlass with { Size = 14 });
+        var board = home.Child(name).PinAt(new(0, 1), new(BoardWidth, BoardHeight), new(28, -64));
+        board.Add<TextureLayer>();
+        board.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 24 });
+        var unit = board.Text("", Theme.TextOnGlass with { Size = 14 });
         unit.Object.SetActive(false);
         var looked = Line("eye", 70, 20);
         var worth = Line("sc", 10, 28);
         // the label says "so far", because most of a unit may be in boxes
-        var label = board.Text(new LocalizedText(Texts.Auction, "seen_so_far"), Theme.OnGlass with { Size = 14, Align = TextAlign.Left });
-        label.Object.Pinned(Vector2.Zero, new(BoardWidth - 70, 20), new(60, 52));
-        var badges = board.Row(null, Theme.Gap, name: "badges");
-        badges.Pinned(new(0, 0), new(BoardWidth, BadgeHeight), new(0, -BadgeHeight - 6));
+        var label = board.Text(new LocalizedText(Texts.Auction, "seen_so_far"), Theme.TextOnGlass with { Size = 14, Align = TextAlign.Left });
+        label.Object.PinAt(Vector2.Zero, new(BoardWidth - 70, 20), new(60, 52));
+        var badges = board.Row(null, Theme.SpacingXS, name: "badges");
+        badges.PinAt(new(0, 0), new(BoardWidth, BadgeHeight), new(0, -BadgeHeight - 6));
         return new()
         {
             uiPage = Page(board),
@@ -69,10 +69,10 @@ partial class AuctionInspectView
 
         UpdatableValue Line(string icon, float y, float size)
         {
-            board.Icon(icon, 34).Object.Pinned(Vector2.Zero, new(34), new(16, y + 4));
-            var text = board.Text("", Theme.OnGlass with { Size = size, Align = TextAlign.Left });
+            board.Icon(icon, 34).Object.PinAt(Vector2.Zero, new(34), new(16, y + 4));
+            var text = board.Text("", Theme.TextOnGlass with { Size = size, Align = TextAlign.Left });
             // leaves room on the board for the number, which grows while it is counting
-            text.Object.Pinned(Vector2.Zero, new((BoardWidth - 70) / Containers.Get<SettingsValueFeedback>().Data.scaleChange, 42), new(60, y));
+            text.Object.PinAt(Vector2.Zero, new((BoardWidth - 70) / DataContainers.Get<SettingsValueFeedback>().Data.scaleChange, 42), new(60, y));
             return text.Object.Add<UpdatableValue>(value =>
             {
                 value.valueText = text;
@@ -84,20 +84,20 @@ partial class AuctionInspectView
     /// <summary>Shows the board's value large in the middle of the screen before the board itself appears.</summary>
     static void Announce(SceneObject home, InspectBoard board)
     {
-        var sum = home.Child("calculator value").Pinned(new(0.5f), new(460, 150), new(0, 60));
-        sum.Add<Layer>();
-        var ground = sum.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 36 });
-        sum.Icon("power_up_calculator", 96).Object.Pinned(new(0, 0.5f), new(96), new(20, 0));
-        var value = sum.Text("", Theme.OnGlass with { Size = 40, MinSize = 22 });
-        value.Object.Filling(Theme.Space);
+        var sum = home.Child("calculator value").PinAt(new(0.5f), new(460, 150), new(0, 60));
+        sum.Add<TextureLayer>();
+        var ground = sum.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 36 });
+        sum.Icon("power_up_calculator", 96).Object.PinAt(new(0, 0.5f), new(96), new(20, 0));
+        var value = sum.Text("", Theme.TextOnGlass with { Size = 40, MinSize = 22 });
+        value.Object.FillParent(Theme.SpacingS);
         value.Rect.OffsetMin = new(126, 8);
-        var tap = home.Child("calculator tap").Pinned(new(0.5f), new(420, 34), new(0, -50));
-        tap.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.OnPicture with { Size = 20 }).Object.Filling();
+        var tap = home.Child("calculator tap").PinAt(new(0.5f), new(420, 34), new(0, -50));
+        tap.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.TextOnPicture with { Size = 20 }).Object.FillParent();
         // this component isn't on the board itself, because the board is inactive until the player has read the value
         home.Add<AuctionInspectCalculatorBoardView>(view =>
         {
-            view.valueTransition = sum.Fading();
-            view.tapTransition = tap.Fading();
+            view.valueTransition = sum.AddFadeTransition();
+            view.tapTransition = tap.AddFadeTransition();
             view.boardTransition = board.uiPage.transitions[0];
             view.valueBG = ground;
             view.valueText = value;
@@ -108,17 +108,17 @@ partial class AuctionInspectView
 
     static InspectNotification Badge(SceneObject row, string icon, Colour colour)
     {
-        var badge = row.Child(icon).Sized(BadgeWidth, BadgeHeight);
-        badge.Add<Layer>();
-        badge.Add<Shape>(shape => shape.Style = Theme.Sign with { Fill = colour });
-        badge.Icon(icon, 22).Object.Pinned(new(0, 0.5f), new(22), new(10, 0));
-        var number = badge.Text("", Theme.OnGlass with { Size = 16 });
-        number.Object.Filling();
+        var badge = row.Child(icon).SetSize(BadgeWidth, BadgeHeight);
+        badge.Add<TextureLayer>();
+        badge.Add<BoxGraphic>(shape => shape.Style = Theme.Sign with { Fill = colour });
+        badge.Icon(icon, 22).Object.PinAt(new(0, 0.5f), new(22), new(10, 0));
+        var number = badge.Text("", Theme.TextOnGlass with { Size = 16 });
+        number.Object.FillParent();
         number.Rect.OffsetMin = new(34, 0);
         var animator = badge.Add<Animator>()
-            .Add(new(BadgeOff) { Entered = () => badge.LocalScale = Vector3.One })
-            .Add(new(BadgePopAndUp, 0.6f) { Show = share => badge.LocalScale = new(1 + 0.5f * MathF.Sin(share * MathF.PI) * (1 - share)) })
-            .Change(null, BadgePopAndUp, static one => one.HasTrigger(BadgeTrigger));
+            .AddState(new(BadgeOff) { Entered = () => badge.LocalScale = Vector3.One })
+            .AddState(new(BadgePopAndUp, 0.6f) { ShowAt = share => badge.LocalScale = new(1 + 0.5f * MathF.Sin(share * MathF.PI) * (1 - share)) })
+            .AddTransition(null, BadgePopAndUp, static one => one.HasTrigger(BadgeTrigger));
         return new() { uiPage = Page(badge), animator = animator, numberText = number };
     }
 }

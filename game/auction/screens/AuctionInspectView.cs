@@ -47,8 +47,8 @@ public partial class AuctionInspectView : Component
     public BaseTransition inspectGroupTransition = null!;
 
     /// <summary>Ends the inspection. Disabled while the auction is paused.</summary>
-    public ButtonUI enoughButton = null!;
-    public Template<InspectItemCard> inspectItemCardPrefab = InspectItemCard.Template;
+    public ButtonUI finishButton = null!;
+    public PooledTemplate<InspectItemCard> inspectItemCardPrefab = InspectItemCard.Template;
 
     /// <summary>The area in which item cards appear.</summary>
     public SceneObject uiCanvasSafeArea = null!;
@@ -67,7 +67,7 @@ public partial class AuctionInspectView : Component
     int inspecting, inspectedTotalValue, totalNonBoxedItems, previousRemainingTime = -1;
 
     /// <summary>The highest estimate of the unit's value that the player has seen.</summary>
-    public int MostExpected { get; private set; }
+    public int HighestShownValue { get; private set; }
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
@@ -86,7 +86,7 @@ public partial class AuctionInspectView : Component
             .Add<TriggerAuctionPause>(e =>
             {
                 pauseSettings = e.pauseSettings;
-                enoughButton.SetEnabled(!pauseSettings.pauseEverything);
+                finishButton.SetEnabled(!pauseSettings.pauseEverything);
             })
             .Add<OnBotUsedKick>(_ =>
             {
@@ -130,7 +130,7 @@ public partial class AuctionInspectView : Component
         inspectedItems.Clear();
         startedInspectItems.Clear();
         countedNotifications.Clear();
-        inspectedTotalValue = MostExpected = 0;
+        inspectedTotalValue = HighestShownValue = 0;
         inspectTextsFrozen = false;
         previousRemainingTime = -1;
         selectedInspectBoard.valueLabel.Localized(new(Texts.Auction, "seen_so_far"));
@@ -172,7 +172,7 @@ public partial class AuctionInspectView : Component
             figure.Position = inspectAuctioneerPostion.Position;
             View.UpdateAuctioneerText(StringTables.GetNextWording(Texts.Auction, AuctioneerBeginsIn), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
             yield return figure.TweenScale(new(1.5f), 0.5f, Ease.BackOut);
-            yield return new WaitOrTap(1);
+            yield return new WaitForSecondsOrTap(1);
             figure.TweenLocalPosition(place, 0.3f);
             yield return figure.TweenScale(Vector3.One, 0.3f);
         }
@@ -255,7 +255,7 @@ public partial class AuctionInspectView : Component
             yield break;
         view.DisableInspectFeedback();
         var card = inspectItemCardPrefab.Take(uiCanvasSafeArea);
-        card.StandOver(view);
+        card.PlaceOver(view);
         card.SetItem(view);
         card.Animate(() => inspectItemCardPrefab.Return(card));
         if (!inspectedItems.Contains(item))
@@ -263,7 +263,7 @@ public partial class AuctionInspectView : Component
             inspectedItems.Add(item);
             inspectedTotalValue += item.GetEstimatedPrice(Config.minEstimationVariation, Config.maxEstimationVariation, World.Random);
             if (!inspectTextsFrozen)
-                MostExpected = inspectedTotalValue;
+                HighestShownValue = inspectedTotalValue;
             Gameplay.totalItemsInspected++;
             UpdateBoard(doFeedback: true);
         }
@@ -284,7 +284,7 @@ public partial class AuctionInspectView : Component
     {
         var calculator = powerUpScriptable.Value.Data.calculator;
         selectedInspectBoard.valueLabel.Localized(new(Texts.Auction, "unit_in_all"));
-        MostExpected = e.maxValue;
+        HighestShownValue = e.maxValue;
         selectedInspectBoard.inspectedValueUpdatable.SetValue(e.minValue, e.minValue == e.maxValue ? 0 : e.maxValue, doFeedback: true);
         if (calculator.updateInspected)
             selectedInspectBoard.inspectedItemsUpdatable.SetValue(totalNonBoxedItems, totalNonBoxedItems, doFeedback: true);

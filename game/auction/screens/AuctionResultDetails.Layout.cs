@@ -15,14 +15,14 @@ partial class AuctionResultDetails
     public Text nameText = null!;
 
     SceneObject stand = null!;
-    Shape standShape = null!;
+    BoxGraphic standShape = null!;
     Text rankText = null!;
     SceneObject medalSign = null!;
 
     /// <param name="place">The distance from the middle of the podium, in columns.</param>
     public static AuctionResultDetails Build(SceneObject parent, float place, bool isPlayer)
     {
-        var home = parent.Child(isPlayer ? "player" : "rival").Pinned(new(0.5f, 0), new(Width, 560), new(place * Pitch, Floor));
+        var home = parent.Child(isPlayer ? "player" : "rival").PinAt(new(0.5f, 0), new(Width, 560), new(place * Pitch, Floor));
         return home.Add<AuctionResultDetails>(panel =>
         {
             panel.isPlayer = isPlayer;
@@ -31,22 +31,22 @@ partial class AuctionResultDetails
                 panel.playerPositiveCase = Light(home, "FFE9A6");
                 panel.playerNegativeCase = Light(home, "9DB4DC");
             }
-            panel.stand = home.Child("stand").Pinned(new(0.5f, 0), new(Width, 206));
+            panel.stand = home.Child("stand").PinAt(new(0.5f, 0), new(Width, 206));
             var size = isPlayer ? OwnFace : Face;
-            var person = panel.stand.Child("person").Pinned(new(0.5f, 1), new(size), new(0, size - BehindStand));
+            var person = panel.stand.Child("person").PinAt(new(0.5f, 1), new(size), new(0, size - BehindStand));
             if (isPlayer)
             {
                 panel.playerPicture = person.Picture(null, size);
-                panel.playerPicture.Object.Filling();
+                panel.playerPicture.Object.FillParent();
             }
             else
             {
                 panel.botCharacter = person.Person(CharacterType.NONE, size: size, framing: CharacterSize.HALF);
                 panel.botCharacter.onAwake = false;
-                panel.botCharacter.Object.Filling();
+                panel.botCharacter.Object.FillParent();
             }
-            panel.BuildFront(panel.stand.Child("front").Filling());
-            panel.titles = panel.stand.Child("titles").Pinned(new(0.5f, 1), new(Width - 6, 40), new(0, size - BehindStand + 30));
+            panel.BuildFront(panel.stand.Child("front").FillParent());
+            panel.titles = panel.stand.Child("titles").PinAt(new(0.5f, 1), new(Width - 6, 40), new(0, size - BehindStand + 30));
             (panel.positiveTags, panel.positiveTagTexts) = Ribbon(panel.titles, Theme.StopReached);
             (panel.negativeTags, panel.negativeTagTexts) = Ribbon(panel.titles, Theme.StopAhead);
         });
@@ -54,31 +54,31 @@ partial class AuctionResultDetails
 
     void BuildFront(SceneObject front)
     {
-        standShape = front.Add<Shape>(static shape => shape.Style = step);
-        nameText = front.Text("", Theme.OnColour(21, Theme.Ink) with { Wraps = false });
-        nameText.Object.Pinned(new(0.5f, 1), new(Width - 24, 30), new(0, -8));
-        figures = front.Child("figures").Filling();
-        var sum = figures.Child("sum").Pinned(new(0.5f, 1), new(Width - 28, 46), new(0, -42));
-        sum.Add<Shape>(static shape => shape.Style = Theme.Pill);
-        profitTexts = [sum.Text("", Theme.OnGlass with { Size = 28, Wraps = false })];
-        profitTexts[0].Object.Filling();
-        var row = figures.Child("row").Pinned(new(0.5f, 1), new(Width - 36, 30), new(0, -94));
+        standShape = front.Add<BoxGraphic>(static shape => shape.Style = step);
+        nameText = front.Text("", Theme.TextOnColour(21, Theme.Ink) with { Wraps = false });
+        nameText.Object.PinAt(new(0.5f, 1), new(Width - 24, 30), new(0, -8));
+        figures = front.Child("figures").FillParent();
+        var sum = figures.Child("sum").PinAt(new(0.5f, 1), new(Width - 28, 46), new(0, -42));
+        sum.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        profitTexts = [sum.Text("", Theme.TextOnGlass with { Size = 28, Wraps = false })];
+        profitTexts[0].Object.FillParent();
+        var row = figures.Child("row").PinAt(new(0.5f, 1), new(Width - 36, 30), new(0, -94));
         itemsTexts = [Half(row, 0)];
         experienceTexts = [Half(row, 1)];
-        var rank = medalSign = front.Child("rank").Pinned(new(0.5f, 0), new(50), new(0, -16));
-        rank.Add<Shape>(static shape => shape.Style = medal);
-        rankText = rank.Text("", Theme.OnGlass with { Size = 26 });
-        rankText.Object.Filling();
+        var rank = medalSign = front.Child("rank").PinAt(new(0.5f, 0), new(50), new(0, -16));
+        rank.Add<BoxGraphic>(static shape => shape.Style = medal);
+        rankText = rank.Text("", Theme.TextOnGlass with { Size = 26 });
+        rankText.Object.FillParent();
     }
 
     /// <summary>Builds a beam of light from above.</summary>
     static SceneObject Light(SceneObject home, string colour)
     {
-        var light = home.Child("light").Pinned(new(0.5f, 0), new(520, 1000), new(0, -20));
+        var light = home.Child("light").PinAt(new(0.5f, 0), new(520, 1000), new(0, -20));
         var (beam, glow) = (light.Icon("beam", 520), light.Icon("glow", 520));
         beam.Style = PictureStyle.Stretch;
-        beam.Object.Filling();
-        glow.Object.Pinned(new(0.5f, 0), new(560), new(0, 130));
+        beam.Object.FillParent();
+        glow.Object.PinAt(new(0.5f, 0), new(560), new(0, 130));
         beam.Tint = Colour.FromHex(colour);
         glow.Tint = Colour.FromHex(colour).WithAlpha(0.7f);
         light.SetActive(false);
@@ -87,17 +87,17 @@ partial class AuctionResultDetails
 
     static Text Half(SceneObject row, float side)
     {
-        var text = row.Text("", Theme.OnColour(20, Theme.Ink) with { Wraps = false });
-        text.Object.Pinned(new(side, 0.5f), new(Width / 2 - 18, 30));
+        var text = row.Text("", Theme.TextOnColour(20, Theme.Ink) with { Wraps = false });
+        text.Object.PinAt(new(side, 0.5f), new(Width / 2 - 18, 30));
         return text;
     }
 
     static (List<SceneObject> Tags, List<Text> Texts) Ribbon(SceneObject parent, BoxStyle style)
     {
-        var ribbon = parent.Child("title").Filling();
-        ribbon.Add<Shape>(shape => shape.Style = style with { Radius = 20 });
-        var text = ribbon.Text("", Theme.OnColour(18, Theme.Ink));
-        text.Object.Filling(Theme.Gap);
+        var ribbon = parent.Child("title").FillParent();
+        ribbon.Add<BoxGraphic>(shape => shape.Style = style with { Radius = 20 });
+        var text = ribbon.Text("", Theme.TextOnColour(18, Theme.Ink));
+        text.Object.FillParent(Theme.SpacingXS);
         ribbon.SetActive(false);
         return ([ribbon], [text]);
     }

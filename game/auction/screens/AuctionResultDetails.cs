@@ -87,7 +87,7 @@ public partial class AuctionResultDetails : Component
     }
 
     /// <summary>Returns a rival's name, or "you" for the player.</summary>
-    internal static string GetName(int bidderIndex) => Containers.Get<RuntimeGameplayScriptable>().Data.characterData.ElementAtOrDefault(bidderIndex) is { } rival
+    internal static string GetName(int bidderIndex) => DataContainers.Get<RuntimeGameplayScriptable>().Data.characterData.ElementAtOrDefault(bidderIndex) is { } rival
         ? HelperCore.GetLocalizedCharacterName(rival.characterType).Get()
         : StringTables.Get(Texts.Auction, "result_you");
 

@@ -5,7 +5,7 @@ public class AuctionResultNumber : Component
 {
     public const int MaxTiltAngle = 7;
 
-    public Shape background = null!;
+    public BoxGraphic background = null!;
     public BoxStyle normalImage = new(), damagedImage = new();
     public SceneObject[] cracks = [];
     public Text textMesh = null!;
@@ -22,14 +22,14 @@ public class AuctionResultNumber : Component
     static readonly BoxStyle tile = new() { Fill = Colour.FromHex("34496F"), FillBelow = Colour.FromHex("1E2C4A"), Radius = 14, Border = 3, BorderColour = Colour.FromHex("5F7AA8"), Shadow = 10, ShadowDrop = 4 },
         cracked = tile with { Fill = Colour.FromHex("6B3540"), FillBelow = Colour.FromHex("3D1F29"), BorderColour = Colour.FromHex("B05A5A") };
 
-    public static readonly Template<AuctionResultNumber> Template = new("digit", static parent =>
+    public static readonly PooledTemplate<AuctionResultNumber> Template = new("digit", static parent =>
     {
-        var home = parent.Child("digit").Sized(66, 88);
+        var home = parent.Child("digit").SetSize(66, 88);
         home.Rect!.SizeDelta = new(66, 88);
-        home.Add<Layer>();
-        var ground = home.Add<Shape>(static shape => shape.Style = tile);
-        var text = home.Text("", Theme.OnGlass with { Size = 54, MinSize = 30 });
-        text.Object.Filling();
+        home.Add<TextureLayer>();
+        var ground = home.Add<BoxGraphic>(static shape => shape.Style = tile);
+        var text = home.Text("", Theme.TextOnGlass with { Size = 54, MinSize = 30 });
+        text.Object.FillParent();
         SceneObject[] cracks = [Crack(24, 36, -28), Crack(-16, 50, 40)];
         return home.Add<AuctionResultNumber>(one =>
         {
@@ -42,8 +42,8 @@ public class AuctionResultNumber : Component
 
         SceneObject Crack(float x, float length, float degrees)
         {
-            var crack = home.Child("crack").Pinned(new(0.5f), new(3, length), new(x * 0.6f, 10));
-            crack.Add<Shape>(static shape => shape.Style = new() { Fill = Colour.FromHex("1A0D12"), Radius = 2 });
+            var crack = home.Child("crack").PinAt(new(0.5f), new(3, length), new(x * 0.6f, 10));
+            crack.Add<BoxGraphic>(static shape => shape.Style = new() { Fill = Colour.FromHex("1A0D12"), Radius = 2 });
             crack.LocalAngles = new(0, 0, degrees);
             return crack;
         }
@@ -54,7 +54,7 @@ public class AuctionResultNumber : Component
 public class AuctionResultUpdatableValue : Component
 {
     public SceneObject content = null!;
-    public Template<AuctionResultNumber> numberPrefab = AuctionResultNumber.Template;
+    public PooledTemplate<AuctionResultNumber> numberPrefab = AuctionResultNumber.Template;
     public int minNumbers = 4;
     public Colour positiveColor = Colour.FromHex("FFD75E"), negativeColor = Colour.FromHex("FF8A7A");
 

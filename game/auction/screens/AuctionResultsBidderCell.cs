@@ -9,7 +9,7 @@ public partial class AuctionResultsBidderCell : Component
     public Text nameText = null!, profitText = null!, experienceText = null!;
     public SceneObject xpContainer = null!;
     public FillBar barFillImage = null!;
-    public Shape barGradientImage = null!;
+    public BoxGraphic barGradientImage = null!;
 
     /// <summary>The bar's colours for a loss.</summary>
     public Colour negativeProfit01 = new(1, 0, 0), negativeProfit02 = new(1, 0, 0);

@@ -20,27 +20,27 @@ partial class AuctionResultsView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("results").Filling();
-        var veil = home.Child("veil").Filling();
-        veil.Add<Shape>(static shape => shape.Style = hall);
+        var home = canvas.Child("results").FillParent();
+        var veil = home.Child("veil").FillParent();
+        veil.Add<BoxGraphic>(static shape => shape.Style = hall);
         BuildStage(veil);
         return home.Add<AuctionResultsView>(view =>
         {
             view.openingSound = [.. verdicts.Select(static sound => new PlayAudioData { audioClip = sound })];
-            var rivals = home.Child("rivals").Filling();
+            var rivals = home.Child("rivals").FillParent();
             view.botGroup = rivals.Add<CanvasGroup>();
             view.bidderResultDetails = [.. places.Select((place, index) => index < places.Length - 1
                 ? AuctionResultDetails.Build(rivals, place, isPlayer: false)
                 : AuctionResultDetails.Build(home, place, isPlayer: true))];
             view.playerGroup = view.bidderResultDetails[^1].Rect;
-            var title = home.Text(new LocalizedText(Texts.Auction, "results_title"), Theme.OnColour(36, Theme.Ink) with { Wraps = false }).Object.Pinned(new(0.5f, 1), new(800, 46), new(0, -14));
-            view.goOnButton = home.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, 240, name: "go on").OnEnter().Object.Pinned(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));
-            view.confetti = home.Child("confetti").Pinned(new(0.5f), new(10), new(0, 40)).Add<Confetti>();
-            view.preTransitions = [veil.Fading(), title.Popping(), .. view.bidderResultDetails.Select(static panel => panel.Object.Popping())];
-            view.transitions = [.. view.bidderResultDetails.SelectMany(static panel => (BaseTransition[])[panel.figures.Fading(), panel.titles.Popping()])];
+            var title = home.Text(new LocalizedText(Texts.Auction, "results_title"), Theme.TextOnColour(36, Theme.Ink) with { Wraps = false }).Object.PinAt(new(0.5f, 1), new(800, 46), new(0, -14));
+            view.goOnButton = home.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, 240, name: "go on").PressOnEnter().Object.PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));
+            view.confetti = home.Child("confetti").PinAt(new(0.5f), new(10), new(0, 40)).Add<Confetti>();
+            view.preTransitions = [veil.AddFadeTransition(), title.AddScaleTransition(), .. view.bidderResultDetails.Select(static panel => panel.Object.AddScaleTransition())];
+            view.transitions = [.. view.bidderResultDetails.SelectMany(static panel => (BaseTransition[])[panel.figures.AddFadeTransition(), panel.titles.AddScaleTransition()])];
             view.SetTransitions(false, instant: true);
             var page = home.Add<UIPage>(one => one.showOn = [AuctionPages.Results]);
-            page.transitions = [view.goOnButton.Fading()];
+            page.transitions = [view.goOnButton.AddFadeTransition()];
             page.onEnterPage.Add(() => view.FillView().Forget());
             page.onExitPage.Add(view.SetPageOff);
         }).Object.Get<UIPage>()!;
@@ -53,13 +53,13 @@ partial class AuctionResultsView
         {
             var beam = hall.Icon("beam", 700);
             beam.Style = PictureStyle.Stretch;
-            beam.Object.Pinned(new(0.5f, 1), new(460, 900), new(side * 500, 60));
+            beam.Object.PinAt(new(0.5f, 1), new(460, 900), new(side * 500, 60));
             beam.Object.LocalAngles = new(0, 0, side * -24);
             beam.Tint = Colour.FromHex("9CC2FF").WithAlpha(0.4f);
         }
         var boards = hall.Child("boards");
-        boards.Add<Shape>(static shape => shape.Style = floor);
-        boards.Filling();
+        boards.Add<BoxGraphic>(static shape => shape.Style = floor);
+        boards.FillParent();
         boards.Rect!.AnchorMax = new(1, 0);
         boards.Rect.SizeDelta = new(12, 120);
         boards.Rect.AnchoredPosition = new(0, 54);

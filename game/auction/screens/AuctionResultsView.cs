@@ -56,7 +56,7 @@ public partial class AuctionResultsView : Component
 
     IEnumerator GoOnAtOnce()
     {
-        yield return WaitEndOfFrame.One;
+        yield return WaitEndOfFrame.Instance;
         finishedAnimations = true;
         Continue();
     }

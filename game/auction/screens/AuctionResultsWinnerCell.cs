@@ -13,8 +13,8 @@ public class AuctionResultsWinnerCell : AuctionResultsBidderCell
 
     static SceneObject Glow(SceneObject home, Colour colour)
     {
-        var glow = home.Child("glow").Filling(-4);
-        glow.Add<Shape>(shape => shape.Style = Theme.Chosen with { BorderColour = colour });
+        var glow = home.Child("glow").FillParent(-4);
+        glow.Add<BoxGraphic>(shape => shape.Style = Theme.SelectionFrame with { BorderColour = colour });
         return glow;
     }
 

@@ -12,9 +12,9 @@ public class BestAttributesAuctionItemsCardView : Component
         return card.Add<BestAttributesAuctionItemsCardView>(view =>
         {
             view.image = card.Picture(null, 96);
-            view.image.Object.Pinned(new(0.5f, 1), new(96), new(0, -8));
+            view.image.Object.PinAt(new(0.5f, 1), new(96), new(0, -8));
             view.text = card.Text("", Theme.CardName);
-            view.text.Object.Pinned(new(0.5f, 0), new(134, 34), new(0, 8));
+            view.text.Object.PinAt(new(0.5f, 0), new(134, 34), new(0, 8));
         });
     }
 }

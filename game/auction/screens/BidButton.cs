@@ -21,7 +21,7 @@ public class BidButton : Component
 
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputScriptable = new();
     public Dictionary<BidButtonState, BoxStyle> bidButtonSprites = [];
-    public Shape image = null!;
+    public BoxGraphic image = null!;
     public Button button = null!;
     public SceneObject holderGroup = null!;
     public Text holderText = null!;
@@ -33,44 +33,44 @@ public class BidButton : Component
     public Text labelText = null!;
 
     /// <summary>The look of the button while the player has the highest bid and needn't do anything.</summary>
-    public BoxStyle leadingFace = new();
+    public BoxStyle leadingLook = new();
     public ObjectEffectMonoBehaviour? forceBidEffect;
 
-    bool isLocked, isAutomatic, isHeld, isDear;
+    bool isLocked, isAutomatic, isHeld, isTooExpensive;
 
     /// <summary>The look of the button in its current mode, and the one while it is pressed.</summary>
-    public BoxStyle Face { get; private set; } = new();
-    public BoxStyle PressedFace { get; private set; } = new();
+    public BoxStyle CurrentLook { get; private set; } = new();
+    public BoxStyle PressedLook { get; private set; } = new();
 
     public bool IsLeading { get; private set; }
 
     /// <summary>True if all rivals have left, but the highest bid is still that of a rival.</summary>
-    public bool IsCalling { get; private set; }
+    public bool HaveAllRivalsLeft { get; private set; }
 
     protected override void OnStarted() => forceBidEffect?.OnEndEffectEvent.Add(OnEndEffect);
 
     public void SetState(bool autoBidding)
     {
-        Face = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_UNPRESSED];
-        PressedFace = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_PRESSED];
-        (isAutomatic, isHeld, isDear) = (autoBidding, false, false);
+        CurrentLook = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_UNPRESSED];
+        PressedLook = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_PRESSED];
+        (isAutomatic, isHeld, isTooExpensive) = (autoBidding, false, false);
         ShowHint();
-        SetStanding(IsLeading, IsCalling);
+        SetBidStatus(IsLeading, HaveAllRivalsLeft);
     }
 
     /// <summary>Updates the hint during automatic bidding.</summary>
     /// <param name="isHeld">True if the player still holds the button.</param>
     /// <param name="isDear">True if the price is above the value that the player expects.</param>
-    public void SetBidding(bool isHeld, bool isDear)
+    public void UpdateAutoBidHint(bool isHeld, bool isDear)
     {
-        if (!isAutomatic || (this.isHeld, this.isDear) == (isHeld, isDear))
+        if (!isAutomatic || (this.isHeld, this.isTooExpensive) == (isHeld, isDear))
             return;
-        (this.isHeld, this.isDear) = (isHeld, isDear);
+        (this.isHeld, this.isTooExpensive) = (isHeld, isDear);
         ShowHint();
     }
 
     /// <param name="share">How much of the time until automatic bidding starts has passed, from 0 to 1; 0 while nobody holds the button.</param>
-    public void ShowHold(float share)
+    public void ShowHoldProgress(float share)
     {
         holdRing.Object.Parent!.SetActive(share > LeastHold);
         holdRing.Fill = share;
@@ -78,31 +78,31 @@ public class BidButton : Component
 
     void ShowHint()
     {
-        holderText.Localized(new(Texts.Auction, !isAutomatic ? HOLD_TEXT : isDear ? DearText : isHeld ? LetGoText : CANCEL_TEXT));
-        holderGroup.Get<Shape>()!.Style = isDear ? Theme.Badge : Theme.Pill;
+        holderText.Localized(new(Texts.Auction, !isAutomatic ? HOLD_TEXT : isTooExpensive ? DearText : isHeld ? LetGoText : CANCEL_TEXT));
+        holderGroup.Get<BoxGraphic>()!.Style = isTooExpensive ? Theme.Badge : Theme.Pill;
     }
 
     /// <summary>Confirms for a moment that automatic bidding has stopped.</summary>
-    public void SayStopped()
+    public void ConfirmStopped()
     {
         holderText.Localized(new(Texts.Auction, StoppedText));
         CallLater(StoppedSeconds, ShowHint);
     }
 
-    public void SetStanding(bool isLeading, bool isCalling)
+    public void SetBidStatus(bool isLeading, bool isCalling)
     {
-        (IsLeading, IsCalling) = (isLeading, isCalling);
+        (IsLeading, HaveAllRivalsLeft) = (isLeading, isCalling);
         labelText.Localized(new(Texts.Auction, isAutomatic ? StopText : isLeading ? LeadsText : isCalling ? CallsText : BidText));
-        button.Look!(button.State);
+        button.StateChanged!(button.State);
     }
 
     /// <summary>Gives the button its own look. Called after the usual look for this state has been applied.</summary>
-    public void Show(ControlState state)
+    public void ApplyLook(ControlState state)
     {
         if (state != ControlState.Off)
-            image.Style = state == ControlState.Pressed ? PressedFace : Face;
+            image.Style = state == ControlState.Pressed ? PressedLook : CurrentLook;
         else if (IsLeading)
-            image.Style = leadingFace;
+            image.Style = leadingLook;
     }
 
     public void SetEnableAutoBid(bool enabled) => holderGroup.SetActive(enabled);

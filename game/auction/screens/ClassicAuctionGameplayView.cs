@@ -42,8 +42,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
     readonly Listeners listeners = new();
     int shownPrice = -1;
     float autoBidSecondsToActivate;
-    double bidButtonHoldStartTime, firstBidAt, roseAt = double.MinValue;
-    bool playerPassed, holdingBidButton, hadAutoBidOnPress, autoBidding, isDear, delayNextAnnounceBefore, auctionClosed, isHiding;
+    double bidButtonHoldStartTime, firstBidAt, priceRoseAt = double.MinValue;
+    bool playerPassed, holdingBidButton, hadAutoBidOnPress, autoBidding, isTooExpensive, delayNextAnnounceBefore, auctionClosed, isHiding;
     string lastAuctioneerMessage = "";
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
 
@@ -60,8 +60,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
             .Add<OnAuctionCameraMovedToUnit>(OnAuctionCameraMovedToUnit)
             .Add<OnAuctionNextBidAnnounced>(OnAuctionNextBidAnnounced)
             .Add<OnAuctionBid>(OnAuctionBid)
-            .Add<OnAuctionGoingOnce>(e => Warn("AuctioneerGoingOnce", e.value, ExpressionAuctioneer.ALERT, ignoreExtraAnimation: true, goingOnceVignetteIntensity))
-            .Add<OnAuctionGoingTwice>(e => Warn("AuctioneerGoingTwice", e.value, ExpressionAuctioneer.URGENT, ignoreExtraAnimation: false, goingTwiceVignetteIntensity))
+            .Add<OnAuctionGoingOnce>(e => AnnounceGoing("AuctioneerGoingOnce", e.value, ExpressionAuctioneer.ALERT, ignoreExtraAnimation: true, goingOnceVignetteIntensity))
+            .Add<OnAuctionGoingTwice>(e => AnnounceGoing("AuctioneerGoingTwice", e.value, ExpressionAuctioneer.URGENT, ignoreExtraAnimation: false, goingTwiceVignetteIntensity))
             .Add<OnAuctionClosed>(OnAuctionClosed)
             .Add<TriggerBidderDialogue>(OnTriggerBidderDialogue)
             .Add<TriggerChangePage>(e =>
@@ -119,7 +119,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     public SceneObject GetAuctioneer() => auctioneer;
 
     protected virtual bool IsAutoBidEnabled() =>
-        !playerPassed && !LedPart.IsLeading && runtimePlayerStatusScriptable.Value.Data.level >= settingsClassicScriptable.Value.Data.autoBid.unlockLevel;
+        !playerPassed && !GuidedTutorial.IsPlaying && runtimePlayerStatusScriptable.Value.Data.level >= settingsClassicScriptable.Value.Data.autoBid.unlockLevel;
 
     // --- events of the auction
 
@@ -188,7 +188,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         UpdateAuctioneerBidValue(value);
         if (playerPassed)
         {
-            ShowStanding();
+            UpdateBidStatus();
             return;
         }
         UpdateBidButton();
@@ -196,7 +196,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     }
 
     protected virtual void UpdateAuctioneerBidValue(int value) =>
-        UpdateAuctioneerText(Call("AuctioneerNextBidValue", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+        UpdateAuctioneerText(GetCallText("AuctioneerNextBidValue", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
 
     protected virtual void OnAuctionBid(OnAuctionBid e)
     {
@@ -220,14 +220,14 @@ public partial class ClassicAuctionGameplayView : GameplayView
             UpdateBidButton();
         if (!autoBidding || Player is not { } player)
             return;
-        isDear |= !IsBot(bidder) && World.Scenes.Find<AuctionInspectView>() is { MostExpected: > 0 and var most } && e.value > most;
+        isTooExpensive |= !IsBot(bidder) && World.Scenes.Find<AuctionInspectView>() is { HighestShownValue: > 0 and var most } && e.value > most;
         if (player.CanBid)
-            StartRoutine(AnswerByItself());
+            StartRoutine(BidAutomatically());
         else if (!player.HasMoneyToBid)
             SetAutoBidding(false, announce: true);
     }
 
-    IEnumerator AnswerByItself()
+    IEnumerator BidAutomatically()
     {
         yield return new WaitSeconds(AutoBidDelay);
         // the player may have stopped automatic bidding meanwhile
@@ -237,9 +237,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     protected virtual bool HideAuctioneerTextOnBid() => true;
 
-    void Warn(string key, int value, ExpressionAuctioneer expression, bool ignoreExtraAnimation, float intensity)
+    void AnnounceGoing(string key, int value, ExpressionAuctioneer expression, bool ignoreExtraAnimation, float intensity)
     {
-        UpdateAuctioneerText(Call(key, value), expression, ignoreExtraAnimation);
+        UpdateAuctioneerText(GetCallText(key, value), expression, ignoreExtraAnimation);
         vignette.SetIntensity(intensity, isWarning: Player?.auctionUnitModel is not { lastBidderIsPlayer: true });
     }
 
@@ -247,7 +247,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         vignette.SetIntensity(0);
         SetAutoBidding(false, announce: false);
-        UpdateAuctioneerText(e.winner < 0 ? Say("AuctioneerUnsold") : Call("AuctioneerSold", e.value), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
+        UpdateAuctioneerText(e.winner < 0 ? Say("AuctioneerUnsold") : GetCallText("AuctioneerSold", e.value), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
         bidButton.SetEnabled(false);
         passButton.SetEnabled(false);
         CallLater(1, () =>
@@ -334,12 +334,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
     }
 
     /// <summary>Returns the key of the text for one of the auctioneer's calls.</summary>
-    protected virtual string KeyOf(string call) => call;
+    protected virtual string GetCallTextKey(string call) => call;
 
     /// <summary>Returns the text of a call. Changes between the versions of this text, so that the auctioneer doesn't repeat himself.</summary>
-    string Call(string call, int value)
+    string GetCallText(string call, int value)
     {
-        var (key, ways) = (KeyOf(call), 1);
+        var (key, ways) = (GetCallTextKey(call), 1);
         while (StringTables.Has(Texts.Auction, $"{key}_{ways + 1}"))
             ways++;
         var way = (Player?.auctionUnitModel?.totalBids ?? 0) % ways;
@@ -356,14 +356,14 @@ public partial class ClassicAuctionGameplayView : GameplayView
     // --- the player's buttons
 
     /// <summary>True if the player has had enough time to see the price. The bid button is disabled before.</summary>
-    protected virtual bool IsSettled => World.Time.Now >= firstBidAt;
+    protected virtual bool CanReactToPrice => World.Time.Now >= firstBidAt;
 
     public void UpdateBidButton()
     {
         if (Player is not { } player)
             return;
-        ShowStanding();
-        var isOn = !auctionClosed && IsSettled && !Gameplay.isUsingPowerUp && (player.BidIsAvailable || autoBidding);
+        UpdateBidStatus();
+        var isOn = !auctionClosed && CanReactToPrice && !Gameplay.isUsingPowerUp && (player.BidIsAvailable || autoBidding);
         if (isOn != bidButton.button.Interactable)
             bidButton.SetEnabled(isOn);
     }
@@ -371,19 +371,19 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>
     /// Shows the price of the next bid, or the player's own bid if it is the highest. The price changes with each bid, before the auctioneer announces it.
     /// </summary>
-    void ShowStanding()
+    void UpdateBidStatus()
     {
         if (Player?.auctionUnitModel is not { } unit)
             return;
         // a rival who has left or was kicked out can still win with the highest bid
         var isCalling = IsBot(unit.lastBidder) && Array.TrueForAll(bidderThumbs, static thumb => thumb.kickedGroup.ActiveSelf);
-        if (bidButtonComponent is { } look && (look.IsLeading, look.IsCalling) != (unit.lastBidderIsPlayer, isCalling))
-            look.SetStanding(unit.lastBidderIsPlayer, isCalling);
+        if (bidButtonComponent is { } look && (look.IsLeading, look.HaveAllRivalsLeft) != (unit.lastBidderIsPlayer, isCalling))
+            look.SetBidStatus(unit.lastBidderIsPlayer, isCalling);
         var value = unit.lastBidderIsPlayer ? unit.lastBidValue : unit.nextBidValue;
         if (value == shownPrice)
             return;
         if (value > shownPrice)
-            roseAt = World.Time.Now;
+            priceRoseAt = World.Time.Now;
         shownPrice = value;
         nextBidText.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(value)}";
     }
@@ -393,11 +393,11 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (!playerPassed)
             UpdateBidButton();
         if (autoBidding)
-            bidButtonComponent?.SetBidding(bidButton.button.State == ControlState.Pressed, isDear);
+            bidButtonComponent?.UpdateAutoBidHint(bidButton.button.State == ControlState.Pressed, isTooExpensive);
         // ends the hold when the unit is sold, when a rival has kicked the player out, or when there isn't enough money for a bid
         holdingBidButton &= bidButton.button.Interactable && !Gameplay.seeingPlayerKickedView && Player is { HasMoneyToBid: true };
         var held = holdingBidButton && !autoBidding && IsAutoBidEnabled() ? (float)(World.Time.Now - bidButtonHoldStartTime) / autoBidSecondsToActivate : 0;
-        bidButtonComponent?.ShowHold(held);
+        bidButtonComponent?.ShowHoldProgress(held);
         if (held <= 1)
             return;
         holdingBidButton = false;
@@ -420,14 +420,14 @@ public partial class ClassicAuctionGameplayView : GameplayView
             return;
         if (!player.HasMoneyToBid)
             OfferMoney(unit.nextBidValue);
-        else if (!autoBidding && World.Time.Now < roseAt + PriceLook)
-            bidButton.Object.Nod();
+        else if (!autoBidding && World.Time.Now < priceRoseAt + PriceLook)
+            bidButton.Object.PlayTapFeedback();
         else if (!autoBidding)
             MakeBid();
         else if (hadAutoBidOnPress)
         {
             SetAutoBidding(false, announce: true);
-            bidButtonComponent?.SayStopped();
+            bidButtonComponent?.ConfirmStopped();
         }
         else
             // this click ends the hold that has started automatic bidding, so it doesn't stop the bidding; the next click does
@@ -448,7 +448,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         // the button is disabled for a moment, because the player may tap it to stop automatic bidding just when that has ended by itself
         if (autoBidding && !value)
             firstBidAt = World.Time.Now + LookAfterStop;
-        (autoBidding, isDear) = (value, false);
+        (autoBidding, isTooExpensive) = (value, false);
         bidButtonComponent?.SetState(value);
         UpdateBidButton();
         UpdatePassButton();

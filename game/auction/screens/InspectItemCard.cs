@@ -10,7 +10,7 @@ public class InspectItemCard : Component
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsScriptable = new();
     public CanvasGroup canvasGroup = null!;
     public Text cardText = null!;
-    public Shape cardBg = null!;
+    public BoxGraphic cardBg = null!;
     public Image ruleImage = null!;
     public SceneObject collectionNotification = null!;
 
@@ -41,14 +41,14 @@ public class InspectItemCard : Component
         ruleImage.Object.Parent!.SetActive(ruleIcon.GetValueOrDefault(shown) is not null);
         ruleImage.Picture = ruleIcon.GetValueOrDefault(shown);
         collectionNotification.SetActive(shown == InspectRuleType.COLLECTION);
-        collectionNotification.Get<CollectionMark>()!.Show(data);
+        collectionNotification.Get<CollectionStatusIcon>()!.Show(data);
     }
 
     /// <summary>Places the card over an item, or just above or below it if another card is still there. The card stays within its parent.</summary>
-    public void StandOver(ItemView item)
+    public void PlaceOver(ItemView item)
     {
-        var size = Rect.World.Size;
-        var room = Object.Parent!.Rect!.World.Grow(-size / 2);
+        var size = Rect.WorldBounds.Size;
+        var room = Object.Parent!.Rect!.WorldBounds.Grow(-size / 2);
         var at = World.Cameras.ToScreen(item.GetCollider()?.Bounds.Centre ?? item.Object.Position);
         var wanted = Vector2.Clamp(new(at.X, at.Y), room.Min, room.Max);
         var others = Object.Parent.GetAllInBranch<InspectItemCard>();
@@ -126,23 +126,23 @@ public class InspectItemCard : Component
             Fade(flight, onComplete);
     }
 
-    public static readonly Template<InspectItemCard> Template = new("inspect card", static parent => Build<InspectItemCard>(parent));
+    public static readonly PooledTemplate<InspectItemCard> Template = new("inspect card", static parent => Build<InspectItemCard>(parent));
 
     protected static T Build<T>(SceneObject parent) where T : InspectItemCard, new()
     {
         var card = parent.Child("item card");
-        card.Rect!.At(new(0.5f), new(264, 72));
-        card.Add<Layer>();
-        var group = card.Add<CanvasGroup>(static group => group.BlocksRays = false);
-        var ground = card.Add<Shape>(static shape => shape.Style = Theme.Card);
+        card.Rect!.PlaceAt(new(0.5f), new(264, 72));
+        card.Add<TextureLayer>();
+        var group = card.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+        var ground = card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var text = card.Text("", Theme.Body with { Size = 18, MinSize = 12, Weight = FontWeight.Bold, Align = TextAlign.Centre, LineHeight = 1.08f });
-        text.Object.Filling(Theme.Gap);
-        text.Rect.OffsetMin = new(48, Theme.Gap + Theme.Card.Edge);
-        var disc = card.Child("sign").Pinned(new(0, 0.5f), new(34), new(10, 2));
-        disc.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Teal });
+        text.Object.FillParent(Theme.SpacingXS);
+        text.Rect.OffsetMin = new(48, Theme.SpacingXS + Theme.Card.Edge);
+        var disc = card.Child("sign").PinAt(new(0, 0.5f), new(34), new(10, 2));
+        disc.Add<BoxGraphic>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Teal });
         var sign = disc.Picture(null, 20);
-        sign.Object.Pinned(new(0.5f), new(20));
-        var mark = CollectionMark.Build(card, "star_white", CollectionMark.Common, 30).Pinned(new(1, 1), new(30), new(8, 8));
+        sign.Object.PinAt(new(0.5f), new(20));
+        var mark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.Common, 30).PinAt(new(1, 1), new(30), new(8, 8));
         return card.Add<T>(one =>
         {
             one.canvasGroup = group;
@@ -169,7 +169,7 @@ public class CollectItemCard : InspectItemCard
     protected override string GetTextString() =>
         string.Format(CultureInfo.InvariantCulture, TEXT_FORMAT, itemView!.itemData!.GetItemName(), HelperConvertAndFormat.FormatNumber(itemView!.itemData!.price));
 
-    public static new readonly Template<InspectItemCard> Template = new("collect card", static parent =>
+    public static new readonly PooledTemplate<InspectItemCard> Template = new("collect card", static parent =>
     {
         var card = Build<CollectItemCard>(parent);
         card.animationDuration = 1.5f;

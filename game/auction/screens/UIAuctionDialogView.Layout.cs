@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>The side of a speech balloon on which its tail is.</summary>
-public enum TailSide
+public enum BalloonTailSide
 {
     Left,
     Right,
@@ -26,7 +26,7 @@ partial class UIAuctionDialogView
         sold = paper with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, Border = 4, BorderColour = Theme.GoldRim };
 
     /// <summary>Builds the speech balloon of a bidder, which grows out of the side with its tail.</summary>
-    public static UIAuctionDialogView BuildBidder(SceneObject parent, TailSide tail, bool isPlayer = false, string name = "balloon")
+    public static UIAuctionDialogView BuildBidder(SceneObject parent, BalloonTailSide tail, bool isPlayer = false, string name = "balloon")
     {
         var home = Home(parent, tail, name);
         return home.Add<UIAuctionDialogView>(view =>
@@ -49,27 +49,27 @@ partial class UIAuctionDialogView
     /// <param name="whispers">True makes all his balloons look like whispers.</param>
     public static UIAuctionDialogView BuildAuctioneer(SceneObject parent, bool whispers = false)
     {
-        var home = Home(parent, TailSide.Left, "auctioneer balloon");
+        var home = Home(parent, BalloonTailSide.Left, "auctioneer balloon");
         return home.Add<UIAuctionDialogView>(view =>
         {
             view.dialogAnimator = Moving(home);
-            var clockFace = Balloon(home, TailSide.Left, clock, paper with { Radius = 46 }, Theme.Number with { Size = 40, Align = TextAlign.Centre });
+            var clockFace = Balloon(home, BalloonTailSide.Left, clock, paper with { Radius = 46 }, Theme.Number with { Size = 40, Align = TextAlign.Centre });
             view.timer = clockFace.balloon.Icon("ring", clock.X);
-            view.timer.Object.Filling(3);
-            view.timer.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
+            view.timer.Object.FillParent(3);
+            view.timer.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
             view.timerColor = [(0, Theme.GreenBelow), (0.55f, Theme.Orange), (0.8f, Theme.Red), (1, Theme.Red)];
             if (whispers)
             {
-                view.auctioneerDialogs = [.. Enumerable.Range(0, 4).Select(_ => Balloon(home, TailSide.Left, breath, whisper, Words(Theme.Ink) with { Weight = FontWeight.SemiBold })), clockFace];
+                view.auctioneerDialogs = [.. Enumerable.Range(0, 4).Select(_ => Balloon(home, BalloonTailSide.Left, breath, whisper, Words(Theme.Ink) with { Weight = FontWeight.SemiBold })), clockFace];
                 view.HideAllBalloon();
                 return;
             }
             view.auctioneerDialogs =
             [
-                Balloon(home, TailSide.Left, call, paper, Words(Theme.Ink) with { Size = 24 }),
-                Balloon(home, TailSide.Left, call, alert, Words(Theme.Ink) with { Size = 26 }),
-                Balloon(home, TailSide.Left, call, urgent, Letters(28, Theme.RedEdge)),
-                Balloon(home, TailSide.Left, call, sold, Letters(28, Theme.TealEdge)),
+                Balloon(home, BalloonTailSide.Left, call, paper, Words(Theme.Ink) with { Size = 24 }),
+                Balloon(home, BalloonTailSide.Left, call, alert, Words(Theme.Ink) with { Size = 26 }),
+                Balloon(home, BalloonTailSide.Left, call, urgent, Letters(28, Theme.RedEdge)),
+                Balloon(home, BalloonTailSide.Left, call, sold, Letters(28, Theme.TealEdge)),
                 clockFace,
             ];
             view.HideAllBalloon();
@@ -78,49 +78,49 @@ partial class UIAuctionDialogView
 
     static TextStyle Words(Colour colour) => Theme.Body with { Size = 18, MinSize = 12, Weight = FontWeight.Bold, Colour = colour, Align = TextAlign.Centre, LineHeight = 1.08f };
 
-    static TextStyle Letters(float size, Colour edge) => Theme.OnColour(size, edge) with { Wraps = false };
+    static TextStyle Letters(float size, Colour edge) => Theme.TextOnColour(size, edge) with { Wraps = false };
 
-    static SceneObject Home(SceneObject parent, TailSide tail, string name)
+    static SceneObject Home(SceneObject parent, BalloonTailSide tail, string name)
     {
         var home = parent.Child(name);
         home.Rect!.Pivot = tail switch
         {
-            TailSide.Left => new(0, 0.5f),
-            TailSide.Right => new(1, 0.5f),
+            BalloonTailSide.Left => new(0, 0.5f),
+            BalloonTailSide.Right => new(1, 0.5f),
             _ => new(0.5f, 0),
         };
         home.Rect.SizeDelta = new(4);
-        home.Add<Layer>();
-        home.Add<CanvasGroup>(static group => group.BlocksRays = false);
+        home.Add<TextureLayer>();
+        home.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         return home;
     }
 
-    static AuctionDialogBotDialog Balloon(SceneObject home, TailSide side, Vector2 size, BoxStyle style, TextStyle letters)
+    static AuctionDialogBotDialog Balloon(SceneObject home, BalloonTailSide side, Vector2 size, BoxStyle style, TextStyle letters)
     {
         var balloon = home.Child("balloon");
         var (anchor, away) = side switch
         {
-            TailSide.Left => (new Vector2(0, 0.5f), new Vector2(size.X / 2 + Tail * 0.6f, 0)),
-            TailSide.Right => (new Vector2(1, 0.5f), new Vector2(-size.X / 2 - Tail * 0.6f, 0)),
+            BalloonTailSide.Left => (new Vector2(0, 0.5f), new Vector2(size.X / 2 + Tail * 0.6f, 0)),
+            BalloonTailSide.Right => (new Vector2(1, 0.5f), new Vector2(-size.X / 2 - Tail * 0.6f, 0)),
             _ => (new Vector2(0.5f, 0), new Vector2(0, size.Y / 2 + Tail * 0.6f)),
         };
-        balloon.Rect!.At(anchor, size, away);
+        balloon.Rect!.PlaceAt(anchor, size, away);
         balloon.Rect.Pivot = new(0.5f);
         balloon.Rect.AnchoredPosition = away;
         var tip = balloon.Child("tail");
-        tip.Add<Shape>(shape => shape.Style = style with { Radius = 5, Shadow = 0, Gloss = 0, Border = 0, Fill = Colour.Lerp(style.Fill, style.FillBelow ?? style.Fill, 0.5f), FillBelow = null });
-        tip.Rect!.At(side switch
+        tip.Add<BoxGraphic>(shape => shape.Style = style with { Radius = 5, Shadow = 0, Gloss = 0, Border = 0, Fill = Colour.Lerp(style.Fill, style.FillBelow ?? style.Fill, 0.5f), FillBelow = null });
+        tip.Rect!.PlaceAt(side switch
         {
-            TailSide.Left => new(0, 0.5f),
-            TailSide.Right => new(1, 0.5f),
+            BalloonTailSide.Left => new(0, 0.5f),
+            BalloonTailSide.Right => new(1, 0.5f),
             _ => new(0.5f, 0),
         }, new(Tail));
         tip.Rect.Pivot = new(0.5f);
         tip.Rect.AnchoredPosition = Vector2.Zero;
         tip.LocalAngles = new(0, 0, 45);
-        balloon.Child("body").Filling().Add<Shape>(shape => shape.Style = style);
+        balloon.Child("body").FillParent().Add<BoxGraphic>(shape => shape.Style = style);
         var text = balloon.Text("", letters);
-        text.Object.Filling(Theme.Space);
+        text.Object.FillParent(Theme.SpacingS);
         return new() { balloon = balloon, text = text };
     }
 
@@ -129,21 +129,21 @@ partial class UIAuctionDialogView
     {
         var group = home.Get<CanvasGroup>()!;
         var animator = home.Add<Animator>()
-            .Add(new("hidden") { Entered = () => Put(0, 0) })
-            .Add(new("hiding", 0.12f) { Show = share => Put(1 - 0.3f * share, 1 - share), Next = "hidden" })
-            .Add(new(BALLOON_SHOW_NORMAL, 0.24f) { Show = share => Put(0.5f + 0.5f * Ease.BackOut.At(share), MathF.Min(1, share * 4)), Next = "shown" })
-            .Add(new(BALLOON_SHOW_EXCLAMATION, 0.5f) { Show = share => Put(1 + 0.3f * MathF.Sin(share * MathF.PI * 3) * (1 - share), 1, 7 * MathF.Sin(share * MathF.PI * 6) * (1 - share)), Next = "shown" })
-            .Add(new(BALLOON_SHOW_HAMMER, 0.34f) { Show = share => Put(share < 0.5f ? 2 - 2 * Ease.QuadIn.At(share * 2) * 0.5f : 1 + 0.12f * MathF.Sin((share - 0.5f) * 2 * MathF.PI), MathF.Min(1, share * 5)), Next = "shown" })
-            .Add(new(BALLOON_ELASTIC, 0.2f) { Show = share => Put(1 + 0.28f * MathF.Sin(share * MathF.PI), 1), Next = "shown" })
-            .Add(new("shown") { Entered = () => Put(1, 1) });
+            .AddState(new("hidden") { Entered = () => Put(0, 0) })
+            .AddState(new("hiding", 0.12f) { ShowAt = share => Put(1 - 0.3f * share, 1 - share), Next = "hidden" })
+            .AddState(new(BALLOON_SHOW_NORMAL, 0.24f) { ShowAt = share => Put(0.5f + 0.5f * Ease.BackOut.At(share), MathF.Min(1, share * 4)), Next = "shown" })
+            .AddState(new(BALLOON_SHOW_EXCLAMATION, 0.5f) { ShowAt = share => Put(1 + 0.3f * MathF.Sin(share * MathF.PI * 3) * (1 - share), 1, 7 * MathF.Sin(share * MathF.PI * 6) * (1 - share)), Next = "shown" })
+            .AddState(new(BALLOON_SHOW_HAMMER, 0.34f) { ShowAt = share => Put(share < 0.5f ? 2 - 2 * Ease.QuadIn.At(share * 2) * 0.5f : 1 + 0.12f * MathF.Sin((share - 0.5f) * 2 * MathF.PI), MathF.Min(1, share * 5)), Next = "shown" })
+            .AddState(new(BALLOON_ELASTIC, 0.2f) { ShowAt = share => Put(1 + 0.28f * MathF.Sin(share * MathF.PI), 1), Next = "shown" })
+            .AddState(new("shown") { Entered = () => Put(1, 1) });
         foreach (var trigger in (ReadOnlySpan<string>)[BALLOON_SHOW_NORMAL, BALLOON_SHOW_EXCLAMATION, BALLOON_SHOW_HAMMER, BALLOON_ELASTIC])
         {
             var wanted = trigger;
-            animator.Change(null, wanted, one => one.GetBool(BALLOON_SHOWING) && one.HasTrigger(wanted));
+            animator.AddTransition(null, wanted, one => one.GetBool(BALLOON_SHOWING) && one.HasTrigger(wanted));
         }
         return animator
-            .Change("shown", "hiding", static one => !one.GetBool(BALLOON_SHOWING))
-            .Change(BALLOON_SHOW_NORMAL, "hiding", static one => !one.GetBool(BALLOON_SHOWING));
+            .AddTransition("shown", "hiding", static one => !one.GetBool(BALLOON_SHOWING))
+            .AddTransition(BALLOON_SHOW_NORMAL, "hiding", static one => !one.GetBool(BALLOON_SHOWING));
 
         void Put(float scale, float alpha, float turn = 0)
         {

@@ -20,7 +20,7 @@ partial class UIBidderThumb
     /// Copies what the player has found out about a rival from the portrait in the auction: how eager the rival is, and how much money is left. Does this only
     /// in Dutch auctions.
     /// </summary>
-    public void ShowWhatIsKnown(UIBidderThumb seat)
+    public void CopyKnownFacts(UIBidderThumb seat)
     {
         if (gameplayType != GameplayType.DUTCH)
             return;
@@ -67,7 +67,7 @@ partial class UIBidderThumb
             SetBidderSprite(face);
         SetExpressionBgColor(expression);
         if (autoHide)
-            StartRoutine(EndExpressionWithDelay, Later(SetNeutralExpression));
+            StartRoutine(EndExpressionWithDelay, RunAfterDelay(SetNeutralExpression));
     }
 
     void SetNeutralExpression()
@@ -77,7 +77,7 @@ partial class UIBidderThumb
         SetExpressionBgColor(ExpressionType.NEUTRAL);
     }
 
-    static IEnumerator Later(Action act)
+    static IEnumerator RunAfterDelay(Action act)
     {
         yield return new WaitSeconds(SECONDS_TO_HIDE_PERSONALITY);
         act();

@@ -35,12 +35,12 @@ partial class UIBidderThumb
         var seat = parent.Child(name);
         seat.Rect!.SizeDelta = new(Size);
         var (shown, gone) = (Mark("shown", 0), Mark("gone", away * Size * 2));
-        var body = seat.Child("body").Filling();
-        body.Add<Layer>();
+        var body = seat.Child("body").FillParent();
+        body.Add<TextureLayer>();
         return body.Add<UIBidderThumb>(thumb =>
         {
             thumb.bidderIndex = bidderIndex;
-            thumb.backgroundGradient = body.Painted(ground);
+            thumb.backgroundGradient = body.AddBackground(ground);
             thumb.bidderBgGlow = Face(body, "glow", Size, Vector2.Zero);
             ((Image)thumb.bidderBgGlow).Picture = Icons.Get("glow");
             // the head is larger than the frame, so that it sticks out
@@ -50,15 +50,15 @@ partial class UIBidderThumb
             thumb.bidderShadowIcon.Tint = Colour.Black.WithAlpha(0.25f);
             thumb.bidderIcon = Face(body, "face", Size * 1.08f, new(0, 9));
             thumb.leaderMark = Shown(body, "leads", crown, -5);
-            thumb.leaderMark.Icon("league", 40).Object.Pinned(new(0.5f, 1), new(40), new(0, 16));
+            thumb.leaderMark.Icon("league", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, 16));
             thumb.leaderMark.SetActive(false);
             thumb.kickedGroup = Shown(body, "left", chair, 0);
-            thumb.kickedGroup.Icon("empty_chair", 72).Object.Pinned(new(0.5f), new(72), new(0, 14));
-            thumb.kickedGroup.Text(new LocalizedText(Texts.Auction, "bidder_left"), Theme.OnPicture with { Size = 18 }).Object.Pinned(new(0.5f, 0), new(Size - 16, 26), new(0, 8));
+            thumb.kickedGroup.Icon("empty_chair", 72).Object.PinAt(new(0.5f), new(72), new(0, 14));
+            thumb.kickedGroup.Text(new LocalizedText(Texts.Auction, "bidder_left"), Theme.TextOnPicture with { Size = 18 }).Object.PinAt(new(0.5f, 0), new(Size - 16, 26), new(0, 8));
             thumb.kickedGroup.SetActive(false);
             thumb.kickSelectGroup = Shown(body, "choose", crown with { BorderColour = Theme.Red }, -5);
             thumb.kickSelectGroup.SetActive(false);
-            thumb.walletGroup = body.Child("wallet").Pinned(new(0.5f, 0), new(WalletWidth, WalletHeight), new(0, -24));
+            thumb.walletGroup = body.Child("wallet").PinAt(new(0.5f, 0), new(WalletWidth, WalletHeight), new(0, -24));
             var wallet = thumb.walletGroup.Pill("sc", "", WalletWidth);
             thumb.walletUpdatableValues = [wallet.Object.Add<UpdatableValue>(value =>
             {
@@ -66,15 +66,15 @@ partial class UIBidderThumb
                 value.textBetweenValues = "–";
             })];
             thumb.walletGroup.SetActive(false);
-            thumb.kickThinking = body.Child("thinks").Pinned(new(0.5f, 0), new(110, 16), new(0, -14));
+            thumb.kickThinking = body.Child("thinks").PinAt(new(0.5f, 0), new(110, 16), new(0, -14));
             thumb.kickThinkingBar = thumb.kickThinking.Bar(1, Theme.Orange, Theme.Red, 16, onGlass: true, width: 110);
             thumb.kickThinking.SetActive(false);
             thumb.reactionView = BuildReactions(body, away);
             thumb.bidderReactions = usualReactions;
             thumb.bidderAnimations = body.Add<Animator>()
-                .Add(new("rest") { Entered = () => body.LocalScale = Vector3.One })
-                .Add(new("bid", 0.42f) { Show = share => body.LocalScale = new(1 + 0.24f * MathF.Sin(share * MathF.PI) * (1 - share * 0.4f)), Next = "rest" })
-                .Change(null, "bid", static one => one.HasTrigger("bid"));
+                .AddState(new("rest") { Entered = () => body.LocalScale = Vector3.One })
+                .AddState(new("bid", 0.42f) { ShowAt = share => body.LocalScale = new(1 + 0.24f * MathF.Sin(share * MathF.PI) * (1 - share * 0.4f)), Next = "rest" })
+                .AddTransition(null, "bid", static one => one.HasTrigger("bid"));
             thumb.moveTransition = body.Add<CustomMoveTransition>(move =>
             {
                 move.typeTransition = CustomMoveTransition.TypeTransition.Local;
@@ -86,39 +86,39 @@ partial class UIBidderThumb
         SceneObject Mark(string mark, float x)
         {
             var place = seat.Child(mark);
-            place.Rect!.At(new(0.5f), new(Size), new(x, 0));
+            place.Rect!.PlaceAt(new(0.5f), new(Size), new(x, 0));
             return place;
         }
     }
 
     /// <summary>Moves the sign with the rival's money beside the portrait, because the next portrait is close below it.</summary>
-    public void PutWalletBeside() => walletGroup.Pinned(Vector2.Zero, new(WalletWidth, WalletHeight), new(-WalletWidth, 8));
+    public void MoveWalletBesidePortrait() => walletGroup.PinAt(Vector2.Zero, new(WalletWidth, WalletHeight), new(-WalletWidth, 8));
 
     static Image Face(SceneObject body, string name, float size, Vector2 offset)
     {
         var image = body.Picture(null, size);
         image.Object.Name = name;
-        image.Object.Pinned(new(0.5f), new(size), offset);
+        image.Object.PinAt(new(0.5f), new(size), offset);
         return image;
     }
 
     static SceneObject Shown(SceneObject body, string name, BoxStyle style, float margin)
     {
-        var mark = body.Child(name).Filling(margin);
-        mark.Painted(style);
+        var mark = body.Child(name).FillParent(margin);
+        mark.AddBackground(style);
         return mark;
     }
 
     static ReactionsView BuildReactions(SceneObject body, float away)
     {
-        var home = body.Child("reactions").Pinned(new(away < 0 ? 1 : 0, 1), new(54), new(away < 0 ? -6 : 6, 6));
+        var home = body.Child("reactions").PinAt(new(away < 0 ? 1 : 0, 1), new(54), new(away < 0 ? -6 : 6, 6));
         return home.Add<ReactionsView>(view =>
         {
             foreach (var (expression, sign, colour) in signs)
             {
-                var reaction = home.Child($"{expression}").Filling();
-                reaction.Add<Shape>(shape => shape.Style = Theme.Badge with { Fill = colour, Border = 3 });
-                reaction.Text(sign, Theme.OnPicture with { Size = 28 }).Object.Filling(4);
+                var reaction = home.Child($"{expression}").FillParent();
+                reaction.Add<BoxGraphic>(shape => shape.Style = Theme.Badge with { Fill = colour, Border = 3 });
+                reaction.Text(sign, Theme.TextOnPicture with { Size = 28 }).Object.FillParent(4);
                 view.reactionsDictionary[expression] = reaction;
             }
         });

@@ -6,14 +6,14 @@ partial class UIBidderThumb
     const string EndDialogWithDelay = "EndDialogWithDelay";
 
     /// <summary>Shared by all bidders of a world. While one of them speaks, the others only change their faces.</summary>
-    sealed class Floor
+    sealed class SpeakingTurn
     {
         public bool IsTaken;
     }
 
     bool preparingDialog;
 
-    Floor TheFloor => World.Slot<Floor>();
+    SpeakingTurn CurrentTurn => World.GetSingleton<SpeakingTurn>();
 
     bool CanChangePersonalityDialog(CharacterInteractionType interaction) =>
         bidderIndex >= 0 && !IsPlayer && !isKickPage && !isKicked && !preparingDialog && (!preparingKick || interaction == CharacterInteractionType.BID_WILL_USE_BOOT);
@@ -42,7 +42,7 @@ partial class UIBidderThumb
 
     public async Task SetDialogText(CharacterInteractionType interaction, bool autoHide)
     {
-        if (GetPersonalityDialog(interaction) is { } text && !TheFloor.IsTaken)
+        if (GetPersonalityDialog(interaction) is { } text && !CurrentTurn.IsTaken)
         {
             SetAudio(interaction);
             await SetDialogText(bidderIndex, true, autoHide, text, HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType));
@@ -56,14 +56,14 @@ partial class UIBidderThumb
 
     public async Task SetDialogText(int index, bool doShow, bool autoHide, string text, ExpressionType expression)
     {
-        var floor = TheFloor;
+        var floor = CurrentTurn;
         if (floor.IsTaken)
             return;
         floor.IsTaken = true;
         StopRoutine(EndDialogWithDelay);
         Send(new TriggerBidderDialogue(index, doShow, text, expression));
         if (autoHide)
-            StartRoutine(EndDialogWithDelay, Later(HideDialog));
+            StartRoutine(EndDialogWithDelay, RunAfterDelay(HideDialog));
         await Wait.Seconds(SECONDS_TO_HIDE_PERSONALITY);
         floor.IsTaken = false;
     }

@@ -17,7 +17,7 @@ public partial class UIBidderThumb : Component
     public ReactionsView reactionView = null!;
     public Animator bidderAnimations = null!;
     public Graphic bidderBgGlow = null!;
-    public Shape backgroundGradient = null!;
+    public BoxGraphic backgroundGradient = null!;
     public Dictionary<BidderReactionTrigger, List<ExpressionType>> bidderReactions = [];
     public int minBidsToReact = 3;
     public float reactionDurationInSeconds = 1.3f, shakeDurationInSeconds = 0.4f, shakeIntensity = 8;
@@ -55,17 +55,17 @@ public partial class UIBidderThumb : Component
     {
         reactionView.DisableReactions();
         listeners
-            .Add<TriggerAuctionKickBidder>(e => IfMine(e.bidderIndex, OnKicked))
+            .Add<TriggerAuctionKickBidder>(e => RunIfThisBidder(e.bidderIndex, OnKicked))
             .Add<OnAuctionClosed>(e => OnAuctionClosed(e).Forget())
-            .Add<OnAuctionGoingOnce>(e => IfMine(e.lastBidder, () => hadGoingOnce = true))
-            .Add<OnAuctionGoingTwice>(e => IfMine(e.lastBidder, () =>
+            .Add<OnAuctionGoingOnce>(e => RunIfThisBidder(e.lastBidder, () => hadGoingOnce = true))
+            .Add<OnAuctionGoingTwice>(e => RunIfThisBidder(e.lastBidder, () =>
             {
                 TriggerReaction(BidderReactionTrigger.GOING_TWICE);
                 Comment(CharacterInteractionType.BID_GOING_TWICE_MY);
             }))
             .Add<OnAuctionBid>(OnAuctionBid)
-            .Add<TriggerSetBidderReaction>(e => IfMine(e.bidderIndex, () => SetBidderReaction(e)))
-            .Add<OnPowerUpWalletUsed>(e => IfMine(e.bidderIndex, () =>
+            .Add<TriggerSetBidderReaction>(e => RunIfThisBidder(e.bidderIndex, () => SetBidderReaction(e)))
+            .Add<OnPowerUpWalletUsed>(e => RunIfThisBidder(e.bidderIndex, () =>
             {
                 walletGroup.SetActive(true);
                 walletUpdatableValues.ForEach(value => value.SetValue(e.minValue, e.minValue == e.maxValue ? 0 : e.maxValue, doFeedback: true));
@@ -79,8 +79,8 @@ public partial class UIBidderThumb : Component
             })
             .Add<OnAuctionNextBidAnnounced>(_ => OnNextBidAnnounced())
             .Add<OnAuctionBidderLeft>(OnAuctionBidderLeft)
-            .Add<OnBotWillUseKick>(e => IfMine(e.bidderIndex, OnWillUseKick))
-            .Add<OnBotUsedKick>(e => IfMine(e.bidderIndex, StopKickThinking))
+            .Add<OnBotWillUseKick>(e => RunIfThisBidder(e.bidderIndex, OnWillUseKick))
+            .Add<OnBotUsedKick>(e => RunIfThisBidder(e.bidderIndex, StopKickThinking))
             .Add<OnBidOrPassAuctionOpened>(e => SetBidderAuctionThoughtText(e.bidderIndex));
     }
 
@@ -92,7 +92,7 @@ public partial class UIBidderThumb : Component
 
     protected override void OnDestroyed() => loadedIcon?.Dispose();
 
-    void IfMine(int index, Action act)
+    void RunIfThisBidder(int index, Action act)
     {
         if (bidderIndex >= 0 && index == bidderIndex)
             act();
@@ -121,7 +121,7 @@ public partial class UIBidderThumb : Component
             SetNeutralExpression();
             TriggerAnimation("bid");
         }
-        else if (gameplayType == GameplayType.DUTCH || IsTooDearFor(bot) && !GivesUp())
+        else if (gameplayType == GameplayType.DUTCH || IsTooDearFor(bot) && !TryToLeave())
         {
             Comment(CharacterInteractionType.BID_THINK_ABOUT_QUIT);
             return;
@@ -137,7 +137,7 @@ public partial class UIBidderThumb : Component
     bool IsTooDearFor(BidderBot bot) => !isLeaving && moveTransition is not null && !isKicked && !preparingKick && !bot.HasMoneyToBid && !bot.WillUseKickOnThisUnit;
 
     /// <summary>Returns true if the rival leaves now. The first time that the price is too high, the rival only thinks about it.</summary>
-    bool GivesUp()
+    bool TryToLeave()
     {
         if (++bidsOverWallet < BIDS_OVER_WALLET_TO_LEAVE)
             return false;
@@ -173,7 +173,7 @@ public partial class UIBidderThumb : Component
             SetExpression(ExpressionType.THOUGHTFUL, autoHide: true);
             var line = string.Format(CultureInfo.InvariantCulture, LEAVE_KEY_FORMAT, World.Random.Next(1, LeaveLines + 1));
             Send(new TriggerBidderDialogue(bidderIndex, true, StringTables.GetNextWording(Texts.Auction, line)));
-            yield return Later(HideDialog);
+            yield return RunAfterDelay(HideDialog);
             moveTransition!.DoTween(false);
             Send(new TriggerAudio(leavingSound));
             yield return new WaitSeconds(LeavingTime);
@@ -189,7 +189,7 @@ public partial class UIBidderThumb : Component
         if (e.winner == bidderIndex)
         {
             // interrupts whoever is speaking, because this bidder has won
-            preparingDialog = TheFloor.IsTaken = false;
+            preparingDialog = CurrentTurn.IsTaken = false;
             Comment(CharacterInteractionType.BID_WIN_AUCTION_UNIT);
             await Wait.Seconds(ClosingTime);
         }
@@ -216,7 +216,7 @@ public partial class UIBidderThumb : Component
         HideDialog();
         bidsOverWallet = otherBotsThatLeft = 0;
         isLeaving = preparingKick = playerPassed = autoBidding = triggeredFirstValueDialog = hadGoingOnce = preparingDialog = false;
-        TheFloor.IsTaken = false;
+        CurrentTurn.IsTaken = false;
     }
 
     // --- reactions

@@ -12,7 +12,7 @@ partial class UnitResultsView
         ("profit_high", AudioList.AUCTION_RESULTS_HIGH_PROFIT), ("profit_mega", AudioList.AUCTION_RESULTS_MEGA_PROFIT),
     ];
 
-    static readonly TextStyle verdict = Theme.OnColour(42, Theme.Ink) with { Wraps = false, OutlineWidth = 3 };
+    static readonly TextStyle verdict = Theme.TextOnColour(42, Theme.Ink) with { Wraps = false, OutlineWidth = 3 };
 
     static readonly BoxStyle
         board = new() { Fill = Colour.FromHex("2C4272"), FillBelow = Colour.FromHex("16223E"), Radius = 36, Border = 14, BorderColour = Colour.FromHex("E59A12"), Shadow = 40, ShadowDrop = 14 },
@@ -21,48 +21,48 @@ partial class UnitResultsView
     /// <param name="close">Called when the player goes on.</param>
     public static UnitResultsView Build(SceneObject canvas, Action close)
     {
-        var home = canvas.Child("unit results").Filling();
+        var home = canvas.Child("unit results").FillParent();
         return home.Add<UnitResultsView>(view =>
         {
-            var window = home.Child("window").Filling();
-            window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
-            var scene = window.Child("scene").Filling();
+            var window = home.Child("window").FillParent();
+            window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
+            var scene = window.Child("scene").FillParent();
             var light = scene.Icon("glow", 980);
-            light.Object.Pinned(new(0.5f), new(1500, 1000), new(120, 40));
+            light.Object.PinAt(new(0.5f), new(1500, 1000), new(120, 40));
             view.lightBoxShadow = light;
-            view.BuildBoard(scene.Child("board").Pinned(new(0.5f), boardSize, new(130, 42)));
+            view.BuildBoard(scene.Child("board").PinAt(new(0.5f), boardSize, new(130, 42)));
             view.BuildBuyer(scene);
-            scene.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "go_on"), close, 260, name: "go on").OnEnter().Object.Pinned(new(0.5f), new(260, Theme.ButtonHeight), new(130, -214));
-            var shown = home.Appearing(window, scene);
+            scene.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "go_on"), close, 260, name: "go on").PressOnEnter().Object.PinAt(new(0.5f), new(260, Theme.ButtonHeight), new(130, -214));
+            var shown = home.AddWindowTransition(window, scene);
             view.resultsPage = home.Add<UIPage>(page => page.transitions = [shown]);
         });
     }
 
     void BuildBoard(SceneObject home)
     {
-        home.Add<Shape>(static shape => shape.Style = board);
+        home.Add<BoxGraphic>(static shape => shape.Style = board);
         BuildBulbs(home);
-        buyerText = home.Text("", Theme.OnColour(28, Theme.Ink) with { Wraps = false });
-        buyerText.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 38), new(0, -80));
+        buyerText = home.Text("", Theme.TextOnColour(28, Theme.Ink) with { Wraps = false });
+        buyerText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 38), new(0, -80));
         foreach (var (key, sound) in verdicts)
         {
             var text = home.Text(new LocalizedText(Texts.Auction, key), verdict);
-            text.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -24));
+            text.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -24));
             profitGameObjects.Add(text.Object);
             profitSounds.Add(new() { audioClip = sound });
         }
-        rivalVerdict = home.Text("", verdict);
-        rivalVerdict.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -24));
-        var tiles = home.Row(null, Theme.Gap, name: "tiles").Centred();
-        tiles.Pinned(new(0.5f, 1), new(boardSize.X - 60, 100), new(0, -122));
-        tiles.Get<RowGroup>()!.Alignment = new(0.5f);
+        rivalResultText = home.Text("", verdict);
+        rivalResultText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -24));
+        var tiles = home.Row(null, Theme.SpacingXS, name: "tiles").CentreChildren();
+        tiles.PinAt(new(0.5f, 1), new(boardSize.X - 60, 100), new(0, -122));
+        tiles.Get<RowLayout>()!.Alignment = new(0.5f);
         profitUpdatableValue = tiles.Add<AuctionResultUpdatableValue>(value => value.content = tiles);
-        accountText = home.Text("", Theme.OnGlass with { Size = 20 });
-        accountText.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 30), new(0, -228));
-        findsText = home.Text("", Theme.OnGlass with { Size = 16, Colour = Colour.FromHex("A9BEE6") });
-        findsText.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 24), new(0, -268));
-        finds = FindsStrip.Build(home, MostFinds, FindSize, Theme.OnGlass);
-        finds.Object.Pinned(new(0.5f, 1), new(boardSize.X - 60, FindSize), new(0, -298));
+        accountText = home.Text("", Theme.TextOnGlass with { Size = 20 });
+        accountText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 30), new(0, -228));
+        findsText = home.Text("", Theme.TextOnGlass with { Size = 16, Colour = Colour.FromHex("A9BEE6") });
+        findsText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 24), new(0, -268));
+        finds = ItemStrip.Build(home, MostFinds, FindSize, Theme.TextOnGlass);
+        finds.Object.PinAt(new(0.5f, 1), new(boardSize.X - 60, FindSize), new(0, -298));
     }
 
     /// <summary>Builds the lamps around the board, which light up by turns.</summary>
@@ -79,10 +79,10 @@ partial class UnitResultsView
             Hang(new(1 - (x + 1f) / (across + 1), 0), new(0, 2));
         for (var y = 0; y < down; y++)
             Hang(new(0, (y + 1f) / (down + 1)), new(2, 0));
-        home.Add<Animator>().Add(new("twinkle", 1.1f)
+        home.Add<Animator>().AddState(new("twinkle", 1.1f)
         {
             Loops = true,
-            Show = share =>
+            ShowAt = share =>
             {
                 chains[0].Alpha = share < 0.5f ? 1 : 0.35f;
                 chains[1].Alpha = share < 0.5f ? 0.35f : 1;
@@ -91,25 +91,25 @@ partial class UnitResultsView
 
         CanvasGroup Chain(string name)
         {
-            var chain = home.Child(name).Filling();
-            chain.Add<Layer>();
-            return chain.Add<CanvasGroup>(static group => group.BlocksRays = false);
+            var chain = home.Child(name).FillParent();
+            chain.Add<TextureLayer>();
+            return chain.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         }
 
         void Hang(Vector2 spot, Vector2 offset) =>
-            chains[number++ % 2].Object.Child("bulb").Pinned(spot, new(11), offset).Add<Shape>(static shape => shape.Style = bulb);
+            chains[number++ % 2].Object.Child("bulb").PinAt(spot, new(11), offset).Add<BoxGraphic>(static shape => shape.Style = bulb);
     }
 
     void BuildBuyer(SceneObject window)
     {
         ownPicture = window.Picture(null, PersonSize);
-        ownPicture.Object.Pinned(Vector2.Zero, new(PersonSize), new(-36, 0));
+        ownPicture.Object.PinAt(Vector2.Zero, new(PersonSize), new(-36, 0));
         rival = window.Person(CharacterType.NONE, size: PersonSize, framing: CharacterSize.HALF);
         rival.onAwake = false;
-        rival.Object.Pinned(Vector2.Zero, new(PersonSize), new(-36, 0));
-        balloon = window.Child("balloon").Pinned(Vector2.Zero, new(290, 88), new(Theme.Wide, PersonSize + Theme.Gap));
-        balloon.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 30, Edge = 0 });
+        rival.Object.PinAt(Vector2.Zero, new(PersonSize), new(-36, 0));
+        balloon = window.Child("balloon").PinAt(Vector2.Zero, new(290, 88), new(Theme.SpacingL, PersonSize + Theme.SpacingXS));
+        balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { Radius = 30, Edge = 0 });
         lineText = balloon.Text("", Theme.Heading with { Size = 19, Align = TextAlign.Centre });
-        lineText.Object.Filling(Theme.Space);
+        lineText.Object.FillParent(Theme.SpacingS);
     }
 }

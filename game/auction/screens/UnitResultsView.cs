@@ -19,14 +19,14 @@ public partial class UnitResultsView : Component
     public PlayAudioData accountSound = new() { audioClip = AudioList.AUCTION_CLOSE_ACCOUNTING };
 
     /// <summary>The text about the result of a rival.</summary>
-    public Text rivalVerdict = null!;
+    public Text rivalResultText = null!;
 
     /// <summary>Who bought the unit, what it cost and was worth, what it contained, and what the rival says.</summary>
     public Text buyerText = null!, accountText = null!, findsText = null!, lineText = null!;
     public UICharacter rival = null!;
     public Image ownPicture = null!;
     public SceneObject balloon = null!;
-    public FindsStrip finds = null!;
+    public ItemStrip finds = null!;
 
     AddressableAsset<Picture>? ownFace;
     bool isOwn = true;
@@ -42,7 +42,7 @@ public partial class UnitResultsView : Component
         var shown = Math.Min(band, profitGameObjects.Count - 1);
         foreach (var (index, picture) in profitGameObjects.Index())
             picture.SetActive(isOwn && index == shown);
-        rivalVerdict.Content = isOwn ? "" : StringTables.Get(Texts.Auction, profitValue < 1 ? "rival_lost" : "rival_won");
+        rivalResultText.Content = isOwn ? "" : StringTables.Get(Texts.Auction, profitValue < 1 ? "rival_lost" : "rival_won");
         Send(new TriggerAudio(profitSounds[Math.Min(band, profitSounds.Count - 1)]));
         lightBoxShadow.Tint = profitValue >= 1 ? defaultShadowColor : lossShadowColor;
         if (profitValue >= 1)

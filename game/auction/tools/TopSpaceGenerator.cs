@@ -32,7 +32,7 @@ public class TopSpaceGenerator : Component
         if (drawLines && item.Find(handMadeSpace) is { ActiveSelf: true } space && space.Get<BoxCollider>() is { } box)
             TopSpaceHelper.DrawBox(item, box.Bounds, handMade);
 
-        var corners = Array.ConvertAll(mesh.Vertices, vertex => Vector3.Transform(vertex.Position, view.Object.ToWorld));
+        var corners = Array.ConvertAll(mesh.Vertices, vertex => Vector3.Transform(vertex.Position, view.Object.LocalToWorld));
         var rectangles = FindCandidateRectangles(mesh.Indices, corners);
         MergeAdjacentRectangles(rectangles);
         var best = ChooseBestRectangle(rectangles, view.Bounds);

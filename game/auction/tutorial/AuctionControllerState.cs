@@ -9,18 +9,18 @@ public class AuctionControllerState : CommandTutorialState
     public bool setForceBidAuction, forceBidAuction;
     public bool setInpectAnimation, skipInspectInitialAnimation;
 
-    static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
+    static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
 
     protected override void Command()
     {
         if (setAuctionPause)
         {
-            tutorialStage.Borrow(nameof(TriggerAuctionPause), static () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerAuctionPause(new())));
+            tutorialStage.AddUndoAction(nameof(TriggerAuctionPause), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionPause(new())));
             new AuctionPauseSettings { pauseEverything = pauseEverything, pauseBidBot = pauseBidBot }.Trigger();
         }
         if (setInspectPause)
         {
-            tutorialStage.Borrow(nameof(TriggerAuctionInspectPause), static () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerAuctionInspectPause(false)));
+            tutorialStage.AddUndoAction(nameof(TriggerAuctionInspectPause), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionInspectPause(false)));
             Send(new TriggerAuctionInspectPause(pauseInspect));
         }
         if (setCannotOpenAuction)
@@ -32,7 +32,7 @@ public class AuctionControllerState : CommandTutorialState
 
         bool Lasting(bool value, string name, Action giveBack)
         {
-            tutorialStage.Borrow(name, giveBack);
+            tutorialStage.AddUndoAction(name, giveBack);
             return value;
         }
     }

@@ -11,22 +11,22 @@ public class AuctionTarget : TargetObject
     public string itemId = "";
 
     /// <summary>Checks whether an item may be pointed at; null allows all.</summary>
-    public Predicate<ItemView>? fits;
+    public Predicate<ItemView>? filter;
 
     ItemView? chosen;
 
-    static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
+    static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
 
     static List<ItemView> Views => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit().itemViews.IsReady
         ? Gameplay.GetCurrentUnit().GetItemViews().FindAll(static view => !view.IsDestroyed) : [];
 
-    public override bool CanGetTarget() => Views.Exists(view => fits is null || fits(view));
+    public override bool CanGetTarget() => Views.Exists(view => filter is null || filter(view));
 
     /// <summary>Returns the chosen item. It stays the same as long as it exists.</summary>
     public override SceneObject? GetTarget()
     {
-        var views = Views.FindAll(view => fits is null || fits(view));
-        if (chosen.OrNone() is null || !views.Contains(chosen!))
+        var views = Views.FindAll(view => filter is null || filter(view));
+        if (chosen.OrNull() is null || !views.Contains(chosen!))
             chosen = Choose(views) ?? views.FirstOrDefault();
         if (chosen?.itemData is { } item && onlyClickThisItem)
             Send(new TriggerOnlyAuctionItemClick([item.itemConfigId]));
@@ -37,7 +37,7 @@ public class AuctionTarget : TargetObject
     {
         if (itemTargetType != ItemTargetType.ANY_ITEM)
         {
-            var wanted = itemTargetType == ItemTargetType.LOCAL_ITEM ? itemId : Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType);
+            var wanted = itemTargetType == ItemTargetType.LOCAL_ITEM ? itemId : DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType);
             return views.Find(view => view.itemData?.itemConfigId == wanted);
         }
         var open = views.FindAll(view => view.ftueItem || !getFTUEItem && view.itemData is { isBox: false, isTrash: false });
@@ -47,7 +47,7 @@ public class AuctionTarget : TargetObject
     public override void Release()
     {
         if (chosen is not null && onlyClickThisItem)
-            EventManager.InstanceOrNone?.DispatchEvent(new TriggerOnlyAuctionItemClick([]));
+            EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyAuctionItemClick([]));
         chosen = null;
     }
 }

@@ -6,16 +6,16 @@ public class HaulControllerState : CommandTutorialState
     public ItemTargetType itemTargetType;
     public List<string> itemsCannotBeRemovedList = [];
 
-    static HaulData Haul => Containers.Get<RuntimeHaulScriptable>().Data;
+    static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
 
     protected override void Command()
     {
-        tutorialStage.Borrow(nameof(itemsCannotBeRemovedList), static () => Haul.SetItemsCannotBeRemoved([]));
+        tutorialStage.AddUndoAction(nameof(itemsCannotBeRemovedList), static () => Haul.SetItemsCannotBeRemoved([]));
         Haul.SetItemsCannotBeRemoved(itemTargetType switch
         {
             ItemTargetType.LOCAL_ITEM => [.. itemsCannotBeRemovedList],
             ItemTargetType.ANY_ITEM => [],
-            _ => [Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType)],
+            _ => [DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType)],
         });
     }
 }

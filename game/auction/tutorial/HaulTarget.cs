@@ -10,18 +10,18 @@ public class HaulTarget : TargetObject
 
     HaulView? haulView;
 
-    ItemCell? Cell => haulView.OrNone()?.GetCells() is { Count: > 0 } cells ? cells.ElementAtOrDefault(cellIndex) ?? cells[0] : null;
+    ItemCell? Cell => haulView.OrNull()?.GetCells() is { Count: > 0 } cells ? cells.ElementAtOrDefault(cellIndex) ?? cells[0] : null;
 
     public override bool CanGetTarget()
     {
-        if (haulView.OrNone() is not { Object.ActiveInHierarchy: true })
+        if (haulView.OrNull() is not { Object.ActiveInHierarchy: true })
             haulView = World.Current.Scenes.Find<HaulView>();
         return Cell is not null;
     }
 
     public override SceneObject? GetTarget()
     {
-        var haul = Containers.Get<RuntimeHaulScriptable>().Data;
+        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         if (cannotBeRemoved && Cell?.runtimeItemData is { } item && haul.CanRemove(item))
             haul.AddItemCannotBeRemoved(item.itemConfigId);
         return Cell?.Object;

@@ -3,5 +3,5 @@ namespace Vantor.Tutorial;
 /// <summary>Requires that items can be inspected while the bidding goes on.</summary>
 public class InspectDuringAuctionCondition : TutorialCondition
 {
-    public override bool CheckCondition() => Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction;
+    public override bool CheckCondition() => DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction;
 }

@@ -5,9 +5,9 @@ public class InspectItemsAndMoveCameraTip : TipComponent
 {
     public SceneObject content = null!;
 
-    static AuctionInspectItemsTip Settings => Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialTips.inspectItemsTip;
+    static AuctionInspectItemsTip Settings => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialTips.inspectItemsTip;
 
-    public override bool CheckActiveTip() => Settings.enable && !HelperCore.HasTutorial() && Containers.Get<RuntimePlayerStatusScriptable>().Data.level <= Settings.level;
+    public override bool CheckActiveTip() => Settings.enable && !HelperCore.HasTutorial() && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level <= Settings.level;
 
     public override void SetActiveTip(bool enable)
     {
@@ -42,7 +42,7 @@ public class InspectItemsTip : PointingTip
     public int amountItems = 3;
     public bool removeInspectedItems = true;
 
-    static GameplayUnitModel? Unit => Containers.Get<RuntimeGameplayScriptable>().Data is { auctionUnitModels.Count: > 0 } gameplay ? gameplay.GetCurrentUnit() : null;
+    static GameplayUnitModel? Unit => DataContainers.Get<RuntimeGameplayScriptable>().Data is { auctionUnitModels.Count: > 0 } gameplay ? gameplay.GetCurrentUnit() : null;
 
     public override bool CheckActiveTip() => Unit is { itemViews.IsReady: true };
 
@@ -50,7 +50,7 @@ public class InspectItemsTip : PointingTip
     {
         base.SetActiveTip(enable);
         StopAllRoutines();
-        Release();
+        RemoveEffects();
         if (enable && Object.ActiveInHierarchy)
             StartRoutine(PointAtAll());
     }
@@ -64,11 +64,11 @@ public class InspectItemsTip : PointingTip
             views.RemoveAll(view => view.IsDestroyed || removeInspectedItems && view.alreadyInspected);
             if (index >= views.Count)
                 yield break;
-            var glove = Glove.On(new LocalTarget { target = views[index].Object });
+            var glove = GloveFactory.PointAt(new LocalTarget { target = views[index].Object });
             (glove.includeChildrens, glove.hasTrigger) = (true, true);
             glove.triggersSettings = [new ItemClickTriggerSettings { itemTargetType = ItemTargetType.LOCAL_ITEM, itemsConfigIdList = [views[index].itemData!.itemConfigId], onlyClickThisItems = false }];
-            Point(glove);
-            while (IsPointing)
+            ShowEffects(glove);
+            while (HasEffects)
                 yield return null;
         }
     }

@@ -11,21 +11,21 @@ public class WaitRequirementsAuction : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
+        var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
         var (auction, units) = (gameplay.selectedAuction, gameplay.auctionUnitsData);
         if (!gameplay.hasEntered || units is null || (auction, units) == (seenAuction, seenUnits))
             return false;
         (seenAuction, seenUnits) = (auction, units);
         return gameplayTypeList.Contains(auction.gameplayType) && auction.sneakPeek == sneakPeek
-            && (!checkHasAnyCollectionItem || units.units.Exists(static unit => unit.items.Exists(static item => Containers.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data.HasCollection() == true)))
-            && Player.playerWallet.sc >= (checkMinValueToWin && auction.gameplayType == GameplayType.CLASSIC ? auction.GetLowestBidOfNewcomer() : 0);
+            && (!checkHasAnyCollectionItem || units.units.Exists(static unit => unit.items.Exists(static item => DataContainers.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data.HasCollection() == true)))
+            && Player.playerWallet.sc >= (checkMinValueToWin && auction.gameplayType == GameplayType.CLASSIC ? auction.GetLowestWinningBid() : 0);
     }
 }
 
-public static class NewcomerBids
+public static class NewPlayerBidExtensions
 {
     /// <summary>Returns the bid that is needed to top the rivals in a new player's auction, or 0 if the rivals bid freely.</summary>
-    public static int GetLowestBidOfNewcomer(this SettingsAuctionData auction) => auction.ftueBiddingConfig is { valueBidFTUE: var value }
-        ? value + HelperCore.GetIncrementForValue(value, Containers.Get<SettingsClassicAuctionGameplayScriptable>())
+    public static int GetLowestWinningBid(this SettingsAuctionData auction) => auction.ftueBiddingConfig is { valueBidFTUE: var value }
+        ? value + HelperCore.GetIncrementForValue(value, DataContainers.Get<SettingsClassicAuctionGameplayScriptable>())
         : 0;
 }

@@ -9,7 +9,7 @@ public class WatiRequirementAuctionUnit : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
+        var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
         if (gameplay.auctionUnitModels.Count == 0 || gameplay.GetCurrentUnit() is not { itemsData.Count: > 0 } unit || unit == seen)
             return false;
         seen = unit;

@@ -14,7 +14,7 @@ public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, S
         var unit = auctionUnitModels[unitIndex];
         var left = lastFocusedUnit >= 0 && auctionUnitModels[lastFocusedUnit].spaceIndex != unit.spaceIndex ? auctionUnitModels[lastFocusedUnit].unitView : null;
         if (left is not null)
-            yield return left.StepOut();
+            yield return left.MoveCameraOutside();
         // switches the new camera on before the old one off, so that there is always one
         for (var index = 0; index < auctionCameras.Count; index++)
             if (index == unit.spaceIndex)

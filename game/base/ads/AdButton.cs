@@ -7,7 +7,7 @@ public class AdButton : ButtonUIBase
     const string HURRY_ROUTINE = "CheckTimeHurryUpAdHasPassed";
 
     /// <summary>An ad isn't offered if it shortens a waiting time by fewer seconds than this.</summary>
-    const double LeastSeconds = 60;
+    const double MinSeconds = 60;
 
     public Text? text;
     public AddressableScriptableReference<RuntimeAdsStateScriptable> adsStateScriptable = new();
@@ -22,7 +22,7 @@ public class AdButton : ButtonUIBase
     Action<OnShowAdEnd>? onFullAdWatchedCallback;
 
     /// <summary>Creates the routine that updates the button while the player waits for something. Null when the waiting time is nearly over.</summary>
-    Func<IEnumerator>? wait;
+    Func<IEnumerator>? createWaitRoutine;
     bool hasStarted, isWaitOver;
 
     AdsStateData Ads => adsStateScriptable.Value.Data;
@@ -65,7 +65,7 @@ public class AdButton : ButtonUIBase
     /// <summary>
     /// Shows the button only if an ad can be watched right now. Used where an ad increases a reward, because the player wouldn't wait for a later one.
     /// </summary>
-    public void ShowWithPlay(bool isOffered = true) => Object.SetActive(isOffered && IsAdActive() && Ads.IsRewardedAdAvailable(adLocation).isAvailable);
+    public void ShowIfAvailable(bool isOffered = true) => Object.SetActive(isOffered && IsAdActive() && Ads.IsRewardedAdAvailable(adLocation).isAvailable);
 
     public override void OnClick()
     {
@@ -112,8 +112,8 @@ public class AdButton : ButtonUIBase
     /// <summary>Starts the routine here, because the button may have been filled while it was inactive.</summary>
     protected override void OnEnabled()
     {
-        if (wait is not null)
-            StartRoutine(HURRY_ROUTINE, wait());
+        if (createWaitRoutine is not null)
+            StartRoutine(HURRY_ROUTINE, createWaitRoutine());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -124,7 +124,7 @@ public class AdButton : ButtonUIBase
         if (isWaitOver)
             Object.SetActive(IsAdActive());
         isWaitOver = false;
-        if (hurryReductionMinutes > 0 && hurryReductionMinutes * 60 < LeastSeconds || IsNearlyOver())
+        if (hurryReductionMinutes > 0 && hurryReductionMinutes * 60 < MinSeconds || IsNearlyOver())
         {
             Hide();
             return;
@@ -136,7 +136,7 @@ public class AdButton : ButtonUIBase
             var reduction = new Dictionary<string, object> { ["timeReduction"] = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(hurryReductionMinutes))! };
             SetText(HelperCore.GetLocalizedString(Texts.Base, "partial_hurry_up", reduction) + AdIcon, setIconAd: false);
         }
-        wait = FollowWait;
+        createWaitRoutine = FollowWait;
         if (Object.ActiveInHierarchy)
             StartRoutine(HURRY_ROUTINE, FollowWait());
 
@@ -152,11 +152,11 @@ public class AdButton : ButtonUIBase
             Hide();
         }
 
-        bool IsNearlyOver() => (endTime - GameTimeController.GetServerCurrentTime()).TotalSeconds < LeastSeconds;
+        bool IsNearlyOver() => (endTime - GameTimeController.GetServerCurrentTime()).TotalSeconds < MinSeconds;
 
         void Hide()
         {
-            (isWaitOver, wait) = (true, null);
+            (isWaitOver, createWaitRoutine) = (true, null);
             Object.SetActive(false);
         }
     }

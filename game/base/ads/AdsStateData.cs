@@ -74,16 +74,16 @@ public class AdsStateData
 
 public class RuntimeAdsStateScriptable : RuntimeScriptable<AdsStateData>;
 
-public sealed class WatchedAdsRecord : AnswerRecord<WatchedAds>
+public sealed class WatchedAdsUpdater : PlayerDataUpdater<WatchedAds>
 {
     protected override void Update(WatchedAds record) =>
-        Containers.Get<RuntimeAdsStateScriptable>().Data.Update(record, Containers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
+        DataContainers.Get<RuntimeAdsStateScriptable>().Data.Update(record, DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
 }
 
-sealed class AdUpdates : IGameUpdates
+sealed class AdGameUpdates : IGameUpdates
 {
     public Dictionary<GameUpdateType, IGameUpdateData> All => new()
     {
-        [GameUpdateType.AdControl] = new GameUpdate<RewardedAdState>(static answer => answer.playerAdControl, static (_, state) => Containers.Get<RuntimeAdsStateScriptable>().Data.UpdateAdState(state)),
+        [GameUpdateType.AdControl] = new GameUpdate<RewardedAdState>(static answer => answer.playerAdControl, static (_, state) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.UpdateAdState(state)),
     };
 }

@@ -19,16 +19,16 @@ public class NoAdsAvailableTagComponent : Component
 
     public static NoAdsAvailableTagComponent Build(SceneObject face, SceneObject label)
     {
-        var home = face.Child("no ad").Filling();
+        var home = face.Child("no ad").FillParent();
         return home.Add<NoAdsAvailableTagComponent>(tag =>
         {
             tag.label = label;
             tag.clockAvailableTag = home.Row(row =>
             {
                 row.Icon("clock", 22);
-                tag.txtCooldown = row.Text("", Theme.OnColour(17, Theme.GreyEdge) with { Wraps = false });
-            }, Theme.Gap / 2).Centred().Filling(Theme.Gap);
-            tag.clockAvailableTag.Get<RowGroup>()!.Alignment = new(0.5f);
+                tag.txtCooldown = row.Text("", Theme.TextOnColour(17, Theme.GreyEdge) with { Wraps = false });
+            }, Theme.SpacingXS / 2).CentreChildren().FillParent(Theme.SpacingXS);
+            tag.clockAvailableTag.Get<RowLayout>()!.Alignment = new(0.5f);
             tag.clockAvailableTag.SetActive(false);
         });
     }
@@ -39,7 +39,7 @@ public class NoAdsAvailableTagComponent : Component
 
     protected override void OnStep()
     {
-        availableData = Containers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(button.GetAdLocation());
+        availableData = DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(button.GetAdLocation());
         if (availableData.isAvailable != wasAvailable)
             Show(availableData.isAvailable);
         if (clockAvailableTag.ActiveSelf && frame++ % FramesBetweenTexts == 0)

@@ -24,11 +24,11 @@ public abstract class AnalyticsReporter
         }
     });
 
-    protected static void Tell(AnalyticsData record, AnalyticsScope scope = AnalyticsScope.ALWAYS_SEND) => Send(new TriggerAnalytics(scope, record));
+    protected static void Report(AnalyticsData record, AnalyticsScope scope = AnalyticsScope.ALWAYS_SEND) => Send(new TriggerAnalytics(scope, record));
 
-    protected static void Tell(IEnumerable<AnalyticsData> records)
+    protected static void Report(IEnumerable<AnalyticsData> records)
     {
         foreach (var record in records)
-            Tell(record);
+            Report(record);
     }
 }

@@ -7,44 +7,44 @@ public static class HvTestABTool
     public const string DEFAULT_EMPTY_SEGMENT = "no_segment";
     public const int EXPERIMENT_SLOTS = 4;
 
-    sealed class Assignment
+    sealed class TestGroups
     {
         public string[] Segments = [.. Enumerable.Range(0, EXPERIMENT_SLOTS).Select(static slot => PlayerPrefs.GetString(GetSlotKeyFormated(slot)))];
         public string Groups = "";
         public bool HasAnswer;
     }
 
-    static Assignment Now => World.Current.Slot<Assignment>();
+    static TestGroups Current => World.Current.GetSingleton<TestGroups>();
 
     /// <summary>The client groups, separated by commas.</summary>
-    public static string groups => Now.Groups;
+    public static string groups => Current.Groups;
 
     /// <summary>True if the account service has answered since the game started.</summary>
     public static bool requestSucceeded
     {
-        get => Now.HasAnswer;
-        set => Now.HasAnswer = value;
+        get => Current.HasAnswer;
+        set => Current.HasAnswer = value;
     }
 
     public static string GetFirstSegment()
     {
-        foreach (var segment in Now.Segments)
+        foreach (var segment in Current.Segments)
             if (segment.Length > 0 && segment != DEFAULT_EMPTY_SEGMENT)
                 return segment;
         return DEFAULT_EMPTY_SEGMENT;
     }
 
-    public static string GetSegmentsQueryString() => string.Join('&', Now.Segments.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
+    public static string GetSegmentsQueryString() => string.Join('&', Current.Segments.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
 
     /// <summary>Returns the preference key of a test slot. The keys are numbered from 1.</summary>
     static string GetSlotKeyFormated(int slot) => string.Format(CultureInfo.InvariantCulture, EXPERIMENT_SLOT_FORMAT, slot + 1);
 
     public static void OverrideSegments(List<string> segments)
     {
-        Now.Segments = [.. segments, .. Enumerable.Repeat("", Math.Max(0, EXPERIMENT_SLOTS - segments.Count))];
-        foreach (var (slot, segment) in Now.Segments.Index())
+        Current.Segments = [.. segments, .. Enumerable.Repeat("", Math.Max(0, EXPERIMENT_SLOTS - segments.Count))];
+        foreach (var (slot, segment) in Current.Segments.Index())
             PlayerPrefs.SetString(GetSlotKeyFormated(slot), segment);
     }
 
-    public static void OverrideGroups(List<string> groups) => Now.Groups = string.Join(',', groups);
+    public static void OverrideGroups(List<string> groups) => Current.Groups = string.Join(',', groups);
 }

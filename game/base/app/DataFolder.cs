@@ -5,15 +5,15 @@ public sealed class DataFolder
 {
     string path = "";
 
-    static DataFolder Now => World.Current.Slot<DataFolder>();
+    static DataFolder Current => World.Current.GetSingleton<DataFolder>();
 
     /// <summary>The path of the folder. Empty if nothing is to be saved.</summary>
     public static string Path
     {
-        get => Now.path;
-        set => Now.path = value;
+        get => Current.path;
+        set => Current.path = value;
     }
 
     /// <summary>Returns the path of a file in this folder. Empty if nothing is to be saved.</summary>
-    public static string File(string name) => Path.Length == 0 ? "" : System.IO.Path.Combine(Path, name);
+    public static string GetFile(string name) => Path.Length == 0 ? "" : System.IO.Path.Combine(Path, name);
 }

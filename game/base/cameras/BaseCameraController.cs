@@ -25,7 +25,7 @@ public class BaseCameraController : Component
     public float moveSensibility = 90;
 
     /// <summary>The area in which the target can move.</summary>
-    public Box3 mapBoundingBox = Box3.Around(Vector3.Zero, new(200));
+    public Box3 mapBoundingBox = Box3.FromCentre(Vector3.Zero, new(200));
 
     /// <summary>How far a finger must move before it pans the view, as a share of the screen.</summary>
     public float distanceToMove = 0.01f;
@@ -101,7 +101,7 @@ public class BaseCameraController : Component
     protected static float GetDefaultZoom(CityBaseCameraConfig config, int level) => Maths.Lerp(config.defaultZoomLevelMin.Y, config.defaultZoomLevelMax.Y,
         Maths.InverseLerp(config.defaultZoomLevelMin.X, config.defaultZoomLevelMax.X, level));
 
-    public void SetBoundBox(Vector3 center, Vector3 size) => mapBoundingBox = Box3.Around(center, size);
+    public void SetBoundBox(Vector3 center, Vector3 size) => mapBoundingBox = Box3.FromCentre(center, size);
 
     protected override void OnEnabled()
     {
@@ -121,7 +121,7 @@ public class BaseCameraController : Component
 
     protected override void OnStep()
     {
-        Glide();
+        MoveSmoothly();
         if (State == CameraState.TARGET)
         {
             if (CheckIsTargetPosition)
@@ -138,11 +138,11 @@ public class BaseCameraController : Component
             startMove = inputStateData.moveCameraLockInputs = false;
             State = CameraState.NONE;
         }
-        if (World.Input.Wheel != 0 && !inputStateData.lockCameraInputs && !World.Ui.Pointers.IsOverInterface(World.Input.Pointer, forTap: false))
-            SetZoom(runtimeCityCameraData.GetCurrentZoom() + World.Input.Wheel * WheelSpread * zoomSensibility);
+        if (World.Input.WheelNotches != 0 && !inputStateData.lockCameraInputs && !World.Ui.Input.IsOverInterface(World.Input.PointerPosition, forTap: false))
+            SetZoom(runtimeCityCameraData.GetCurrentZoom() + World.Input.WheelNotches * WheelSpread * zoomSensibility);
     }
 
-    void Glide()
+    void MoveSmoothly()
     {
         var share = Math.Clamp(World.Time.Delta * moveLerpSpeed, 0, 1);
         cameraTarget.Position = Vector3.Lerp(cameraTarget.Position, moveDestination, share);
@@ -159,7 +159,7 @@ public class BaseCameraController : Component
     {
         if (finger.phase is TouchPhase.Ended or TouchPhase.Canceled)
             return;
-        var elements = World.Ui.Pointers;
+        var elements = World.Ui.Input;
         if (elements.IsPressed || elements.IsOverInterface(finger.position, forTap: false) || inputStateData.lockCameraInputs || !CheckStatusCanMoveCamera())
         {
             startMove = false;
@@ -206,7 +206,7 @@ public class BaseCameraController : Component
         if (firstFinger.phase == TouchPhase.Canceled || secondFinger.phase == TouchPhase.Canceled)
             return;
         var isNew = !wasDoingMultiTouch || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began;
-        wasDoingMultiTouch = !inputStateData.lockCameraInputs && !World.Ui.Pointers.IsOverInterface(firstFinger.position);
+        wasDoingMultiTouch = !inputStateData.lockCameraInputs && !World.Ui.Input.IsOverInterface(firstFinger.position);
         if (!wasDoingMultiTouch)
             return;
         currentDistance = ((firstFinger.position - secondFinger.position) / World.Ui.ScreenSize).Length();

@@ -10,11 +10,11 @@ public class CameraManager : Component
     public MyCameraType defaultCamera;
 
     readonly Listeners listeners = new();
-    Transition? secondaryCameraTransition;
+    SecondaryCameraBlend? secondaryCameraTransition;
     TriggerChangeCamera? lastChange;
 
     /// <summary>A running blend to or from a secondary camera. A newer one replaces it. Its callback is called exactly once, however the blend ends.</summary>
-    sealed class Transition(Action? callback)
+    sealed class SecondaryCameraBlend(Action? callback)
     {
         Action? callback = callback;
 
@@ -126,7 +126,7 @@ public class CameraManager : Component
 
     public void OnTriggerChangeSecondaryVirtualCamera(TriggerChangeSecondaryVirtualCamera e)
     {
-        var transition = new Transition(e.callbackTransition);
+        var transition = new SecondaryCameraBlend(e.callbackTransition);
         var running = secondaryCameraTransition;
         secondaryCameraTransition = transition;
         // the callback of the interrupted blend is called now, and may itself request another camera
@@ -138,9 +138,9 @@ public class CameraManager : Component
             transition.End();
     }
 
-    IEnumerator SecondaryCameraTransition(Transition transition, TriggerChangeSecondaryVirtualCamera e)
+    IEnumerator SecondaryCameraTransition(SecondaryCameraBlend transition, TriggerChangeSecondaryVirtualCamera e)
     {
-        activeSecondaryVirtualCamera.OrNone()?.Object.SetActive(false);
+        activeSecondaryVirtualCamera.OrNull()?.Object.SetActive(false);
         activeSecondaryVirtualCamera = e.secondaryVirtualCamera;
         if (activeSecondaryVirtualCamera is { } camera)
         {

@@ -13,7 +13,7 @@ public class CameraObjectFramer : Component
 
     public void FocusOnObject()
     {
-        if (virtualCamera.OrNone() is not { } camera || targetCollider.OrNone() is not { } target)
+        if (virtualCamera.OrNull() is not { } camera || targetCollider.OrNull() is not { } target)
         {
             Log.Warning($"{Object} has no camera, or nothing that it could show");
             return;

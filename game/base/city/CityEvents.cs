@@ -68,4 +68,4 @@ public record OnArchivedBuildingsUpdated : GameEvent;
 public record OnCityBuildingDoingFeedbackChanged : GameEvent;
 
 /// <summary>Sent when no building needs the player's attention any more.</summary>
-public record OnCityFellSilent : GameEvent;
+public record OnCityBadgesCleared : GameEvent;

@@ -16,10 +16,10 @@ public class CityReferencesData
     public List<ParkingSpotView> ParkingSpotView { get; } = [];
 
     /// <summary>The selected building; null if there is none or if it has been destroyed.</summary>
-    public BuildingView? SelectedBuilding { get => field.OrNone(); private set; }
-    public LotView? SelectedLot { get => field.OrNone(); private set; }
-    public ParkingSpotView? SelectedParkingSpot { get => field.OrNone(); private set; }
-    public BaseCityObjectComponent? SelectedInteractableObj { get => field.OrNone(); private set; }
+    public BuildingView? SelectedBuilding { get => field.OrNull(); private set; }
+    public LotView? SelectedLot { get => field.OrNull(); private set; }
+    public ParkingSpotView? SelectedParkingSpot { get => field.OrNull(); private set; }
+    public BaseCityObjectComponent? SelectedInteractableObj { get => field.OrNull(); private set; }
     public CityBuildingStatus CityBuildingStatus { get; private set; }
 
     /// <summary>Whether all buildings of the city have been created from the save data.</summary>
@@ -35,7 +35,7 @@ public class CityReferencesData
     public List<SceneObject> onlyClickableCityObjects { get; } = [];
 
     /// <summary>Whether the build menu was opened to choose a skin for the whole city, without a selected lot.</summary>
-    public bool isChoosingTown { get; set; }
+    public bool isChoosingCitySkin { get; set; }
 
     /// <summary>Whether the page inside the selected building is being loaded.</summary>
     public bool selectedBuildingIsLoading { get; private set; }
@@ -47,7 +47,7 @@ public class CityReferencesData
     public ActionBeforeClose? currentActionBeforeClose { get; private set; }
 
     /// <summary>The build menu; null until it is opened for the first time.</summary>
-    public Component? cityBuildingSelectionView { get => field.OrNone(); private set; }
+    public Component? cityBuildingSelectionView { get => field.OrNull(); private set; }
 
     public void SetCityBuildingSelectionView(Component view) => cityBuildingSelectionView = view;
 
@@ -64,10 +64,10 @@ public class CityReferencesData
             OnChangeCityBuildingStatusEvent?.Invoke();
     }
 
-    public bool HasSelectedSomething() => Selected is not null;
+    public bool HasSelectedSomething() => SelectedComponent is not null;
 
     /// <summary>The selected building, lot, object or parking spot; null if nothing is selected.</summary>
-    public Component? Selected => (Component?)SelectedBuilding ?? (Component?)SelectedLot ?? (Component?)SelectedInteractableObj ?? SelectedParkingSpot;
+    public Component? SelectedComponent => (Component?)SelectedBuilding ?? (Component?)SelectedLot ?? (Component?)SelectedInteractableObj ?? SelectedParkingSpot;
 
     public bool CheckCityIsLoaded() => isCityLoaded;
 
@@ -103,9 +103,9 @@ public class CityReferencesData
 
     public void RemoveStatueBuildingView(BuildingView view) => StatueBuildingsView.Remove(view);
 
-    static bool IsIn(BuildingView view, BuildingStatus status) => status == BuildingStatus.NONE || view.GetBuildingStatus() == status;
+    static bool HasStatus(BuildingView view, BuildingStatus status) => status == BuildingStatus.NONE || view.GetBuildingStatus() == status;
 
-    static T? Reported<T>(T? found, string message) where T : class
+    static T? WarnIfMissing<T>(T? found, string message) where T : class
     {
         if (found is null)
             Log.Warning(message);
@@ -113,16 +113,16 @@ public class CityReferencesData
     }
 
     BuildingView? FindById(string? buildingId, BuildingStatus status) =>
-        BuildingsView.Find(view => view.GetPlayerBuildingId() == buildingId && IsIn(view, status));
+        BuildingsView.Find(view => view.GetPlayerBuildingId() == buildingId && HasStatus(view, status));
 
     BuildingView? FindStatueById(string? buildingId, BuildingStatus status) =>
-        StatueBuildingsView.Find(view => view.GetPlayerBuildingId() == buildingId && IsIn(view, status));
+        StatueBuildingsView.Find(view => view.GetPlayerBuildingId() == buildingId && HasStatus(view, status));
 
     public BuildingView? GetBuildingViewByPlayerBuildingId(string? buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
-        Reported(FindById(buildingId, buildingStatus), $"Not found building Id: {buildingId}");
+        WarnIfMissing(FindById(buildingId, buildingStatus), $"Not found building Id: {buildingId}");
 
     public BuildingView? GetStatueBuildingViewByPlayerBuildingId(string? buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
-        Reported(FindStatueById(buildingId, buildingStatus), $"Not found statue building Id: {buildingId}");
+        WarnIfMissing(FindStatueById(buildingId, buildingStatus), $"Not found statue building Id: {buildingId}");
 
     /// <summary>Returns the building with this id or, if there is none, the statue with this id.</summary>
     public BuildingView? GetBaseBuildingViewByPlayerBuildingId(string? playerBuildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
@@ -135,26 +135,26 @@ public class CityReferencesData
 
     /// <param name="settingConfigId">The id of a building level, not of a building path.</param>
     public BuildingView? GetBuildingByConfigId(string settingConfigId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
-        BuildingsView.Find(view => view.GetSettingBuildingId() == settingConfigId && IsIn(view, buildingStatus));
+        BuildingsView.Find(view => view.GetSettingBuildingId() == settingConfigId && HasStatus(view, buildingStatus));
 
     public BuildingView? GetStatueBuildingByConfigId(string settingConfigId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
-        StatueBuildingsView.Find(view => view.GetSettingBuildingId() == settingConfigId && IsIn(view, buildingStatus));
+        StatueBuildingsView.Find(view => view.GetSettingBuildingId() == settingConfigId && HasStatus(view, buildingStatus));
 
     public BuildingView? GetBaseBuildingViewByConfigId(string settingConfigId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         GetBuildingByConfigId(settingConfigId, buildingStatus) ?? GetStatueBuildingByConfigId(settingConfigId, buildingStatus);
 
-    public BuildingView? GetBuildingViewByBuildingPathId(string buildingPathId, BuildingStatus buildingStatus = BuildingStatus.NONE) => Reported(
-        BuildingsView.Find(view => view.GetSettingBuildingPathId() == buildingPathId && IsIn(view, buildingStatus)), $"Not found building path Id: {buildingPathId}");
+    public BuildingView? GetBuildingViewByBuildingPathId(string buildingPathId, BuildingStatus buildingStatus = BuildingStatus.NONE) => WarnIfMissing(
+        BuildingsView.Find(view => view.GetSettingBuildingPathId() == buildingPathId && HasStatus(view, buildingStatus)), $"Not found building path Id: {buildingPathId}");
 
-    public BuildingView? GetBuildingViewByType(BuildingType buildingType, BuildingStatus buildingStatus = BuildingStatus.NONE) => Reported(
-        BuildingsView.Find(view => view.GetBuildingType() == buildingType && IsIn(view, buildingStatus)),
+    public BuildingView? GetBuildingViewByType(BuildingType buildingType, BuildingStatus buildingStatus = BuildingStatus.NONE) => WarnIfMissing(
+        BuildingsView.Find(view => view.GetBuildingType() == buildingType && HasStatus(view, buildingStatus)),
         $"Not found building type: {buildingType} or not found building status: {buildingStatus}");
 
     /// <param name="buildingId">The id of a building path, such as "pawnshop_path".</param>
     public BuildingView? GetBuildingViewByBuildingConfigId(string buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE, bool prioritizeHighestLevel = false)
     {
-        var found = BuildingsView.Where(view => view.GetBuildingConfigId() == buildingId && IsIn(view, buildingStatus));
-        return Reported(prioritizeHighestLevel ? found.MaxBy(static view => view.GetBuildingLevel()) : found.FirstOrDefault(), $"Not found building Id: {buildingId}");
+        var found = BuildingsView.Where(view => view.GetBuildingConfigId() == buildingId && HasStatus(view, buildingStatus));
+        return WarnIfMissing(prioritizeHighestLevel ? found.MaxBy(static view => view.GetBuildingLevel()) : found.FirstOrDefault(), $"Not found building Id: {buildingId}");
     }
 
     /// <summary>Returns the workshop with the highest level that assembles vehicles with this type of frame.</summary>
@@ -171,7 +171,7 @@ public class CityReferencesData
     public bool CheckHasBuildingViewById(string buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) => FindById(buildingId, buildingStatus) is not null;
 
     public bool CheckHasBuildingViewByType(BuildingType buildingType, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
-        BuildingsView.Exists(view => view.GetBuildingType() == buildingType && IsIn(view, buildingStatus));
+        BuildingsView.Exists(view => view.GetBuildingType() == buildingType && HasStatus(view, buildingStatus));
 
     public List<BuildingView> GetAllMaintenanceBuildings() =>
         [.. BuildingsView.Concat(StatueBuildingsView).Where(static view => view.GetBuildingStatus() == BuildingStatus.MAINTENANCE)];
@@ -270,7 +270,7 @@ public class CityReferencesData
     public void AddParkingSpot(ParkingSpotView view) => ParkingSpotView.Add(view);
 
     public ParkingSpotView? GetParkingSpotView(string parkingSpotId) =>
-        Reported(ParkingSpotView.Find(spot => spot.id == parkingSpotId), $"Not found Parking Spot: {parkingSpotId}");
+        WarnIfMissing(ParkingSpotView.Find(spot => spot.id == parkingSpotId), $"Not found Parking Spot: {parkingSpotId}");
 
     public void UpdateParkingSpots(List<ParkingSpotSaveData> parkingSpotsSaveData) => ParkingSpotView.ForEach(spot => spot.UpdateSaveData(parkingSpotsSaveData));
 

@@ -8,11 +8,11 @@ public class RuntimeCityDoingFeedbackData
     public bool doingFeedback { get; private set; }
 
     /// <summary>Name of the method that started the last sequence, for error messages.</summary>
-    public string begunBy { get; private set; } = "";
+    public string startedBy { get; private set; } = "";
 
     public void SetDoingFeedback(bool doing, [CallerMemberName] string caller = "")
     {
-        (doingFeedback, begunBy) = (doing, doing ? caller : begunBy);
+        (doingFeedback, startedBy) = (doing, doing ? caller : startedBy);
         Send(new OnCityBuildingDoingFeedbackChanged());
     }
 }

@@ -4,5 +4,5 @@ namespace Vantor.RuntimeData;
 public class RuntimeCityReferencesScriptable : RuntimeScriptable<CityReferencesData>
 {
     /// <summary>Creates the view of a building. The caller sets its data afterwards.</summary>
-    public BuildingView CreateView(BuildingType buildingType, SceneObject parent) => BuildingViews.Build(buildingType, parent);
+    public BuildingView CreateView(BuildingType buildingType, SceneObject parent) => BuildingViewFactory.Build(buildingType, parent);
 }

@@ -26,17 +26,17 @@ public class MissionNotificationComponent : Component
 
     public void SetNotificationLocation(MissionNotificationLocation location) => building = location;
 
-    public bool CheckActiveNotification() => CheckActiveNotification(Containers.Get<RuntimePlayerMissionScriptable>().Data);
+    public bool CheckActiveNotification() => CheckActiveNotification(DataContainers.Get<RuntimePlayerMissionScriptable>().Data);
 
     public bool CheckActiveNotification(PlayerMissionData mission)
     {
         var isActive = building != MissionNotificationLocation.NONE && mission.status == MissionStatus.ONGOING && mission.progress != mission.goal
-            && mission.CreateMission()?.GetNotificationLocation() == building && !Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+            && mission.CreateMission()?.GetNotificationLocation() == building && !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
         if (isActive != activeNotification)
         {
             activeNotification = isActive;
             if (isActive)
-                ShowCharacter(Containers.Get<SettingsMissionsScriptable>().Data.chapters.Find(chapter => chapter.order == mission.chapterOrder)?.character ?? CharacterType.NONE);
+                ShowCharacter(DataContainers.Get<SettingsMissionsScriptable>().Data.chapters.Find(chapter => chapter.order == mission.chapterOrder)?.character ?? CharacterType.NONE);
             UpdateNotificationGroups();
         }
         return isActive;

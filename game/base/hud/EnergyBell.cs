@@ -17,8 +17,8 @@ public sealed class EnergyFullLocalNotification : LocalNotificationTriggerCompon
 
     protected override void CheckActiveNotification()
     {
-        var (wallet, economy) = (Containers.Get<RuntimePlayerDataScriptable>().Data.playerWallet, Containers.Get<SettingsEconomyConfigScriptable>().Data);
-        var limit = economy.GetEnergyLimits(Containers.Get<RuntimePlayerStatusScriptable>().Data.level);
+        var (wallet, economy) = (DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet, DataContainers.Get<SettingsEconomyConfigScriptable>().Data);
+        var limit = economy.GetEnergyLimits(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
         if (wallet.energy >= limit)
         {
             CancelNotification(ENERGY_FULL, "");

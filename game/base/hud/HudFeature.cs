@@ -5,13 +5,13 @@ public sealed class HudFeature : IFeature
 {
     public void AddTo(World world) => world.Scenes.Register("hud", static _ =>
     {
-        Town.Build();
-        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        TownBuilder.Build();
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         player.playerInfo.username = "Riverside Pickers";
         player.playerStatus.level = 14;
         player.playerStatus.experience = 210;
         player.playerStatus.galleryNetWorth = 84_300;
-        player.playerStatus.levelNetworth = Containers.Get<SettingsMilestoneNetworthScriptable>().Data.GetLevelForNetworth(84_300);
+        player.playerStatus.levelNetworth = DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data.GetLevelForNetworth(84_300);
         player.playerWallet.sc = 128_450;
         player.playerWallet.hc = 320;
         player.playerWallet.energy = 18;

@@ -21,23 +21,23 @@ public class LevelBar : Component
     void Show(float value)
     {
         fill.AnchorMax = new(value, 1);
-        fill.Object.Get<Shape>()?.Enabled = value >= FillBar.LeastSeen;
+        fill.Object.Get<BoxGraphic>()?.Enabled = value >= FillBar.MinVisibleShare;
     }
 
-    public void GlideTo(float value)
+    public void MoveTo(float value)
     {
         World.Tweens.Kill(this);
         this.TweenValue(() => Value, value, Show, SMOOTH_TIME);
     }
 
     /// <summary>
-    /// Moves to a new value like <see cref="GlideTo"/>. If the value is lower, because a new level has begun, the bar first fills up to its end.
+    /// Moves to a new value like <see cref="MoveTo"/>. If the value is lower, because a new level has begun, the bar first fills up to its end.
     /// </summary>
-    public void RiseTo(float value)
+    public void FillUpTo(float value)
     {
         if (value >= Value)
         {
-            GlideTo(value);
+            MoveTo(value);
             return;
         }
         World.Tweens.Kill(this);
@@ -45,6 +45,6 @@ public class LevelBar : Component
     }
 
     /// <summary>Returns where a value lies between two bounds, from 0 to 1. Returns 0 for the last level, whose bounds are equal.</summary>
-    public static float ShareOf(long value, (int Min, int Max) bounds) =>
+    public static float GetShare(long value, (int Min, int Max) bounds) =>
         bounds.Min == bounds.Max ? 0 : (float)Math.Clamp((value - (double)bounds.Min) / (bounds.Max - (double)bounds.Min), 0, 1);
 }

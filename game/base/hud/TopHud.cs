@@ -10,21 +10,21 @@ public static class TopHud
     {
         var bar = parent.Child("top bar");
         (bar.Rect!.AnchorMin, bar.Rect.AnchorMax, bar.Rect.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
-        bar.Rect.SizeDelta = new(-2 * Theme.Room, 64);
-        bar.Rect.AnchoredPosition = new(0, -Theme.Space);
-        bar.Add<RowGroup>(row =>
+        bar.Rect.SizeDelta = new(-2 * Theme.SpacingM, 64);
+        bar.Rect.AnchoredPosition = new(0, -Theme.SpacingS);
+        bar.Add<RowLayout>(row =>
         {
-            row.Spacing = Theme.Wide;
+            row.Spacing = Theme.SpacingL;
             row.Alignment = new(0, 0.5f);
-            row.Stretches = false;
+            row.StretchesChildren = false;
         });
         bar.Experience();
         bar.Networth();
-        bar.Spring();
+        bar.FlexibleSpace();
         bar.Balance(CurrencyType.SC, "sc", 184);
         bar.Balance(CurrencyType.HC, "hc", 148);
         bar.Energy();
-        bar.IconButton(Style.Dark, "settings", openSettings, name: "open settings");
+        bar.IconButton(ButtonStyle.Dark, "settings", openSettings, name: "open settings");
         return bar;
     }
 
@@ -41,31 +41,31 @@ public static class TopHud
         {
             entry.thisType = currency;
             entry.updatableValue = value;
-            value.staysInPlace = true;
+            value.limitsScaleToWidth = true;
             entry.iconPosition = picture;
-            entry.rewardFeedback = Pop(picture);
+            entry.rewardFeedback = AddBounce(picture);
             fill?.Invoke(entry);
         });
     }
 
     /// <summary>Adds an animation that makes an icon bounce when a reward reaches it.</summary>
-    static FeedbacksSystem Pop(SceneObject icon) => icon.Add<FeedbacksSystem>(system => system.Add(new ScaleTweenFeedback
+    static FeedbacksSystem AddBounce(SceneObject icon) => icon.Add<FeedbacksSystem>(system => system.Add(new ScaleTweenFeedback
     {
         targetsScaleTweenSettings = [new(icon, new TweenSettings { movementTime = 0.35f, tweenType = Ease.BackOut }, [new(1.4f), Vector3.One])],
     }));
 
     static void GoToStore(CurrencyType currency) => Send(
-        new TriggerBuyMoreStore(Containers.Get<RuntimePagesScriptable>().Data.currentPage, "", currency.ToString(), goDirectlyToStore: true));
+        new TriggerBuyMoreStore(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage, "", currency.ToString(), goDirectlyToStore: true));
 
     static UpdatableValue Counting(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
 
     /// <summary>Adds the energy, with the time until the next point below it.</summary>
     public static UIEnergyTopHudEntry Energy(this SceneObject parent) => parent.Balance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
     {
-        var hanger = entry.Object.Child("time").Pinned(new(0.5f, 0), new(TimerWidth, 22), new(0, -19));
-        hanger.Painted(Theme.Pill);
-        var text = hanger.Text("", Theme.OnGlass with { Size = 13 });
-        text.Object.Filling();
+        var hanger = entry.Object.Child("time").PinAt(new(0.5f, 0), new(TimerWidth, 22), new(0, -19));
+        hanger.AddBackground(Theme.Pill);
+        var text = hanger.Text("", Theme.TextOnGlass with { Size = 13 });
+        text.Object.FillParent();
         // the timer goes on while a page hides the bar
         entry.energyTimer = entry.Object.Add<TimerUI>(timer =>
         {
@@ -87,18 +87,18 @@ public static class TopHud
     /// <summary>Adds the player's name, level and experience.</summary>
     public static UIXPTopHudEntry Experience(this SceneObject parent)
     {
-        var profile = parent.Glass("profile", ProfileWidth, ProfileHeight);
-        profile.Add<Button>().Springy().Heard().Clicked.Add(static () => Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
-        var name = profile.Text("", Theme.OnGlass with { Size = 15, Align = TextAlign.Left, ReadsTags = false });
-        name.Object.Add<PlayerName>(player => player.text = name);
-        name.Object.Pinned(new(0, 1), new(ProfileWidth - Disc - 34, 20), new(Disc + Theme.Gap, -6));
-        var bar = profile.LevelBar(Theme.Experience, Theme.ExperienceBelow, new(ProfileWidth - Disc - 34, 16), new(Disc + Theme.Gap, 8));
-        var experience = bar.Object.Text("", Theme.OnColour(11, Theme.CurtainNight.Fill) with { OutlineWidth = 1.5f, Lift = 0 });
-        experience.Object.Filling();
-        var disc = profile.Child("level").Pinned(new(0, 0.5f), new(Disc), new(-4, 0));
-        disc.Add<Shape>(shape => shape.Style = Theme.LevelDisc);
-        var level = disc.Text("", Theme.OnColour(26, Theme.OrangeEdge) with { Wraps = false });
-        level.Object.Filling(6);
+        var profile = parent.CreatePanel("profile", ProfileWidth, ProfileHeight);
+        profile.Add<Button>().ScaleWhenTouched().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
+        var name = profile.Text("", Theme.TextOnGlass with { Size = 15, Align = TextAlign.Left, ReadsTags = false });
+        name.Object.Add<PlayerNameText>(player => player.text = name);
+        name.Object.PinAt(new(0, 1), new(ProfileWidth - Disc - 34, 20), new(Disc + Theme.SpacingXS, -6));
+        var bar = profile.LevelBar(Theme.Experience, Theme.ExperienceBelow, new(ProfileWidth - Disc - 34, 16), new(Disc + Theme.SpacingXS, 8));
+        var experience = bar.Object.Text("", Theme.TextOnColour(11, Theme.CurtainNight.Fill) with { OutlineWidth = 1.5f, OutlineDrop = 0 });
+        experience.Object.FillParent();
+        var disc = profile.Child("level").PinAt(new(0, 0.5f), new(Disc), new(-4, 0));
+        disc.Add<BoxGraphic>(shape => shape.Style = Theme.LevelDisc);
+        var level = disc.Text("", Theme.TextOnColour(26, Theme.OrangeEdge) with { Wraps = false });
+        level.Object.FillParent(6);
         return profile.Add<UIXPTopHudEntry>(entry =>
         {
             entry.thisType = CurrencyType.EXPERIENCE;
@@ -112,16 +112,16 @@ public static class TopHud
     /// <summary>Adds the net worth of everything that the player owns.</summary>
     public static UNetworthTopHudEntry Networth(this SceneObject parent)
     {
-        var worth = parent.Glass("net worth", WorthWidth, ProfileHeight);
+        var worth = parent.CreatePanel("net worth", WorthWidth, ProfileHeight);
         var icon = worth.Icon("net_worth");
-        icon.Object.Pinned(new(0, 0.5f), new(46), new(4, 0));
-        var room = WorthWidth - 54 - Theme.Room;
-        var label = worth.Text("", Theme.OnGlass with { Size = 13, Align = TextAlign.Left });
-        label.Object.Pinned(new(0, 1), new(room, 18), new(54, -5));
-        var amount = worth.Text("", Theme.OnGlass with { Size = 16, Align = TextAlign.Left });
-        amount.Object.Pinned(new(0, 0.5f), new(room, 20), new(54, -4));
+        icon.Object.PinAt(new(0, 0.5f), new(46), new(4, 0));
+        var room = WorthWidth - 54 - Theme.SpacingM;
+        var label = worth.Text("", Theme.TextOnGlass with { Size = 13, Align = TextAlign.Left });
+        label.Object.PinAt(new(0, 1), new(room, 18), new(54, -5));
+        var amount = worth.Text("", Theme.TextOnGlass with { Size = 16, Align = TextAlign.Left });
+        amount.Object.PinAt(new(0, 0.5f), new(room, 20), new(54, -4));
         var bar = worth.LevelBar(Theme.Orange, Theme.OrangeBelow, new(room, 6), new(54, 6));
-        Array.ForEach(Kinds.Make<IOnWorth>(), one => one.AddTo(worth));
+        Array.ForEach(Kinds.CreateAll<INetWorthElement>(), one => one.AddTo(worth));
         return worth.Add<UNetworthTopHudEntry>(entry =>
         {
             entry.thisType = CurrencyType.NET_WORTH;
@@ -132,12 +132,12 @@ public static class TopHud
         });
     }
 
-    static SceneObject Glass(this SceneObject parent, string name, float width, float height)
+    static SceneObject CreatePanel(this SceneObject parent, string name, float width, float height)
     {
-        var glass = parent.Child(name).Sized(width, height);
+        var glass = parent.Child(name).SetSize(width, height);
         glass.Rect!.SizeDelta = new(width, height);
-        glass.Add<Layer>();
-        glass.Add<Shape>(shape => shape.Style = Theme.Pill);
+        glass.Add<TextureLayer>();
+        glass.Add<BoxGraphic>(shape => shape.Style = Theme.Pill);
         return glass;
     }
 
@@ -145,9 +145,9 @@ public static class TopHud
     static LevelBar LevelBar(this SceneObject parent, Colour above, Colour below, Vector2 size, Vector2 offset)
     {
         var fill = parent.Bar(0, above, below, size.Y, onGlass: true, width: size.X);
-        var track = fill.Object.Parent!.Pinned(Vector2.Zero, size, offset);
-        var shine = fill.Object.Child("shine").Pinned(new(1, 0.5f), new(size.Y * 0.5f, size.Y * 0.7f), new(-2, 0));
-        shine.Painted(Theme.Shine);
+        var track = fill.Object.Parent!.PinAt(Vector2.Zero, size, offset);
+        var shine = fill.Object.Child("shine").PinAt(new(1, 0.5f), new(size.Y * 0.5f, size.Y * 0.7f), new(-2, 0));
+        shine.AddBackground(Theme.Shine);
         return track.Add<LevelBar>(bar => bar.fill = fill);
     }
 }

@@ -35,7 +35,7 @@ public class UIBaseTopHudEntry : UIBaseUpdatableValueEntry
 
     protected override void OnDisabled()
     {
-        if (Places.GetValueOrDefault(thisType) == place && below?.gameObject.OrNone() is not null)
+        if (Places.GetValueOrDefault(thisType) == place && below?.gameObject.OrNull() is not null)
             Places[thisType] = below;
     }
 

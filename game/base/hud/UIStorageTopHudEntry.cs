@@ -25,16 +25,16 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
     {
         base.UpdateUpdatable(amount, maxAmount, doFeedback);
         // hides the button when the storage can't be enlarged any more
-        Object.GetInBranch<Button>(withInactive: true)?.Object.SetActive(Deposit?.HasNextStep() == true);
+        Object.GetInBranch<Button>(withInactive: true)?.Object.SetActive(Deposit?.HasNextUpgrade() == true);
     }
 
     /// <summary>Opens the upgrade of the building that stores items. Does nothing if it has reached its last level.</summary>
     public void OfferInventoryUpgrade()
     {
-        if (Deposit is not { } deposit || !deposit.HasNextStep())
+        if (Deposit is not { } deposit || !deposit.HasNextUpgrade())
             return;
         // only the haul's page must be opened again afterwards; all other pages stay open
-        var page = Containers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? AuctionPages.Haul : "";
+        var page = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? AuctionPages.Haul : "";
         runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, null, page, upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(CityPages.Upgrade));
     }

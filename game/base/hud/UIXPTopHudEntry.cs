@@ -17,9 +17,9 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
             updatableLevel.SetValue(Status.level, 0, doFeedback);
         updatableLevel.Object.SetActive(true);
         UpdateUpdatable(Status.experience, bounds.Max, doFeedback);
-        var share = LevelBar.ShareOf(Status.experience, bounds);
+        var share = LevelBar.GetShare(Status.experience, bounds);
         if (doFeedback)
-            barLevel.RiseTo(share);
+            barLevel.FillUpTo(share);
         else
             barLevel.Value = share;
     }

@@ -34,9 +34,9 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
         base.CheckUpdateUpdatable(true);
         // a new level is only shown after the game has congratulated the player on it
         var level = runtimeNetworthLevel.Value.Data.GetLevelUpData()?.oldLevel ?? Status.levelNetworth;
-        var share = LevelBar.ShareOf(Status.GetTotalNetWorth(), milestoneNetworth.Value.Data.GetMinMaxNetworthByLevel(level));
+        var share = LevelBar.GetShare(Status.GetTotalNetWorth(), milestoneNetworth.Value.Data.GetMinMaxNetworthByLevel(level));
         if (doFeedback)
-            barLevel.GlideTo(share);
+            barLevel.MoveTo(share);
         else
             barLevel.Value = share;
         WriteLabel();

@@ -4,14 +4,14 @@ namespace Vantor;
 public sealed class MapLabels : Component
 {
     /// <summary>A label is shown in its original size when a metre at its sign takes up this many pixels, on a screen of the height below.</summary>
-    const float FullSizeAt = 21;
+    const float FullSizePixelsPerMetre = 21;
     const float LayoutHeight = 720;
 
     /// <summary>The height of the top bar, and of the area below it in which labels shrink until they disappear.</summary>
-    const float TopBar = 84, Fading = 46;
+    const float TopBar = 84, FadeHeight = 46;
 
     /// <param name="Frame">An object that always has the scale of the fully visible sign.</param>
-    readonly record struct Label(SceneObject Shown, SceneObject Place, SceneObject Frame, float Least, float Most);
+    readonly record struct Label(SceneObject Root, SceneObject Anchor, SceneObject Frame, float MinScale, float MaxScale);
 
     readonly List<Label> labels = [];
     readonly List<int> versions = [];
@@ -21,17 +21,17 @@ public sealed class MapLabels : Component
     {
         var canvas = Canvas.Create("map labels", -50, map);
         // touches pass through a label to the sign below it
-        canvas.Object.Add<CanvasGroup>(static group => group.BlocksRays = false);
+        canvas.Object.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         return canvas.Object.Add<MapLabels>();
     }
 
     /// <summary>Adds an empty label whose lower edge is centred on an object.</summary>
-    public SceneObject Hang(SceneObject place, SceneObject frame, float least, float most)
+    public SceneObject AddLabel(SceneObject place, SceneObject frame, float least, float most)
     {
         var label = new SceneObject($"label of {place.Name}", Object, rect: true);
-        label.Rect!.At(new(0.5f, 0), new(10));
+        label.Rect!.PlaceAt(new(0.5f, 0), new(10));
         label.Rect.Pivot = new(0.5f, 0);
-        label.Add<Layer>();
+        label.Add<TextureLayer>();
         labels.Add(new(label, place, frame, least, most));
         versions.Add(-1);
         return label;
@@ -53,10 +53,10 @@ public sealed class MapLabels : Component
         {
             var label = labels[index];
             // must be read first, because reading it updates PlacementVersion
-            var place = label.Place.Position;
-            if (now == seen && versions[index] == label.Place.PlacementVersion)
+            var place = label.Anchor.Position;
+            if (now == seen && versions[index] == label.Anchor.PlacementVersion)
                 continue;
-            versions[index] = label.Place.PlacementVersion;
+            versions[index] = label.Anchor.PlacementVersion;
             Place(label, place);
         }
         seen = now;
@@ -68,10 +68,10 @@ public sealed class MapLabels : Component
         var isSeen = pixel.Z > 0 && new Box2(Vector2.Zero, screen).Grow(screen.Y / 3).Contains(new(pixel.X, pixel.Y));
         var metre = LayoutHeight / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360) * pixel.Z);
         // a label doesn't grow with a sign that pulses, because its text would have to be drawn again
-        var (full, now) = (label.Frame.WorldScale.X, label.Place.WorldScale.X);
-        var size = isSeen && full > 0 ? Math.Clamp(full * metre / FullSizeAt, label.Least, label.Most) * MathF.Min(1, now / full) : 0;
-        size *= Math.Clamp(((screen.Y - pixel.Y) * LayoutHeight / screen.Y - TopBar) / Fading, 0, 1);
-        label.Shown.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
-        label.Shown.LocalScale = new(size, size, 1);
+        var (full, now) = (label.Frame.WorldScale.X, label.Anchor.WorldScale.X);
+        var size = isSeen && full > 0 ? Math.Clamp(full * metre / FullSizePixelsPerMetre, label.MinScale, label.MaxScale) * MathF.Min(1, now / full) : 0;
+        size *= Math.Clamp(((screen.Y - pixel.Y) * LayoutHeight / screen.Y - TopBar) / FadeHeight, 0, 1);
+        label.Root.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
+        label.Root.LocalScale = new(size, size, 1);
     }
 }

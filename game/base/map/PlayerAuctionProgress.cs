@@ -5,18 +5,18 @@ sealed class PlayerAuctionProgress : IAuctionProgress
 {
     public static readonly PlayerAuctionProgress Instance = new();
 
-    public bool HasCompletedPinGoals(string pinId) => Containers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId)?.hasCompletedGoals == true;
+    public bool HasCompletedPinGoals(string pinId) => DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId)?.hasCompletedGoals == true;
 
-    public bool HasCompletedNormalCollection(Rarity rarity) => Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity)
-        .Any(static one => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(one.collectionId));
+    public bool HasCompletedNormalCollection(Rarity rarity) => DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity)
+        .Any(static one => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(one.collectionId));
 
-    public bool HasDiscoveredItem(string itemConfigId) => Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId);
+    public bool HasDiscoveredItem(string itemConfigId) => DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId);
 }
 
 /// <summary>Checks whether the player can play an auction.</summary>
-public static class AuctionCalls
+public static class PlayerAuctionExtensions
 {
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     extension(SettingsAuctionData auction)
     {

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The part of the map that other features can use without depending on the map's own classes.</summary>
 public abstract class WorldMap
 {
-    public static WorldMap Current { get; } = Kinds.Make<WorldMap>().Single();
+    public static WorldMap Current { get; } = Kinds.CreateAll<WorldMap>().Single();
 
     /// <summary>The pins that the player can see on the map.</summary>
     public abstract IEnumerable<GameplayPinData> AvailablePins { get; }
@@ -16,5 +16,5 @@ public abstract class WorldMap
     public abstract void GoToPin(Predicate<GameplayPinData> fits);
 
     /// <summary>Returns the pin at which the big-five items of a collection are auctioned, or null if there is none.</summary>
-    public abstract GameplayPinData? FindSaleOf(string collectionId);
+    public abstract GameplayPinData? FindBigFivePin(string collectionId);
 }

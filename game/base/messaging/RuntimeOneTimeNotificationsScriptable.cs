@@ -12,7 +12,7 @@ public class OneTimeNotificationsData
     public readonly List<string> fleaMarketOffers = [];
 
     /// <summary>How many things each badge counted in a building when the player last left it.</summary>
-    public readonly Dictionary<(string Building, Type Test), int> heard = [];
+    public readonly Dictionary<(string Building, Type Test), int> seenCounts = [];
 
     public bool HasNewDeal(int slot, string offerId) => pawnshopDeals.GetValueOrDefault(slot) != offerId;
 

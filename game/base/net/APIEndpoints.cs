@@ -11,7 +11,7 @@ public static class APIEndpoints
         public ServerAddresses Addresses = new();
     }
 
-    static Selection Now => World.Current.Slot<Selection>();
+    static Selection Now => World.Current.GetSingleton<Selection>();
 
     public static string DEV_API => Now.Addresses.dev;
     public static string STAG_API => Now.Addresses.stag;

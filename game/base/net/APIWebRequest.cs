@@ -49,13 +49,13 @@ public abstract class APIWebRequestBase(OperationPath operation)
     public (TriggerWebRequest Request, Task<WebResult<T>> Answer) Prepare<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
     {
         var completion = new TaskCompletionSource<WebResult<T>>();
-        ParsedAnswer<T>? parsed = null;
-        var isQuiet = World.Current.Slot<QuietRequests>().AreMade;
+        ParsedResponse<T>? parsed = null;
+        var isQuiet = World.Current.GetSingleton<BackgroundRequests>().IsActive;
         return (new TriggerWebRequest(httpVerb, endpointType, canFail || isQuiet, Complete, GetJsonBody(),
             isAdminEndpoint, extraURLPath, extraHeaders, canFailAutoRetriesCount, hasLoading && !isQuiet)
         {
-            prepare = text => (parsed = GameSerializer.Parse<T>(text)).Value.Record is not null,
-            abandoned = () => completion.TrySetCanceled(),
+            readResponse = text => (parsed = GameSerializer.Parse<T>(text)).Value.Record is not null,
+            onGivenUp = () => completion.TrySetCanceled(),
         }, completion.Task);
 
         void Complete(WebRequestController.WebRequestResponse response)

@@ -14,5 +14,5 @@ public static partial class Constants
     /// <summary>Returns the full address of an endpoint in the current environment, or an empty text if it has none.</summary>
     public static string GetEndpointURL(EndpointType endpoint) => endpoint == EndpointType.PostGetIdTokens
         ? APIEndpoints.AccountAddress + "auth-client/v1/users/actions/get-id-tokens"
-        : EndpointPaths.Of(endpoint) is { } path ? APIEndpoints.kindraAPI + path : "";
+        : EndpointPaths.GetPath(endpoint) is { } path ? APIEndpoints.kindraAPI + path : "";
 }

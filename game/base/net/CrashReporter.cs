@@ -9,13 +9,13 @@ public sealed class CrashReporter : IDisposable
     readonly Lock writing = new();
 
     // exceptions come from all threads, but only the main thread may use World.Current
-    readonly Player player = World.Current.Slot<Player>();
+    readonly Player player = World.Current.GetSingleton<Player>();
 
     /// <summary>The player's id, which is part of every report.</summary>
     public static string UserId
     {
-        get => World.Current.Slot<Player>().Id;
-        set => World.Current.Slot<Player>().Id = value;
+        get => World.Current.GetSingleton<Player>().Id;
+        set => World.Current.GetSingleton<Player>().Id = value;
     }
 
     sealed class Player
@@ -27,10 +27,10 @@ public sealed class CrashReporter : IDisposable
     public CrashReporter(string file)
     {
         this.file = file;
-        Log.Written += Report;
+        Log.MessageWritten += Report;
     }
 
-    public void Dispose() => Log.Written -= Report;
+    public void Dispose() => Log.MessageWritten -= Report;
 
     void Report(LogLevel level, string text, Exception? failure)
     {

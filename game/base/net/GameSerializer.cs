@@ -8,7 +8,7 @@ public static class GameSerializer
         Apply(Parse<T>(json), gameUpdateSettings);
 
     /// <summary>Reads a response without applying it. Can be called on any thread.</summary>
-    public static ParsedAnswer<T> Parse<T>(string json) where T : GameResponseBase
+    public static ParsedResponse<T> Parse<T>(string json) where T : GameResponseBase
     {
         try
         {
@@ -21,7 +21,7 @@ public static class GameSerializer
     }
 
     /// <summary>Applies the blocks of a response. Errors are logged and not thrown.</summary>
-    public static T? Apply<T>(ParsedAnswer<T> answer, GameUpdateSettings? gameUpdateSettings) where T : GameResponseBase
+    public static T? Apply<T>(ParsedResponse<T> answer, GameUpdateSettings? gameUpdateSettings) where T : GameResponseBase
     {
         if (answer.Failure is { } failure)
         {
@@ -30,7 +30,7 @@ public static class GameSerializer
         }
         try
         {
-            EventManager.InstanceOrNone?.DispatchEvent(new OnDeserializeGameResponse(answer.Record, gameUpdateSettings ?? new GameUpdateSettings()));
+            EventManager.InstanceOrNull?.DispatchEvent(new OnDeserializeGameResponse(answer.Record, gameUpdateSettings ?? new GameUpdateSettings()));
         }
         catch (Exception thrown)
         {
@@ -41,7 +41,7 @@ public static class GameSerializer
 }
 
 /// <summary>A response, or the error if its text couldn't be read.</summary>
-public readonly record struct ParsedAnswer<T>(T? Record, GameSerializeException? Failure = null) where T : GameResponseBase;
+public readonly record struct ParsedResponse<T>(T? Record, GameSerializeException? Failure = null) where T : GameResponseBase;
 
 /// <summary>Thrown when the text of a response can't be read. Error reports contain its first characters.</summary>
 public class GameSerializeException : Exception

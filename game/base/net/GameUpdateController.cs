@@ -4,47 +4,47 @@ namespace Vantor;
 public sealed class GameUpdateController : Component
 {
     /// <summary>A stored block, with the response that contains it.</summary>
-    readonly record struct Held(UpdateSettings Settings, GameResponseBase Response);
+    readonly record struct StoredUpdate(UpdateSettings Settings, GameResponseBase Response);
 
-    static readonly GameUpdateType[] inBoxes = [GameUpdateType.Wallet, GameUpdateType.Inventory, GameUpdateType.Skins];
+    static readonly GameUpdateType[] boxContentTypes = [GameUpdateType.Wallet, GameUpdateType.Inventory, GameUpdateType.Skins];
 
     readonly Listeners listeners = new();
-    readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates = Kinds.Make<IGameUpdates>().SelectMany(static part => part.All).ToDictionary();
-    readonly Dictionary<string, AnswerRecord> records = Kinds.Make<AnswerRecord>().ToDictionary(static one => one.Name);
-    readonly OrderedDictionary<GameUpdateType, Held> updatesForLater = [];
-    int answersWithOpenBoxes;
-    bool hasNews, isPlayerGone;
+    readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates = Kinds.CreateAll<IGameUpdates>().SelectMany(static part => part.All).ToDictionary();
+    readonly Dictionary<string, PlayerDataUpdater> records = Kinds.CreateAll<PlayerDataUpdater>().ToDictionary(static one => one.Name);
+    readonly OrderedDictionary<GameUpdateType, StoredUpdate> updatesForLater = [];
+    int responsesWithOpenBoxes;
+    bool hasChanges, isPaused;
 
     protected override void OnCreated() => listeners
         .Add<OnDeserializeGameResponse>(Apply)
-        .Add<TriggerCheckAndUpdate>(ApplyHeld);
+        .Add<TriggerCheckAndUpdate>(ApplyStored);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Ignores further blocks after the player's data was cleared. Otherwise everything that the player owns would be displayed as a gain.</summary>
-    public void ForgetPlayer() => isPlayerGone = true;
+    public void PauseUpdates() => isPaused = true;
 
     /// <summary>Accepts blocks again after the player's full data was loaded. Stored blocks are older and therefore dropped.</summary>
-    public void TakePlayer()
+    public void ResumeUpdates()
     {
         updatesForLater.Clear();
-        isPlayerGone = false;
+        isPaused = false;
     }
 
     /// <summary>Sends the event one frame late, so that the request's caller has already handled the response.</summary>
     protected override void OnStep()
     {
-        if (!hasNews)
+        if (!hasChanges)
             return;
-        hasNews = false;
-        Send(new OnRecordsChanged());
+        hasChanges = false;
+        Send(new OnPlayerDataChanged());
     }
 
     void Apply(OnDeserializeGameResponse answer)
     {
         if (answer.response is not { } response)
             return;
-        hasNews = true;
+        hasChanges = true;
         var settings = answer.gameUpdateSettings.gameUpdateDictionary;
         // replace stored blocks by newer ones from this response, even if its settings don't apply them
         foreach (var (type, held) in updatesForLater.ToArray())
@@ -56,18 +56,18 @@ public sealed class GameUpdateController : Component
                 Apply(type, IsHeld(type) ? one with { saveForLater = true } : one, response);
         foreach (var (name, record) in response.records ?? [])
             if (records.TryGetValue(name, out var updater))
-                Guard(() => updater.Take(record), $"Something went wrong while updating the values: {name}");
+                RunAndLogErrors(() => updater.Apply(record), $"Something went wrong while updating the values: {name}");
         if (boxes is null)
             return;
-        foreach (var type in inBoxes)
+        foreach (var type in boxContentTypes)
             Apply(type, new UpdateSettings(saveForLater: true), response);
         if (boxes.saveForLater)
-            Containers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.AddRange(response.mysteryboxData);
+            DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.AddRange(response.mysteryboxData);
         else
             OpenBoxes(response.mysteryboxData).Forget();
 
         // while boxes are being opened, all blocks wait, so that no display reveals their content; stored boxes only delay the blocks with their content
-        bool IsHeld(GameUpdateType type) => boxes is not null && (!boxes.saveForLater || inBoxes.Contains(type));
+        bool IsHeld(GameUpdateType type) => boxes is not null && (!boxes.saveForLater || boxContentTypes.Contains(type));
     }
 
     /// <summary>
@@ -78,7 +78,7 @@ public sealed class GameUpdateController : Component
     {
         var update = dicGameUpdates[type];
         var isHeld = settings.saveForLater && type != GameUpdateType.ServerTime;
-        if (!update.IsIn(response) || isPlayerGone && type != GameUpdateType.ServerTime)
+        if (!update.IsIn(response) || isPaused && type != GameUpdateType.ServerTime)
             return;
         if (isHeld)
         {
@@ -92,12 +92,12 @@ public sealed class GameUpdateController : Component
     void CheckChangesAndUpdate(GameUpdateType type, UpdateSettings settings, GameResponseBase response)
     {
         if (settings.checkChanges)
-            Guard(() => dicGameUpdates[type].CheckChanges(response), $"Something went wrong while checking the update of the values: {type}");
+            RunAndLogErrors(() => dicGameUpdates[type].CheckChanges(response), $"Something went wrong while checking the update of the values: {type}");
         if (settings.updateValues)
-            Guard(() => dicGameUpdates[type].Update(response), $"Something went wrong while updating the values: {type}");
+            RunAndLogErrors(() => dicGameUpdates[type].Update(response), $"Something went wrong while updating the values: {type}");
     }
 
-    static void Guard(Action step, string message)
+    static void RunAndLogErrors(Action step, string message)
     {
         try
         {
@@ -109,7 +109,7 @@ public sealed class GameUpdateController : Component
         }
     }
 
-    void ApplyHeld(TriggerCheckAndUpdate _)
+    void ApplyStored(TriggerCheckAndUpdate _)
     {
         if (updatesForLater.Count == 0)
             return;
@@ -117,14 +117,14 @@ public sealed class GameUpdateController : Component
         updatesForLater.Clear();
         foreach (var (type, block) in held)
             CheckChangesAndUpdate(type, block.Settings, block.Response);
-        hasNews = true;
+        hasChanges = true;
         Send(new OnCheckAndUpdateFinished());
     }
 
     /// <summary>Opens the boxes one after another. When the last one has closed, the stored blocks are applied, even after an error.</summary>
     async Task OpenBoxes(List<MysteryBoxData> boxes)
     {
-        answersWithOpenBoxes++;
+        responsesWithOpenBoxes++;
         try
         {
             foreach (var box in boxes)
@@ -132,10 +132,10 @@ public sealed class GameUpdateController : Component
         }
         finally
         {
-            if (--answersWithOpenBoxes == 0)
+            if (--responsesWithOpenBoxes == 0)
             {
-                EventManager.InstanceOrNone?.DispatchEvent(new TriggerCheckAndUpdate());
-                EventManager.InstanceOrNone?.DispatchEvent(new OnAllMysteryBoxClose());
+                EventManager.InstanceOrNull?.DispatchEvent(new TriggerCheckAndUpdate());
+                EventManager.InstanceOrNull?.DispatchEvent(new OnAllMysteryBoxClose());
             }
         }
     }

@@ -14,7 +14,7 @@ public class GameUpdateSettings
     /// <summary>The settings of each block, in the order in which the blocks are applied.</summary>
     public readonly OrderedDictionary<GameUpdateType, UpdateSettings> gameUpdateDictionary = [];
 
-    readonly Stack<int> freePlaces = [];
+    readonly Stack<int> freePositions = [];
 
     /// <summary>Creates settings that apply all blocks except <see cref="GameUpdateType.AdControl"/>.</summary>
     public GameUpdateSettings()
@@ -34,10 +34,10 @@ public class GameUpdateSettings
     }
 
     /// <summary>Stores mystery boxes until the player is in the city. The full game state can contain boxes of the previous day.</summary>
-    public GameUpdateSettings KeepBoxes() => Keep(GameUpdateType.MysteryBox);
+    public GameUpdateSettings DelayMysteryBoxes() => Delay(GameUpdateType.MysteryBox);
 
     /// <summary>Stores the given blocks until <see cref="TriggerCheckAndUpdate"/> is sent.</summary>
-    public GameUpdateSettings Keep(params ReadOnlySpan<GameUpdateType> types)
+    public GameUpdateSettings Delay(params ReadOnlySpan<GameUpdateType> types)
     {
         foreach (var type in types)
             AddGameUpdate(type, new UpdateSettings(saveForLater: true));
@@ -48,7 +48,7 @@ public class GameUpdateSettings
     public void AddGameUpdate(GameUpdateType type, UpdateSettings? settings = null)
     {
         settings ??= new UpdateSettings();
-        if (!gameUpdateDictionary.ContainsKey(type) && freePlaces.TryPop(out var position))
+        if (!gameUpdateDictionary.ContainsKey(type) && freePositions.TryPop(out var position))
             gameUpdateDictionary.Insert(position, type, settings);
         else
             gameUpdateDictionary[type] = settings;
@@ -59,7 +59,7 @@ public class GameUpdateSettings
         if (gameUpdateDictionary.IndexOf(type) is >= 0 and var position)
         {
             gameUpdateDictionary.RemoveAt(position);
-            freePlaces.Push(position);
+            freePositions.Push(position);
         }
     }
 
@@ -72,6 +72,6 @@ public class GameUpdateSettings
     public void Clear()
     {
         gameUpdateDictionary.Clear();
-        freePlaces.Clear();
+        freePositions.Clear();
     }
 }

@@ -19,7 +19,7 @@ public sealed class GameUpdate<T>(
     Action<PlayerData, T> update,
     Action<PlayerData, T, GameResponseBase>? checkChanges = null) : IGameUpdateData where T : class
 {
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     public bool IsIn(GameResponseBase response) => find(response) is not null;
 
@@ -35,7 +35,7 @@ public interface IGameUpdates
 }
 
 /// <summary>Blocks that simply replace the old data.</summary>
-sealed class PlainUpdates : IGameUpdates
+sealed class CommonGameUpdates : IGameUpdates
 {
     public Dictionary<GameUpdateType, IGameUpdateData> All => new()
     {

@@ -5,7 +5,7 @@ namespace Vantor.Web;
 /// <summary>Runs the game server on this machine. It starts with the game, is restarted after a crash, and ends with the game.</summary>
 public sealed class LocalServer : Component
 {
-    const int triesBeforeWord = 3;
+    const int attemptsBeforeError = 3;
 
     static readonly TimeSpan startLimit = TimeSpan.FromSeconds(20);
     static readonly TimeSpan answerLimit = TimeSpan.FromSeconds(3);
@@ -20,24 +20,24 @@ public sealed class LocalServer : Component
     public string dataFolder = "";
 
     /// <summary>The progress with which new players start.</summary>
-    public SampleProgress newPlayersAre;
+    public SampleProgress newPlayerProgress;
 
     /// <summary>True if new players begin with the tutorial.</summary>
-    public bool newPlayersAreTaught;
+    public bool newPlayersHaveTutorial;
 
     /// <summary>How far the server's clock is ahead of the machine's clock.</summary>
-    public TimeSpan ahead;
+    public TimeSpan clockOffset;
 
     /// <summary>The configured addresses. Empty ones are replaced by this server's address.</summary>
     public ServerAddresses addresses = new();
 
     /// <summary>The file error that prevents the server from running, or null.</summary>
-    public StorageFault? Fault { get; private set; }
+    public StorageException? StartError { get; private set; }
 
     Process? process;
 
     /// <summary>True if the server has started successfully before. Then a failed start is probably temporary.</summary>
-    bool hasAnswered;
+    bool hasStartedBefore;
 
     /// <summary>The id of the running process, or null.</summary>
     public int? ProcessId => process?.Id;
@@ -55,19 +55,19 @@ public sealed class LocalServer : Component
     }
 
     /// <summary>Checks whether the server answers, and restarts it if it doesn't.</summary>
-    public async Task ReplaceUnlessItAnswers()
+    public async Task RestartIfNotResponding()
     {
         if (process is not { } server || APIEndpoints.AccountAddress is not { Length: > 0 } address)
             return;
         // requests wait while there is no address
-        APIEndpoints.Use(addresses.With(""));
+        APIEndpoints.Use(addresses.WithDefault(""));
         using var connection = new ServerConnection(World.Clock);
-        var exchange = await World.Expect(connection.Send(HttpMethod.Get, address, [], "", answerLimit));
+        var exchange = await World.TrackTask(connection.Send(HttpMethod.Get, address, [], "", answerLimit));
         if (process != server)
             return;
         if (exchange.Status != 0)
         {
-            APIEndpoints.Use(addresses.With(address));
+            APIEndpoints.Use(addresses.WithDefault(address));
             return;
         }
         Log.Error("The game server doesn't answer and is replaced");
@@ -87,30 +87,30 @@ public sealed class LocalServer : Component
             catch (Exception failure)
             {
                 Log.Exception(failure, "game server");
-                Fault = failure as StorageFault;
+                StartError = failure as StorageException;
                 // the previous server may still be ending; after a first successful start, only failed requests show errors, to not interrupt an auction
-                if (++failures >= triesBeforeWord && (!hasAnswered || Fault is not null) || Fault is { Trouble: not StorageTrouble.OpenTwice })
-                    EventManager.InstanceOrNone?.DispatchEvent(Fault is { } fault
-                        ? new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path)
+                if (++failures >= attemptsBeforeError && (!hasStartedBefore || StartError is not null) || StartError is { Error: not StorageError.OpenTwice })
+                    EventManager.InstanceOrNull?.DispatchEvent(StartError is { } fault
+                        ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
                         : new TriggerPlayerDisconnected(0, $"The game server can't be started: {failure.Message}"));
             }
             // after several failures another attempt is unlikely to succeed, and each one slows the machine down
-            await Task.Delay(failures < triesBeforeWord ? pause : longestPause, World.Clock);
+            await Task.Delay(failures < attemptsBeforeError ? pause : longestPause, World.Clock);
         }
     }
 
     /// <summary>Starts the server and waits until it ends. Throws if it doesn't answer in time.</summary>
     async Task Run()
     {
-        await EndTheOneBefore();
+        await EndLeftoverServer();
         using var server = process = Start();
         try
         {
-            var address = await World.Expect(server.StandardOutput.ReadLineAsync().WaitAsync(startLimit));
+            var address = await World.TrackTask(server.StandardOutput.ReadLineAsync().WaitAsync(startLimit));
             if (!Uri.TryCreate(address, UriKind.Absolute, out _))
-                throw (Exception?)ServerProblem.FindFault(address ?? "") ?? new InvalidOperationException(address ?? "it did not say where it answers");
-            (Fault, hasAnswered) = (null, true);
-            APIEndpoints.Use(addresses.With(address));
+                throw (Exception?)ServerError.FindStorageException(address ?? "") ?? new InvalidOperationException(address ?? "it did not say where it answers");
+            (StartError, hasStartedBefore) = (null, true);
+            APIEndpoints.Use(addresses.WithDefault(address));
             await server.WaitForExitAsync();
             if (!IsDestroyed)
                 Log.Error($"The game server ended with code {server.ExitCode}");
@@ -119,20 +119,20 @@ public sealed class LocalServer : Component
         {
             process = null;
             if (!IsDestroyed)
-                APIEndpoints.Use(addresses.With(""));
+                APIEndpoints.Use(addresses.WithDefault(""));
             if (!server.HasExited)
                 server.Kill();
         }
     }
 
     /// <summary>Ends a server that an earlier game has left running. It would block the data folder.</summary>
-    async Task EndTheOneBefore()
+    async Task EndLeftoverServer()
     {
-        using var leftover = RunningServer.FindIn(dataFolder);
+        using var leftover = ServerProcessInfo.FindProcess(dataFolder);
         if (leftover is null)
             return;
         // give it time to end by itself
-        if (await World.Expect(Task.Run(() => leftover.WaitForExit(endLimit))))
+        if (await World.TrackTask(Task.Run(() => leftover.WaitForExit(endLimit))))
             return;
         Log.Error("A game server of an earlier game hangs and is ended");
         leftover.Kill();
@@ -148,20 +148,20 @@ public sealed class LocalServer : Component
             startInfo.ArgumentList.Add("--data");
             startInfo.ArgumentList.Add(dataFolder);
         }
-        if (newPlayersAre != SampleProgress.New)
+        if (newPlayerProgress != SampleProgress.New)
         {
             startInfo.ArgumentList.Add("--player");
-            startInfo.ArgumentList.Add(newPlayersAre.ToString());
+            startInfo.ArgumentList.Add(newPlayerProgress.ToString());
         }
-        if (newPlayersAreTaught)
+        if (newPlayersHaveTutorial)
         {
             startInfo.ArgumentList.Add("--guide");
             startInfo.ArgumentList.Add("yes");
         }
-        if (ahead > TimeSpan.Zero)
+        if (clockOffset > TimeSpan.Zero)
         {
             startInfo.ArgumentList.Add("--ahead");
-            startInfo.ArgumentList.Add(ahead.ToString("c", CultureInfo.InvariantCulture));
+            startInfo.ArgumentList.Add(clockOffset.ToString("c", CultureInfo.InvariantCulture));
         }
         return Process.Start(startInfo) ?? throw new InvalidOperationException("no process");
     }

@@ -7,13 +7,13 @@ namespace Vantor.Web;
 /// <summary>The result of one attempt to send a request.</summary>
 /// <param name="Status">The HTTP status, or 0 if no response arrived.</param>
 /// <param name="Error">The error message, or an empty text if a response arrived.</param>
-public sealed record Exchange(int Status, string Text, string Error = "", bool HasTimedOut = false)
+public sealed record HttpResult(int Status, string Text, string Error = "", bool HasTimedOut = false)
 {
     public bool IsSuccess => Status is >= 200 and <= 299 or 304;
 }
 
 /// <summary>
-/// Sends single requests over HTTP. It never throws for a failed request, but returns an <see cref="Exchange"/> that contains the error. Time limits use the
+/// Sends single requests over HTTP. It never throws for a failed request, but returns an <see cref="HttpResult"/> that contains the error. Time limits use the
 /// given clock.
 /// </summary>
 public sealed class ServerConnection : IDisposable
@@ -32,25 +32,25 @@ public sealed class ServerConnection : IDisposable
             AllowAutoRedirect = false,
             AutomaticDecompression = DecompressionMethods.All,
             UseCookies = false,
-            Proxy = new OutsideProxy(),
+            Proxy = new ExternalProxy(),
             ConnectCallback = Connect,
         })
         { Timeout = Timeout.InfiniteTimeSpan };
     }
 
-    public async Task<Exchange> Send(HttpMethod method, string address, IEnumerable<KeyValuePair<string, string>> headers, string body, TimeSpan limit)
+    public async Task<HttpResult> Send(HttpMethod method, string address, IEnumerable<KeyValuePair<string, string>> headers, string body, TimeSpan limit)
     {
         using var end = new CancellationTokenSource(limit, clock);
         try
         {
             using var message = Write(method, address, headers, body);
             using var answer = await client.SendAsync(message, end.Token).ConfigureAwait(false);
-            return new Exchange((int)answer.StatusCode, await ReadText(answer.Content).ConfigureAwait(false));
+            return new HttpResult((int)answer.StatusCode, await ReadText(answer.Content).ConfigureAwait(false));
         }
         catch (Exception failure)
         {
             var hasTimedOut = end.IsCancellationRequested || failure.GetBaseException() is TimeoutException;
-            return new Exchange(0, "", hasTimedOut ? "The server took too long" : failure.Message, hasTimedOut);
+            return new HttpResult(0, "", hasTimedOut ? "The server took too long" : failure.Message, hasTimedOut);
         }
     }
 
@@ -108,7 +108,7 @@ public sealed class ServerConnection : IDisposable
     public void Dispose() => client.Dispose();
 
     /// <summary>The system's proxy, but not for this machine: a proxy can't reach it, and must not see the player's token.</summary>
-    sealed class OutsideProxy : IWebProxy
+    sealed class ExternalProxy : IWebProxy
     {
         public ICredentials? Credentials { get; set; } = HttpClient.DefaultProxy.Credentials;
 

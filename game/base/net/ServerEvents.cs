@@ -19,13 +19,13 @@ public record TriggerWebRequest(
     /// <summary>
     /// Reads the response's text before <see cref="asyncReturn"/> is called. Long texts are read on another thread. Returns false if the text can't be read.
     /// </summary>
-    public Func<string, bool>? prepare { get; init; }
+    public Func<string, bool>? readResponse { get; init; }
 
     /// <summary>Called when the request is given up and will never have a response.</summary>
-    public Action? abandoned { get; init; }
+    public Action? onGivenUp { get; init; }
 
     /// <summary>True if the request changes the player's data. Loading an auction does so too, because it charges the entry fee.</summary>
-    public bool IsDeed => httpVerb != HTTPVerb.GET || endpoint == EndpointType.GetAuction;
+    public bool ChangesPlayerData => httpVerb != HTTPVerb.GET || endpoint == EndpointType.GetAuction;
 }
 
 /// <summary>Adds headers to the next request to an endpoint.</summary>
@@ -63,4 +63,4 @@ public record TriggerCheckAndUpdate : GameEvent;
 public record OnCheckAndUpdateFinished : GameEvent;
 
 /// <summary>Sent when a response has changed the player's data, and its caller has handled it. Displays use it to update themselves.</summary>
-public record OnRecordsChanged : GameEvent;
+public record OnPlayerDataChanged : GameEvent;

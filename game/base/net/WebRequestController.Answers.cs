@@ -22,7 +22,7 @@ public partial class WebRequestController
     }
 
     /// <summary>The player's full game state, including the auctions for which he has paid.</summary>
-    sealed class WholeState : GameResponseBase
+    sealed class FullGameStateResponse : GameResponseBase
     {
         public PlayerGameplayData? playerGameplayData { set => changedAuctionData = value?.auctionsData; }
     }

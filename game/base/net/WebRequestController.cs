@@ -8,9 +8,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     const int UNKNOWN_CALLER_STATUS = 401;
 
     /// <summary>The number of characters from which a response is read on another thread, so that no frame is delayed.</summary>
-    const int longAnswer = 30_000;
+    const int longResponse = 30_000;
 
-    const float SecondsToCatchUp = 2;
+    const float ReloadDelay = 2;
 
     static readonly TimeSpan usualLimit = TimeSpan.FromSeconds(15);
     static readonly TimeSpan downloadLimit = TimeSpan.FromSeconds(60);
@@ -28,7 +28,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     int loadingCount;
     bool loadingIsEnable;
     bool allowSimultaneousRequests;
-    bool isCatchingUp;
+    bool isReloadingState;
 
     /// <summary>True if no request is being sent.</summary>
     public bool IsIdle => dispatchers == 0;
@@ -48,7 +48,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     {
         listeners.RemoveAll();
         while (queueRequests.TryDequeue(out var request))
-            Leave(request, isCompleted: false);
+            EndRequest(request, isCompleted: false);
         connection?.Dispose();
     }
 
@@ -72,7 +72,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         if (loadingIsEnable == loadingCount > 0)
             return;
         loadingIsEnable = !loadingIsEnable;
-        EventManager.InstanceOrNone?.DispatchEvent(new TriggerLoadingUI(loadingIsEnable, UILoadingScreen.LoadingScreenType.MINIMAL));
+        EventManager.InstanceOrNull?.DispatchEvent(new TriggerLoadingUI(loadingIsEnable, UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
     IEnumerator Dispatch_Requests()
@@ -81,13 +81,13 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         try
         {
             // wait for the end of the frame, so that all requests of this frame are sent in their order
-            yield return WaitEndOfFrame.One;
+            yield return WaitEndOfFrame.Instance;
             while (queueRequests.TryDequeue(out var request))
             {
-                if (OwedRequest.Precedes(request) && World.Slot<OwedRequest>() is var owed && owed.Find() is { } first)
+                if (UnsentRequest.MustPrecede(request) && World.GetSingleton<UnsentRequest>() is var owed && owed.GetRequest() is { } first)
                 {
                     yield return Routine_DoWebRequest(first);
-                    if (owed.Find() is not null)
+                    if (owed.GetRequest() is not null)
                     {
                         GiveUp(request);
                         continue;
@@ -111,7 +111,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             var headers = WriteHeaders(request);
             for (var number = 0; ; number++)
             {
-                if (Containers.Get<SettingsGameConfigScriptable>().Data.forceMaintenanceOnGoogle)
+                if (DataContainers.Get<SettingsGameConfigScriptable>().Data.forceMaintenanceOnGoogle)
                 {
                     Dispatch(new TriggerServerMaintenance());
                     yield break;
@@ -129,7 +129,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 var exchange = sending.Result;
                 // if the local server hangs, every repeat would time out too
                 if (exchange.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
-                    yield return server.ReplaceUnlessItAnswers();
+                    yield return server.RestartIfNotResponding();
                 if (!exchange.IsSuccess && number > 0)
                     Log.Error($"Request failed: {request.endpoint} - {(exchange.Status == 0 ? "" : exchange.Status)}");
                 var isLast = number == Constants.NETWORK_RETRY_LIMIT;
@@ -139,24 +139,24 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 var reading = Read(request, exchange.Text);
                 if (!reading.IsCompleted)
                     yield return reading;
-                var attempt = new Attempt(request, number, exchange, reading.Result);
+                var attempt = new RequestAttempt(request, number, exchange, reading.Result);
                 if (attempt.IsFinal)
                 {
                     if (attempt.IsRefused)
                     {
                         // the game has offered something that the server doesn't allow, so its data is out of date and must be loaded again
-                        yield return Routine_DoWebRequest(AskForState().Prepare<WholeState>().Request);
+                        yield return Routine_DoWebRequest(CreateStateRequest().Prepare<FullGameStateResponse>().Request);
                         if (!request.canFail)
                         {
                             // several refused requests share one popup, until the player closes it
-                            if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != GenericErrorPopup.PageName)
+                            if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != GenericErrorPopup.PageName)
                                 Dispatch(new TriggerOpenPopup(GenericErrorPopup.PageName));
-                            Dispatch(new OnRefusal(NameOf(request)));
+                            Dispatch(new OnRequestRefused(GetActionName(request)));
                             yield break;
                         }
                     }
                     isCompleted = true;
-                    Answer(attempt);
+                    CompleteAttempt(attempt);
                     yield return new WaitRealSeconds(0.05f);
                     yield break;
                 }
@@ -165,7 +165,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                     Disconnect(attempt);
                     yield break;
                 }
-                if (attempt.AsksForToken)
+                if (attempt.NeedsNewToken)
                 {
                     var token = FirebaseController.GetToken();
                     yield return new WaitUntil(() => token.IsCompleted);
@@ -175,44 +175,44 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
         finally
         {
-            Leave(request, isCompleted);
+            EndRequest(request, isCompleted);
         }
     }
 
-    void Answer(Attempt attempt)
+    void CompleteAttempt(RequestAttempt attempt)
     {
-        var exchange = attempt.Exchange;
+        var exchange = attempt.Result;
         var response = new WebRequestResponse(exchange.Text, attempt.IsSuccess, exchange.Status, ErrorText(exchange));
         CompleteRequest(attempt.Request, response);
-        if (response.IsUnanswered && attempt.Request.IsDeed)
-            CatchUp().Forget();
+        if (response.IsUnanswered && attempt.Request.ChangesPlayerData)
+            ReloadGameState().Forget();
     }
 
     /// <summary>Shows the disconnection screen, because the game can't continue without the response.</summary>
-    static void Disconnect(Attempt attempt) => Dispatch(ServerProblem.FindFault(attempt.Exchange.Text) is { } fault
-        ? new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path)
-        : new TriggerPlayerDisconnected(attempt.Exchange.Status, DescribeFailure(attempt.Request, attempt.Exchange)));
+    static void Disconnect(RequestAttempt attempt) => Dispatch(ServerError.FindStorageException(attempt.Result.Text) is { } fault
+        ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
+        : new TriggerPlayerDisconnected(attempt.Result.Status, DescribeFailure(attempt.Request, attempt.Result)));
 
     /// <summary>Loads the player's game state as soon as the server can be reached. A request without a response may have been executed all the same.</summary>
-    async Task CatchUp()
+    async Task ReloadGameState()
     {
-        if (isCatchingUp)
+        if (isReloadingState)
             return;
-        isCatchingUp = true;
+        isReloadingState = true;
         try
         {
             do
-                await Wait.Seconds(SecondsToCatchUp);
+                await Wait.Seconds(ReloadDelay);
             // the state would be incomplete while another request must still be sent first
-            while (!IsDestroyed && (World.Slot<OwedRequest>().Find() is not null || !(await AskForState().Request<WholeState>()).isSuccess));
+            while (!IsDestroyed && (World.GetSingleton<UnsentRequest>().GetRequest() is not null || !(await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess));
         }
         finally
         {
-            isCatchingUp = false;
+            isReloadingState = false;
         }
     }
 
-    static GetAPIWebRequest AskForState() => new(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = new GameUpdateSettings().KeepBoxes() };
+    static GetAPIWebRequest CreateStateRequest() => new(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes() };
 
     /// <summary>Gives up a request, because the one that must be sent before it has failed.</summary>
     void GiveUp(TriggerWebRequest request)
@@ -221,17 +221,17 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             CompleteRequest(request, new("", false, 0, "The server is out of reach"));
         else
             Dispatch(new TriggerNoInternetError());
-        Leave(request, isCompleted: request.canFail);
+        EndRequest(request, isCompleted: request.canFail);
     }
 
     /// <summary>Updates the loading screen after a request has ended. If the request was given up, its caller is told.</summary>
-    void Leave(TriggerWebRequest request, bool isCompleted)
+    void EndRequest(TriggerWebRequest request, bool isCompleted)
     {
         if (request.hasLoading)
             loadingCount--;
         UpdateLoadingStatus();
         if (!isCompleted)
-            request.abandoned?.Invoke();
+            request.onGivenUp?.Invoke();
     }
 
     /// <summary>Returns the headers for all attempts of a request, including those that were registered for its endpoint.</summary>
@@ -256,27 +256,27 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         return headers;
     }
 
-    Task<Exchange> Send(TriggerWebRequest request, List<KeyValuePair<string, string>> headers)
+    Task<HttpResult> Send(TriggerWebRequest request, List<KeyValuePair<string, string>> headers)
     {
         // the token can differ between attempts; later headers replace earlier ones of the same name
         IEnumerable<KeyValuePair<string, string>> all = request.isAdminEndpoint
             ? headers
             : [new(RequestHeaders.UserToken, FirebaseController.UserToken), .. headers];
         var limit = request.endpoint is EndpointType.GetConfigsForClient or EndpointType.GetPlayerGameState ? downloadLimit : usualLimit;
-        return World.Expect(connection!.Send(HttpMethod.Parse(request.httpVerb.ToString()),
+        return World.TrackTask(connection!.Send(HttpMethod.Parse(request.httpVerb.ToString()),
             Constants.GetEndpointURL(request.endpoint) + request.extraURLPath.Trim(), all, request.jsonBody, limit));
     }
 
     /// <summary>Returns whether the response has the format that the request expects.</summary>
-    static Task<bool> Read(TriggerWebRequest request, string text) => request.prepare switch
+    static Task<bool> Read(TriggerWebRequest request, string text) => request.readResponse switch
     {
         null => Task.FromResult(true),
-        var prepare when text.Length >= longAnswer => Elsewhere.Run(() => prepare(text)),
+        var prepare when text.Length >= longResponse => BackgroundWork.Run(() => prepare(text)),
         var prepare => Task.FromResult(prepare(text)),
     };
 
     /// <summary>Returns whether a gateway reports a lost connection with a successful status. Player data that contains the same words doesn't count.</summary>
-    static bool TellsOfLostConnection(string text)
+    static bool ReportsLostConnection(string text)
     {
         return IsInside(text) && IsInside(ReadError(text) is { } error ? error.detail ?? "" : text);
 
@@ -297,7 +297,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     }
 
     /// <summary>Checks for errors that concern the whole game, and shows their screen. Returns true if the request is given up.</summary>
-    bool CheckExtraordinaryServerStatus(Exchange exchange, bool isLast)
+    bool CheckExtraordinaryServerStatus(HttpResult exchange, bool isLast)
     {
         if (exchange.HasTimedOut)
         {
@@ -331,10 +331,10 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             : "";
     }
 
-    static string ErrorText(Exchange exchange) => exchange.Error.Length > 0 ? exchange.Error : exchange.Text;
+    static string ErrorText(HttpResult exchange) => exchange.Error.Length > 0 ? exchange.Error : exchange.Text;
 
-    static string DescribeFailure(TriggerWebRequest request, Exchange exchange) =>
-        $"{request.endpoint}\n{ErrorText(exchange)}\n{exchange.Text.Replace("\\n", "\n")}\n\nUserId: {World.Current.Slot<PlayerIds>().UserID}";
+    static string DescribeFailure(TriggerWebRequest request, HttpResult exchange) =>
+        $"{request.endpoint}\n{ErrorText(exchange)}\n{exchange.Text.Replace("\\n", "\n")}\n\nUserId: {World.Current.GetSingleton<PlayerIds>().UserID}";
 
     /// <summary>Completes a request with a mocked response. Returns false if the request is given up.</summary>
     bool ProcessMockedRequest(TriggerWebRequest request, RequestMock mock)
@@ -361,7 +361,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
         try
         {
-            EventManager.Instance.DispatchEvent(new OnWebRequestCompleted(request.endpoint, NameOf(request), response.isSuccess));
+            EventManager.Instance.DispatchEvent(new OnWebRequestCompleted(request.endpoint, GetActionName(request), response.isSuccess));
         }
         catch (Exception failure)
         {
@@ -369,7 +369,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
     }
 
-    static string NameOf(TriggerWebRequest request) => request.endpoint == EndpointType.ByPath ? request.extraURLPath : request.endpoint.ToString();
+    static string GetActionName(TriggerWebRequest request) => request.endpoint == EndpointType.ByPath ? request.extraURLPath : request.endpoint.ToString();
 
     static void Dispatch(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 }

@@ -6,7 +6,7 @@ public class Element3DUIBase : Component
     /// <summary>The parent of the model. It is hidden while a model loads.</summary>
     public SceneObject container3DItem = null!;
 
-    public LiveModel targetCamera = null!;
+    public UiModelView targetCamera = null!;
 
     /// <summary>At 1 the model fills the view. Higher values leave more space around it.</summary>
     public float cameraMargin = 1;
@@ -65,7 +65,7 @@ public class Element3DUIBase : Component
         if (focusedObject.GetInBranch<ModelView>(withInactive: true) is not { } model)
             return;
         targetCamera.Margin = MathF.Max(0, (marginPercentage - 1) / 2) + 0.03f;
-        targetCamera.Take(model);
+        targetCamera.ShowExisting(model);
     }
 
     async Task Save(ModelView view)
@@ -73,7 +73,7 @@ public class Element3DUIBase : Component
         var (model, look, skin, state) = (view.Model, view.Look, view.Skin, view.State);
         var (size, turn, tilt) = (targetCamera.Size, targetCamera.Turn, targetCamera.Tilt);
         var model3D = spawnedItemModel;
-        var picture = await Elsewhere.Run(() => Portrait.Draw(model, size, look, skin, state, turn, tilt));
+        var picture = await BackgroundWork.Run(() => Portrait.Draw(model, size, look, skin, state, turn, tilt));
         if (spawnedItemModel != model3D)
             return;
         if (texture2dTask.Task.IsCompleted)

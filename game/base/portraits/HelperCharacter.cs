@@ -17,11 +17,11 @@ public static class HelperCharacter
     /// <summary>Returns the sound that a character in this mood makes at a moment of an auction, or null if there is none.</summary>
     public static AddressableAsset<AudioClip>? GetCharacterMoodAudioAsset(CharacterType character, CharacterMood mood, CharacterInteractionType interaction)
     {
-        var address = AddressOfVoice(character, mood, interaction);
+        var address = GetSoundAddress(character, mood, interaction);
         return World.Current.Assets.Exists(address) ? new(address) : null;
     }
 
-    public static string AddressOfVoice(CharacterType character, CharacterMood mood, CharacterInteractionType interaction) => $"{character}-{mood}-{interaction}".ToLowerInvariant();
+    public static string GetSoundAddress(CharacterType character, CharacterMood mood, CharacterInteractionType interaction) => $"{character}-{mood}-{interaction}".ToLowerInvariant();
 
     /// <summary>Returns a bidder after loading its portraits and sounds.</summary>
     public static async Task<CharacterData> GetCharacterData(CharacterType character, CharacterMood mood, CharacterSize size, params ExpressionType[] expressions)

@@ -15,7 +15,7 @@ public sealed class PortraitsFeature : IFeature
         }
         foreach (var file in folder.EnumerateFiles("*.webp"))
             foreach (var address in FindAddresses(Path.GetFileNameWithoutExtension(file.Name)))
-                world.Assets.Register(address, () => Elsewhere.Run<object?>(() => PictureFiles.Load(file.FullName)));
+                world.Assets.Register(address, () => BackgroundWork.Run<object?>(() => PictureFiles.Load(file.FullName)));
     }
 
     /// <summary>

@@ -7,7 +7,7 @@ public sealed class MysteryBoxModel : Component
     const int Sparks = 14;
 
     /// <summary>How much larger than the box its picture is.</summary>
-    const float Sky = 1.55f;
+    const float PictureScale = 1.55f;
 
     /// <summary>Moves the lid and lock of each type of box. The number goes from 0 for closed to 1 for open.</summary>
     static readonly Dictionary<string, Action<MysteryBoxModel, float>> openings = new()
@@ -35,28 +35,28 @@ public sealed class MysteryBoxModel : Component
         },
     };
 
-    readonly Dictionary<string, Vector3> rests = [];
-    LiveModel live = null!;
+    readonly Dictionary<string, Vector3> restPositions = [];
+    UiModelView live = null!;
     Image light = null!;
     Image[] sparks = [];
 
     /// <summary>Creates a box that opens when its animator receives the trigger "open".</summary>
     public static Animator Build(SceneObject parent, string model, Colour light, float size)
     {
-        var home = parent.Child(model).Pinned(new(0.5f), new(size));
-        home.Add<Layer>();
+        var home = parent.Child(model).PinAt(new(0.5f), new(size));
+        home.Add<TextureLayer>();
         var glow = home.Icon("glow", size * 1.6f);
-        glow.Object.Pinned(new(0.5f), new(size * 1.6f));
+        glow.Object.PinAt(new(0.5f), new(size * 1.6f));
         glow.Tint = light;
         // the picture is larger than the box, because the lid flies far beyond it
-        var view = home.LiveModel(model, size * Sky, spin: 0);
-        view.Object.Pinned(new(0.5f), new(size * Sky));
+        var view = home.TurningModel(model, size * PictureScale, spin: 0);
+        view.Object.PinAt(new(0.5f), new(size * PictureScale));
         view.Size = 768;
         view.Margin = 0.8f;
         Image[] sparks = [.. Enumerable.Range(0, Sparks).Select(_ =>
         {
             var spark = home.Icon("glow", size * 0.12f);
-            spark.Object.Pinned(new(0.5f), new(size * 0.12f));
+            spark.Object.PinAt(new(0.5f), new(size * 0.12f));
             spark.Tint = light;
             return spark;
         })];
@@ -67,9 +67,9 @@ public sealed class MysteryBoxModel : Component
             one.sparks = sparks;
         });
         return home.Add<Animator>()
-            .Add(new("closed", 1) { Entered = () => box.Show(0) })
-            .Add(new("opening", Seconds) { Show = box.Show })
-            .Change(null, "opening", static animator => animator.HasTrigger("open"));
+            .AddState(new("closed", 1) { Entered = () => box.Show(0) })
+            .AddState(new("opening", Seconds) { ShowAt = box.Show })
+            .AddTransition(null, "opening", static animator => animator.HasTrigger("open"));
     }
 
     /// <summary>Closes the box for its next use.</summary>
@@ -110,13 +110,13 @@ public sealed class MysteryBoxModel : Component
     {
         if (live.View.GetPart(name) is not { } part)
             return null;
-        rests.TryAdd(name, part.LocalPosition);
+        restPositions.TryAdd(name, part.LocalPosition);
         return part;
     }
 
     void Turn(string name, Vector3 angles) => Part(name)?.LocalAngles = angles;
 
-    void Move(string name, Vector3 by) => Part(name)?.LocalPosition = rests[name] + by;
+    void Move(string name, Vector3 by) => Part(name)?.LocalPosition = restPositions[name] + by;
 
     void Shrink(string name, float scale) => Part(name)?.LocalScale = new(MathF.Max(0.001f, scale));
 

@@ -49,16 +49,16 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
 
 /// <summary>Sets where the rewards start that the same answer from the server contains.</summary> <param name="place">The position in world
 /// coordinates.</param>
-public record TriggerGainsFrom(Vector3 place) : GameEvent;
+public record TriggerRewardStartPosition(Vector3 place) : GameEvent;
 
 /// <summary>Sets where the next rewards start, in screen coordinates. It expires after a moment, because not every payment brings a reward.</summary>
-public record TriggerNextGainsFrom(Vector2 place) : GameEvent;
+public record TriggerNextRewardStartPosition(Vector2 place) : GameEvent;
 
 /// <summary>Sets a text that explains the next rewards. It expires after a moment.</summary>
-public record TriggerGainsReason(LocalizedText reason) : GameEvent;
+public record TriggerRewardReason(LocalizedText reason) : GameEvent;
 
 /// <summary>Sets the cards at which the rewards from the same answer start, one for each currency.</summary>
-public record TriggerGainsFromCards(Dictionary<CurrencyType, SceneObject> cards) : GameEvent;
+public record TriggerRewardStartCards(Dictionary<CurrencyType, SceneObject> cards) : GameEvent;
 
 /// <summary>A reward that flies to the top bar.</summary> <param name="callbackUpdatable">Called when it arrives.</param> <param name="picture">Shown instead
 /// of the reward's icon.</param>

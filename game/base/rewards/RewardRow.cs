@@ -12,9 +12,9 @@ public sealed class RewardRow : Component
 
     public static RewardRow Build(SceneObject parent)
     {
-        var row = parent.Row(null, Theme.Gap, name: "gifts").Sized(height: Size + 10);
-        row.Get<RowGroup>()!.Stretches = false;
-        row.Get<RowGroup>()!.Alignment = new(0.5f);
+        var row = parent.Row(null, Theme.SpacingXS, name: "gifts").SetSize(height: Size + 10);
+        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.Get<RowLayout>()!.Alignment = new(0.5f);
         return row.Add<RewardRow>();
     }
 
@@ -28,12 +28,12 @@ public sealed class RewardRow : Component
 
     SceneObject BuildCell(RewardValueDataWithString reward)
     {
-        var well = Object.Child("gift").Sized(Size, Size + 10);
-        well.Add<Shape>(static shape => shape.Style = Theme.Well);
-        well.Picture(RewardPictures.Of(reward), 64).Object.Pinned(new(0.5f, 1), new(64), new(0, -5));
-        well.Text(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { Size = 17, Wraps = false }).Object.Pinned(new(0.5f, 0), new(Size - 10, 24), new(0, 6));
+        var well = Object.Child("gift").SetSize(Size, Size + 10);
+        well.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        well.Picture(RewardPictures.GetPicture(reward), 64).Object.PinAt(new(0.5f, 1), new(64), new(0, -5));
+        well.Text(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { Size = 17, Wraps = false }).Object.PinAt(new(0.5f, 0), new(Size - 10, 24), new(0, 6));
         if (explainsBoxes && reward.rewardType == EnumType.MYSTERY_BOX)
-            well.IconButton(Style.See, "info", () => Send(new TriggerMysteryBoxInfo(reward.rewardSubType!)), InfoSize, "what is in it").Object.Pinned(new(1, 1), new(InfoSize), new(8, 8));
+            well.IconButton(ButtonStyle.See, "info", () => Send(new TriggerMysteryBoxInfo(reward.rewardSubType!)), InfoSize, "what is in it").Object.PinAt(new(1, 1), new(InfoSize), new(8, 8));
         return well;
     }
 }

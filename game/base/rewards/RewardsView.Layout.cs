@@ -13,29 +13,29 @@ partial class RewardsView
         ("mysterybox-3", "FFE27A", AudioList.BOX_OPEN_GOLD),
     ];
 
-    static readonly Template<UIItemCard> card = new("item reward", static parent =>
+    static readonly PooledTemplate<UIItemCard> card = new("item reward", static parent =>
     {
         var one = parent.ItemCard();
-        one.Object.Sized(ItemCards.CellSize.X, ItemCards.CellSize.Y);
+        one.Object.SetSize(ItemCardFactory.CellSize.X, ItemCardFactory.CellSize.Y);
         return one;
     });
 
     /// <summary>Creates the view that reacts to events. It lies above the pages of all scenes.</summary>
     public static RewardsView Create(SceneObject layer)
     {
-        var home = layer.Child("rewards").Filling();
+        var home = layer.Child("rewards").FillParent();
         home.SetActive(false);
         var view = home.Add<RewardsView>(view =>
         {
             view.listenEvents = true;
             view.presentItemsSeparately = true;
-            var window = home.Child("window").Filling();
-            window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Night);
-            view.FillBoxes(window.Child("boxes").Filling());
-            view.FillPage(window.Child("first page").Filling());
-            view.reasonText = window.Text("", Theme.OnColour(28, Theme.Ink) with { Wraps = false });
-            view.reasonText.Object.Pinned(new(0.5f, 1), new(Width, 40), new(0, -Theme.Wide));
-            view.rewardViewTransition = home.Appearing(window, window.Find("first page")!);
+            var window = home.Child("window").FillParent();
+            window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Night);
+            view.FillBoxes(window.Child("boxes").FillParent());
+            view.FillPage(window.Child("first page").FillParent());
+            view.reasonText = window.Text("", Theme.TextOnColour(28, Theme.Ink) with { Wraps = false });
+            view.reasonText.Object.PinAt(new(0.5f, 1), new(Width, 40), new(0, -Theme.SpacingL));
+            view.rewardViewTransition = home.AddWindowTransition(window, window.Find("first page")!);
         });
         home.SetActive(true);
         return view;
@@ -49,30 +49,30 @@ partial class RewardsView
             boxAnimators[$"{model}_icon"] = MysteryBoxModel.Build(panel, model, Colour.FromHex(light), BoxSize);
             boxSounds[$"{model}_icon"] = new() { audioClip = clip };
         }
-        boxAnimationPanelTransition = panel.Fading();
+        boxAnimationPanelTransition = panel.AddFadeTransition();
     }
 
     protected void FillPage(SceneObject page)
     {
-        var column = page.Column(null, Theme.Room, name: "gains");
-        column.Get<ColumnGroup>()!.Stretches = false;
-        column.Get<ColumnGroup>()!.Alignment = new(0.5f);
-        column.Rect!.At(new(0.5f), new(Width, 640));
-        var box = column.Child("box").Sized(Shown, Shown);
+        var column = page.Column(null, Theme.SpacingM, name: "gains");
+        column.Get<ColumnLayout>()!.StretchesChildren = false;
+        column.Get<ColumnLayout>()!.Alignment = new(0.5f);
+        column.Rect!.PlaceAt(new(0.5f), new(Width, 640));
+        var box = column.Child("box").SetSize(Shown, Shown);
         box.Rays(shine);
         boxImage = box.Picture(null, Shown);
-        boxImage.Object.Filling();
-        column.Text(new LocalizedText(Texts.Gains, "you_got"), Theme.OnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object.Sized(Width, 48);
+        boxImage.Object.FillParent();
+        column.Text(new LocalizedText(Texts.Gains, "you_got"), Theme.TextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object.SetSize(Width, 48);
         rewardsGroup = column.RewardCells(Width, Larger, out rewardsBuildingView);
-        itemRewardsGroup = column.Row(null, Theme.Room, name: "finds").Sized(Width, ItemCards.CellSize.Y);
-        itemRewardsGroup.Get<RowGroup>()!.Alignment = new(0.5f);
-        itemRewardsGroup.Get<RowGroup>()!.Stretches = false;
+        itemRewardsGroup = column.Row(null, Theme.SpacingM, name: "finds").SetSize(Width, ItemCardFactory.CellSize.Y);
+        itemRewardsGroup.Get<RowLayout>()!.Alignment = new(0.5f);
+        itemRewardsGroup.Get<RowLayout>()!.StretchesChildren = false;
         itemRewardsParent = itemRewardsGroup;
         itemRewardCellPrefab = card;
-        findsFollow = column.Text(new LocalizedText(Texts.Gains, "finds_follow"), Theme.OnColour(20, Theme.Ink) with { Wraps = false }).Object.Sized(Width, 28);
-        var next = column.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), CloseFirstPage, 280).OnEnter();
+        itemsFollowHint = column.Text(new LocalizedText(Texts.Gains, "finds_follow"), Theme.TextOnColour(20, Theme.Ink) with { Wraps = false }).Object.SetSize(Width, 28);
+        var next = column.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gains, "continue"), CloseFirstPage, 280).PressOnEnter();
         // added at once, so that the back key doesn't leave the game while the box is still opening
         page.Parent!.Add<BackButtonUI>(back => back.button = next.button);
-        rewardsPanelTransition = page.Popping();
+        rewardsPanelTransition = page.AddScaleTransition();
     }
 }

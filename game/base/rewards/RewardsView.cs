@@ -29,29 +29,29 @@ public partial class RewardsView : Component
     /// <summary>True presents the items one after another. False shows them as cards on the first page.</summary>
     public bool presentItemsSeparately;
     public SceneObject? rewardsGroup, itemRewardsGroup, itemRewardsParent;
-    public Template<UIItemCard>? itemRewardCellPrefab;
+    public PooledTemplate<UIItemCard>? itemRewardCellPrefab;
     public Image? boxImage;
 
     /// <summary>Explains why the player gets a box.</summary>
     public Text? reasonText;
 
     /// <summary>A line on the first page which says that items will follow.</summary>
-    public SceneObject? findsFollow;
+    public SceneObject? itemsFollowHint;
 
     /// <summary>The sound of each box, by its icon. All other boxes use <see cref="sound"/>.</summary>
     public Dictionary<string, PlayAudioData> boxSounds = [];
     public PlayAudioData? sound;
 
     /// <summary>Holds the view that reacts to events.</summary>
-    sealed class Answering
+    sealed class ActiveRewardsView
     {
         public RewardsView? View;
     }
 
     /// <summary>Delays popups that open by themselves while boxes are shown.</summary>
-    sealed class Pause : IQueuePause
+    sealed class RewardBoxPause : IPageQueuePause
     {
-        public bool IsOn => World.Current.Slot<Answering>().View is { IsDestroyed: false, isServing: true };
+        public bool IsActive => World.Current.GetSingleton<ActiveRewardsView>().View is { IsDestroyed: false, isServing: true };
     }
 
     readonly Listeners listeners = new();
@@ -62,14 +62,14 @@ public partial class RewardsView : Component
     /// <summary>
     /// The items that were unknown when their box arrived. They are presented as new even if the catalogue contains them by the time the box opens.
     /// </summary>
-    readonly HashSet<string> discoveries = [];
+    readonly HashSet<string> newItemIds = [];
 
     Action? onCloseCallback, onEndAnimationCallback;
     Picture? originalBoxSprite;
     AddressableAsset<Picture>? addressableHandleBoxImage;
     bool hasFirstPageRewards, isFirstPageOpen, isServing;
     TaskCompletionSource? closed;
-    int pictures;
+    int pictureRequests;
 
     protected SettingsMysteryBoxData? boxData { get; private set; }
 
@@ -80,7 +80,7 @@ public partial class RewardsView : Component
         if (!listenEvents)
             return;
         listeners.Add<TriggerRewardBox>(OnTriggerRewardBox);
-        World.Slot<Answering>().View = this;
+        World.GetSingleton<ActiveRewardsView>().View = this;
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();
@@ -94,7 +94,7 @@ public partial class RewardsView : Component
 
     void OnTriggerRewardBox(TriggerRewardBox e)
     {
-        discoveries.UnionWith(e.rewards.Where(static reward => reward.rewardType == EnumType.ITEM && IsUnknown(reward.rewardSubType!)).Select(static reward => reward.rewardSubType!));
+        newItemIds.UnionWith(e.rewards.Where(static reward => reward.rewardType == EnumType.ITEM && IsUnknown(reward.rewardSubType!)).Select(static reward => reward.rewardSubType!));
         boxes.Enqueue(e);
         if (!isServing)
             ServeBoxes().Forget();
@@ -170,7 +170,7 @@ public partial class RewardsView : Component
                 one.Object.SetActive(one == animator);
             await Wait.Milliseconds(BeforeOpening);
             animator.SetTrigger(TRIGGER_OPEN);
-            await WaitOrTap.For(Opening);
+            await WaitForSecondsOrTap.AsTask(Opening);
         }
         else
             VtrLogger.LogException($"Animator for mystery box {boxData?.id} not found, skipping animation!");
@@ -227,14 +227,14 @@ public partial class RewardsView : Component
                     cell.CheckTypeAndSetValue(reward);
                 }
             }
-        findsFollow?.SetActive(itemsToPresent.Count > 0);
+        itemsFollowHint?.SetActive(itemsToPresent.Count > 0);
     }
 
-    static bool IsUnknown(string kind) => Containers.Get<RuntimeCatalogScriptable>().Data is { catalogSaveData: not null } catalogue && !catalogue.HasDiscoveredItem(kind);
+    static bool IsUnknown(string kind) => DataContainers.Get<RuntimeCatalogScriptable>().Data is { catalogSaveData: not null } catalogue && !catalogue.HasDiscoveredItem(kind);
 
     void AddItem(RewardValueDataWithString reward)
     {
-        var isDiscovery = discoveries.Remove(reward.rewardSubType!) || IsUnknown(reward.rewardSubType!);
+        var isDiscovery = newItemIds.Remove(reward.rewardSubType!) || IsUnknown(reward.rewardSubType!);
         for (var count = 0; count < reward.value; count++)
         {
             var item = databaseItems.Value.CreateRuntimeItemById(reward.rewardSubType!);
@@ -292,8 +292,8 @@ public partial class RewardsView : Component
         if (boxImage is null)
             return;
         ReleaseBoxImage();
-        var (loading, mine) = (addressableHandleBoxImage = new(addressableId), ++pictures);
-        if (await loading.Load() is { } picture && mine == pictures)
+        var (loading, mine) = (addressableHandleBoxImage = new(addressableId), ++pictureRequests);
+        if (await loading.Load() is { } picture && mine == pictureRequests)
             boxImage.Picture = picture;
     }
 
@@ -305,7 +305,7 @@ public partial class RewardsView : Component
 
     void ReleaseBoxImage()
     {
-        pictures++;
+        pictureRequests++;
         addressableHandleBoxImage?.Release();
         addressableHandleBoxImage = null;
     }

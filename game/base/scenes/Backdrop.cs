@@ -8,13 +8,13 @@ public sealed class Backdrop : Component
     /// <returns>The transition that shows and hides the backdrop together with its page.</returns>
     public static BaseTransition Build(SceneObject canvas, BoxStyle style)
     {
-        var home = canvas.Child("backdrop").Filling();
+        var home = canvas.Child("backdrop").FillParent();
         home.SetAsFirstSibling();
-        home.Add<Shape>(shape => shape.Style = style);
+        home.Add<BoxGraphic>(shape => shape.Style = style);
         return home.Add<Backdrop>(one => one.fade = home.Fade()).fade;
     }
 
-    protected override void OnStep() => World.Cameras.Cover(this, fade.TargetCanvas.Alpha >= 1);
+    protected override void OnStep() => World.Cameras.SetCovered(this, fade.TargetCanvas.Alpha >= 1);
 
-    protected override void OnDisabled() => World.Cameras.Cover(this, false);
+    protected override void OnDisabled() => World.Cameras.SetCovered(this, false);
 }

@@ -5,10 +5,10 @@ public static class SceneLoader
 {
     sealed class Handles
     {
-        public readonly Dictionary<string, SceneLoad> Loads = [];
+        public readonly Dictionary<string, SceneLoadOperation> Loads = [];
     }
 
-    static Dictionary<string, SceneLoad> ScenesHandlers => World.Current.Slot<Handles>().Loads;
+    static Dictionary<string, SceneLoadOperation> ScenesHandlers => World.Current.GetSingleton<Handles>().Loads;
 
     public static Task<Scene?> CreateAuctionScene(string auctionId) => CreateScene(auctionId, "Assets/Auctions/");
 

@@ -21,7 +21,7 @@ public sealed class LoadingInfoScene(string sceneName, RuntimeSceneLoadingScript
 
     readonly string description = StringTables.Get(Texts.Base, LOADING_LOCALIZATION) + "...";
 
-    Engine.SceneLoad? Operation => sceneLoadingScriptable.Data.TryGetSceneOperationData(sceneName, out var operation) ? operation : null;
+    Engine.SceneLoadOperation? Operation => sceneLoadingScriptable.Data.TryGetSceneOperationData(sceneName, out var operation) ? operation : null;
 
     // a scene that failed to load also counts as loaded, because waiting wouldn't help
     public override bool IsLoaded() => Operation?.IsDone ?? false;

@@ -21,7 +21,7 @@ public partial class SceneLoadingInfoView : Component
                 descriptionText.Content = infos[index].GetDescription();
                 progressBarText.Content = HelperConvertAndFormat.FormatPercent((int)MathF.Round(share * 100));
                 progressBar.SetTargetFillValue(share);
-                yield return WaitEndOfFrame.One;
+                yield return WaitEndOfFrame.Instance;
             }
         progressBar.SetTargetFillValue(1);
         groupTransition.DoTween(false);

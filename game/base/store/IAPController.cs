@@ -12,17 +12,17 @@ public sealed class IAPController : Singleton<IAPController>
     const float LOADING_FALLBACK_SECONDS = 10, SecondsToNextTry = 20;
 
     /// <summary>The HTTP status for a payment that the server doesn't know.</summary>
-    const int GoneStatus = 410;
+    const int UnknownPaymentStatus = 410;
 
     /// <summary>Purchases that were delivered late and haven't been shown to the player yet.</summary>
     readonly Queue<ProductIAP> succesfulRestoredPurchases = [];
 
-    readonly Queue<StoreProduct> deliveredMeanwhile = [];
-    readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
+    readonly Queue<StoreProduct> deliveredDuringPurchase = [];
+    readonly IPageQueuePause[] pauses = Kinds.CreateAll<IPageQueuePause>();
     Dictionary<string, ProductIAP> pendingPurchases = [];
 
     /// <summary>The transaction IDs of payments whose goods are requested or delivered, because the service may report the same payment again.</summary>
-    readonly HashSet<string> taken = [];
+    readonly HashSet<string> requestedPayments = [];
 
     IPaymentService service = null!;
     bool hasStarted, isInitializing, isBuying, isRestoring, triesAgain;
@@ -33,9 +33,9 @@ public sealed class IAPController : Singleton<IAPController>
     public string Account => hasSuccessfullyInitialized ? service.Account : "";
 
     /// <summary>Returns whether the player's account has enough money for a product. False also while the payment service isn't ready.</summary>
-    public bool CanPay(string gameProductId) => hasSuccessfullyInitialized && Catalogue.GetProductStoreIdByGameId(gameProductId) is { Length: > 0 } id && service.CanPay(id);
+    public bool CanAfford(string gameProductId) => hasSuccessfullyInitialized && Catalogue.GetProductStoreIdByGameId(gameProductId) is { Length: > 0 } id && service.CanAfford(id);
 
-    static StoreData Catalogue => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+    static StoreData Catalogue => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
     static string UserId => SaveGameController.UserID;
 
@@ -47,13 +47,13 @@ public sealed class IAPController : Singleton<IAPController>
         if (!hasStarted)
         {
             hasStarted = true;
-            service = World.Slot<OutsideServices>().Payments;
-            service.Delivered += Take;
+            service = World.GetSingleton<PlatformServices>().Payments;
+            service.Delivered += HandleDelivery;
             LoadPendingPurchases();
         }
         // announces late purchases again, because the game may have restarted before the player saw them; cancelling first avoids a second popup after a visit
         Send(new TriggerCancelQueuedUIPage(StorePages.ExternalPurchases));
-        foreach (var _ in succesfulRestoredPurchases.Where(IsOwn))
+        foreach (var _ in succesfulRestoredPurchases.Where(IsFromCurrentPlayer))
             AnnounceRestoredPurchase();
         Initialize().Forget();
     }
@@ -61,7 +61,7 @@ public sealed class IAPController : Singleton<IAPController>
     protected override void OnDestroyed()
     {
         if (hasStarted)
-            service.Delivered -= Take;
+            service.Delivered -= HandleDelivery;
         base.OnDestroyed();
     }
 
@@ -82,13 +82,13 @@ public sealed class IAPController : Singleton<IAPController>
         if (IsDestroyed)
             return;
         hasSuccessfullyInitialized = true;
-        StartRoutine("next day", AskAgainTomorrow());
+        StartRoutine("next day", RetryAfterDailyReset());
         Send(new OnIAPInitializationSuccessful());
         await TryRestoringPendingPurchases();
     }
 
     /// <summary>Asks the payment service again after the daily reset, because the player may have new money on the account then.</summary>
-    IEnumerator AskAgainTomorrow()
+    IEnumerator RetryAfterDailyReset()
     {
         yield return new WaitRealSeconds((float)(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime()).TotalSeconds + 1);
         Initialize().Forget();
@@ -112,41 +112,41 @@ public sealed class IAPController : Singleton<IAPController>
     public async Task<PurchaseResult> InitiatePurchase(string gameProductId, BuildingPurchaseParameters? building = null)
     {
         if (isBuying)
-            return new(PurchaseEnd.Left);
+            return new(PurchaseOutcome.Cancelled);
         if (!hasSuccessfullyInitialized || Catalogue.GetProductByID(gameProductId) is not { pricing.storeProductId: { Length: > 0 } storeProductId } product)
         {
             Log.Error($"There is no payment for {gameProductId}");
-            return new(PurchaseEnd.Failed);
+            return new(PurchaseOutcome.Failed);
         }
         isBuying = true;
         try
         {
             var payment = await Pay(storeProductId, product, building);
-            Send(new OnBoughtIAP(payment.End == PaymentEnd.Paid, storeProductId, gameProductId, payment.Product));
-            if (payment is not { End: PaymentEnd.Paid, Product: { } paid })
-                return new(payment.End switch
+            Send(new OnBoughtIAP(payment.Outcome == PaymentOutcome.Paid, storeProductId, gameProductId, payment.Product));
+            if (payment is not { Outcome: PaymentOutcome.Paid, Product: { } paid })
+                return new(payment.Outcome switch
                 {
-                    PaymentEnd.Cancelled => PurchaseEnd.Left,
-                    PaymentEnd.Open => PurchaseEnd.Follows,
-                    _ => PurchaseEnd.Failed,
+                    PaymentOutcome.Cancelled => PurchaseOutcome.Cancelled,
+                    PaymentOutcome.Unknown => PurchaseOutcome.DeliveredLater,
+                    _ => PurchaseOutcome.Failed,
                 }, Reason: payment.Reason);
-            if (!taken.Add(paid.transactionID!) || RegisterPendingPurchase(paid, gameProductId, building) is not { } kept)
-                return new(PurchaseEnd.Follows, paid);
-            var answer = await Fetch(kept, hasLoading: true);
+            if (!requestedPayments.Add(paid.transactionID!) || RegisterPendingPurchase(paid, gameProductId, building) is not { } kept)
+                return new(PurchaseOutcome.DeliveredLater, paid);
+            var answer = await RequestGoods(kept, hasLoading: true);
             if (answer is not { isSuccess: true })
-                return new(pendingPurchases.ContainsKey(kept.transactionID) ? PurchaseEnd.Follows : PurchaseEnd.Failed, paid);
+                return new(pendingPurchases.ContainsKey(kept.transactionID) ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed, paid);
             Send(new OnBoughtAnyPurchaseCompleted(paid, product, answer.Result!.rewardsData));
-            return new(PurchaseEnd.Bought, paid, answer.Result);
+            return new(PurchaseOutcome.Bought, paid, answer.Result);
         }
         finally
         {
             isBuying = false;
-            while (deliveredMeanwhile.TryDequeue(out var delivered))
-                Take(delivered);
+            while (deliveredDuringPurchase.TryDequeue(out var delivered))
+                HandleDelivery(delivered);
         }
     }
 
-    async Task<Payment> Pay(string storeProductId, ProductData product, BuildingPurchaseParameters? building)
+    async Task<PaymentResult> Pay(string storeProductId, ProductData product, BuildingPurchaseParameters? building)
     {
         var hasLoading = HelperCore.IsFeatureEnabled(FeatureToggle.IAP_LOADING);
         if (hasLoading)
@@ -196,15 +196,15 @@ public sealed class IAPController : Singleton<IAPController>
     }
 
     /// <summary>Handles a payment that the service reports without a purchase in progress: requests its goods at once.</summary>
-    void Take(StoreProduct paid)
+    void HandleDelivery(StoreProduct paid)
     {
         if (isBuying)
         {
             // this may be the payment that the purchase in progress is waiting for
-            deliveredMeanwhile.Enqueue(paid);
+            deliveredDuringPurchase.Enqueue(paid);
             return;
         }
-        if (string.IsNullOrWhiteSpace(paid.transactionID) || taken.Contains(paid.transactionID))
+        if (string.IsNullOrWhiteSpace(paid.transactionID) || requestedPayments.Contains(paid.transactionID))
             return;
         if (!pendingPurchases.ContainsKey(paid.transactionID))
         {
@@ -229,15 +229,15 @@ public sealed class IAPController : Singleton<IAPController>
         {
             // payments can be added during the loop; each one is requested only once
             HashSet<string> asked = [];
-            while (pendingPurchases.Values.FirstOrDefault(kept => IsOwn(kept) && !taken.Contains(kept.transactionID) && asked.Add(kept.transactionID)) is { } kept)
+            while (pendingPurchases.Values.FirstOrDefault(kept => IsFromCurrentPlayer(kept) && !requestedPayments.Contains(kept.transactionID) && asked.Add(kept.transactionID)) is { } kept)
             {
-                if (Disturbs(kept))
+                if (MustWait(kept))
                 {
                     TryAgainLater();
                     continue;
                 }
-                taken.Add(kept.transactionID);
-                if (await Fetch(kept, hasLoading: false) is not { isSuccess: true, Result: { } delivered })
+                requestedPayments.Add(kept.transactionID);
+                if (await RequestGoods(kept, hasLoading: false) is not { isSuccess: true, Result: { } delivered })
                     continue;
                 kept.rewards = delivered.rewardsData;
                 succesfulRestoredPurchases.Enqueue(kept);
@@ -251,10 +251,10 @@ public sealed class IAPController : Singleton<IAPController>
     }
 
     static void AnnounceRestoredPurchase() =>
-        EventManager.InstanceOrNone?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
+        EventManager.InstanceOrNull?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
 
     /// <summary>Returns whether a delivery must wait: a mystery box opens over any page, and in an auction the rivals would go on bidding behind it.</summary>
-    bool Disturbs(ProductIAP kept) => Catalogue.GetProductByID(kept.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(pauses, static pause => pause.IsOn);
+    bool MustWait(ProductIAP kept) => Catalogue.GetProductByID(kept.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(pauses, static pause => pause.IsActive);
 
     void TryAgainLater()
     {
@@ -272,25 +272,25 @@ public sealed class IAPController : Singleton<IAPController>
     public ProductIAP? TakeRestoredPurchase()
     {
         while (succesfulRestoredPurchases.TryDequeue(out var purchase))
-            if (IsOwn(purchase))
+            if (IsFromCurrentPlayer(purchase))
                 return purchase;
         return null;
     }
 
     /// <summary>Returns whether the current player made the payment, because another player may have signed in since.</summary>
-    static bool IsOwn(ProductIAP kept) => kept.userId == UserId;
+    static bool IsFromCurrentPlayer(ProductIAP kept) => kept.userId == UserId;
 
     /// <summary>Requests the goods of a payment. Without a final answer the payment stays saved, and is tried again later.</summary>
-    async Task<WebResult<GameResponseBase>?> Fetch(ProductIAP kept, bool hasLoading)
+    async Task<WebResult<GameResponseBase>?> RequestGoods(ProductIAP kept, bool hasLoading)
     {
         WebResult<GameResponseBase>? answer = null;
         try
         {
-            answer = await Containers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(kept.request, canFail: true, hasLoading);
+            answer = await DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(kept.request, canFail: true, hasLoading);
         }
         finally
         {
-            if (answer is { isSuccess: true } or { response.responseCode: GoneStatus })
+            if (answer is { isSuccess: true } or { response.responseCode: UnknownPaymentStatus })
             {
                 pendingPurchases.Remove(kept.transactionID);
                 if (!answer.isSuccess)
@@ -299,7 +299,7 @@ public sealed class IAPController : Singleton<IAPController>
             else
             {
                 kept.retryCount++;
-                taken.Remove(kept.transactionID);
+                requestedPayments.Remove(kept.transactionID);
                 TryAgainLater();
             }
             SavePendingPurchases();

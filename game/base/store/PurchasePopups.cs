@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Popups that confirm an expensive purchase, and show whether a purchase succeeded.</summary>
 public static class PurchasePopups
 {
-    sealed class News
+    sealed class PurchasePopupState
     {
         public ProductData? Product;
 
@@ -11,58 +11,58 @@ public static class PurchasePopups
         /// The product in the confirmation popup. Kept apart from <see cref="Product"/>, because the result of an earlier purchase can be shown over that
         /// popup.
         /// </summary>
-        public ProductData? Asked;
+        public ProductData? ProductToConfirm;
         public string Title = "", Reason = "";
         public TaskCompletionSource Closed = new();
         public Action Buy = static () => { };
     }
 
     /// <summary>A purchase needs a confirmation if it costs more than this share of the player's gems.</summary>
-    const float Dear = 1f / 3;
+    const float ExpensiveShare = 1f / 3;
 
-    static int Gems => Containers.Get<RuntimePlayerWalletScriptable>().Data.hc;
+    static int Gems => DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hc;
 
-    static News Now => World.Current.Slot<News>();
+    static PurchasePopupState Current => World.Current.GetSingleton<PurchasePopupState>();
 
     public static void Register(World world)
     {
-        StoreLayer.Add(world, StorePages.BuyQuestion, static canvas => canvas.Question(StorePages.BuyQuestion, Texts.Store, "dear", static () => Now.Buy(),
-            static () => [Wares.NameOf(Now.Asked!), HelperConvertAndFormat.FormatNumber(Now.Asked!.pricing.cost), HelperConvertAndFormat.FormatNumber(Gems)], picture: static () => Wares.PictureOf(Now.Asked!)));
-        StoreLayer.Add(world, StorePages.BuySuccess, StoreBuySuccessPopup.Build);
-        StoreLayer.Add(world, StorePages.BuyError, StoreBuyErrorPopup.Build);
+        StorePopupLayer.Add(world, StorePages.BuyQuestion, static canvas => canvas.ConfirmationPopup(StorePages.BuyQuestion, Texts.Store, "dear", static () => Current.Buy(),
+            static () => [ProductPresentation.GetName(Current.ProductToConfirm!), HelperConvertAndFormat.FormatNumber(Current.ProductToConfirm!.pricing.cost), HelperConvertAndFormat.FormatNumber(Gems)], picture: static () => ProductPresentation.GetPicture(Current.ProductToConfirm!)));
+        StorePopupLayer.Add(world, StorePages.BuySuccess, StoreBuySuccessPopup.Build);
+        StorePopupLayer.Add(world, StorePages.BuyError, StoreBuyErrorPopup.Build);
     }
 
-    public static bool IsDear(ProductData product) => product.productCostType == CurrencyType.HC && product.pricing.cost > Gems * Dear;
+    public static bool IsExpensive(ProductData product) => product.productCostType == CurrencyType.HC && product.pricing.cost > Gems * ExpensiveShare;
 
     /// <param name="buy">Called when the player confirms the purchase.</param>
-    public static void Ask(ProductData product, Action buy)
+    public static void AskForConfirmation(ProductData product, Action buy)
     {
-        (Now.Asked, Now.Buy) = (product, buy);
+        (Current.ProductToConfirm, Current.Buy) = (product, buy);
         Send(new TriggerOpenPopup(StorePages.BuyQuestion));
     }
 
     /// <summary>The product that the success popup shows.</summary>
-    public static ProductData? Product => Now.Product;
+    public static ProductData? Product => Current.Product;
 
     /// <summary>The title and text of the error popup.</summary>
-    public static (string Title, string Reason) Trouble => (Now.Title, Now.Reason);
+    public static (string Title, string Reason) ErrorTexts => (Current.Title, Current.Reason);
 
     /// <summary>Shows the product that was bought. The task ends when the player closes the popup.</summary>
     public static Task ShowSuccess(ProductData? product) => Show(StorePages.BuySuccess, product, "", "");
 
     /// <summary>Shows why a purchase failed, or that its goods will be delivered later. Shows nothing if the player cancelled it.</summary>
-    public static Task ShowError(PurchaseResult result) => result.End == PurchaseEnd.Left ? Task.CompletedTask
-        : result.End == PurchaseEnd.Follows ? Show(StorePages.BuyError, null, "not_yet_title", StringTables.Get(Texts.Store, "buy_error_follows"))
+    public static Task ShowError(PurchaseResult result) => result.Outcome == PurchaseOutcome.Cancelled ? Task.CompletedTask
+        : result.Outcome == PurchaseOutcome.DeliveredLater ? Show(StorePages.BuyError, null, "not_yet_title", StringTables.Get(Texts.Store, "buy_error_follows"))
         : Show(StorePages.BuyError, null, "not_bought_title", result.Reason.Length > 0 ? result.Reason : StringTables.Get(Texts.Store, "buy_error_failed"));
 
     static Task Show(string popup, ProductData? product, string title, string reason)
     {
-        (Now.Product, Now.Title, Now.Reason, Now.Closed) = (product, StringTables.Get(Texts.Store, title), reason, new());
+        (Current.Product, Current.Title, Current.Reason, Current.Closed) = (product, StringTables.Get(Texts.Store, title), reason, new());
         Send(new TriggerOpenPopup(popup));
-        return Now.Closed.Task;
+        return Current.Closed.Task;
     }
 
-    internal static void Close() => Now.Closed.TrySetResult();
+    internal static void Close() => Current.Closed.TrySetResult();
 }
 
 /// <summary>The popup after a purchase: a shopkeeper hands over the product.</summary>
@@ -77,10 +77,10 @@ public sealed class StoreBuySuccessPopup : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("bought").Filling();
+        var home = canvas.Child("bought").FillParent();
         var popup = home.Add<StoreBuySuccessPopup>();
-        var page = home.Dialog(new(Texts.Store, "bought_title"), popup.Fill, Width, popup.ClosePopup).Page(StorePages.BuySuccess);
-        popup.confetti = home.Child("confetti").Pinned(new(0.5f), new(10), new(0, -120)).Add<Confetti>();
+        var page = home.Dialog(new(Texts.Store, "bought_title"), popup.Fill, Width, popup.ClosePopup).AsPage(StorePages.BuySuccess);
+        popup.confetti = home.Child("confetti").PinAt(new(0.5f), new(10), new(0, -120)).Add<Confetti>();
         page.onEnterPage.Add(popup.Show);
         page.onExitPage.Add(popup.OnClose);
         return page;
@@ -88,25 +88,25 @@ public sealed class StoreBuySuccessPopup : Component
 
     void Fill(SceneObject panel)
     {
-        var scene = panel.Child("scene").Sized(height: 230);
-        scene.Sunlit(230);
+        var scene = panel.Child("scene").SetSize(height: 230);
+        scene.AddSkyBackground(230);
         keeper = scene.Person(CharacterType.NED, ExpressionType.HAPPY, 230, CharacterSize.HALF);
-        keeper.Object.Pinned(new(0, 0), new(230), new(8, 0));
-        var hand = scene.Child("hand").Pinned(new(1, 0.5f), new(WareSize + 40), new(-16, 6));
-        hand.Painted(Theme.Halo);
+        keeper.Object.PinAt(new(0, 0), new(230), new(8, 0));
+        var hand = scene.Child("hand").PinAt(new(1, 0.5f), new(WareSize + 40), new(-16, 6));
+        hand.AddBackground(Theme.Halo);
         ware = hand.Picture(null, WareSize);
-        ware.Object.Pinned(new(0.5f), new(WareSize));
+        ware.Object.PinAt(new(0.5f), new(WareSize));
         wareName = panel.Text("", Theme.Heading with { Align = TextAlign.Centre });
-        panel.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), ClosePopup).OnEnter();
+        panel.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gains, "continue"), ClosePopup).PressOnEnter();
     }
 
     void Show()
     {
         if (PurchasePopups.Product is not { } product)
             return;
-        keeper.FillCharacter(ShopFront.KeeperOf(product), ExpressionType.HAPPY).Forget();
-        ware.Picture = Wares.PictureOf(product);
-        wareName.Content = Wares.NameOf(product);
+        keeper.FillCharacter(ShopStyle.GetShopkeeper(product), ExpressionType.HAPPY).Forget();
+        ware.Picture = ProductPresentation.GetPicture(product);
+        wareName.Content = ProductPresentation.GetName(product);
         ware.Object.LocalScale = new(0.2f);
         ware.Object.TweenScale(Vector3.One, 0.45f, Ease.BackOut, delay: 0.15f, unscaled: true);
         confetti.Play();
@@ -129,16 +129,16 @@ public sealed class StoreBuyErrorPopup : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("not bought").Filling();
+        var home = canvas.Child("not bought").FillParent();
         var popup = home.Add<StoreBuyErrorPopup>();
         var page = home.PlainDialog(" ", panel =>
         {
             panel.Emblem(Icons.Get("practice_card"), 110);
             popup.message = panel.Message();
-            panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), ClosePopup).OnEnter();
-        }, 460, ClosePopup).Page(StorePages.BuyError);
+            panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), ClosePopup).PressOnEnter();
+        }, 460, ClosePopup).AsPage(StorePages.BuyError);
         var title = home.Find("title")!.Get<Text>()!;
-        page.onEnterPage.Add(() => (title.Content, popup.message.Content) = PurchasePopups.Trouble);
+        page.onEnterPage.Add(() => (title.Content, popup.message.Content) = PurchasePopups.ErrorTexts);
         page.onExitPage.Add(OnClose);
         return page;
     }

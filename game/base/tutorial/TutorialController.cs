@@ -14,15 +14,15 @@ public class TutorialController : Component
 
     readonly Listeners listeners = new();
     readonly Dictionary<TutorialId, TutorialStage> stages = [];
-    TutorialStage? playing;
+    TutorialStage? currentStage;
 
     /// <summary>All stages of all tutorial versions.</summary>
     public List<TutorialStage> tutorialList = [];
 
     public readonly List<TutorialGroupData> tutorialGroupList = [];
 
-    static RuntimePlayerTutorialScriptable Progress => Containers.Get<RuntimePlayerTutorialScriptable>();
-    static TutorialsConfigData Settings => Containers.Get<SettingsTutorialsConfigScriptable>().Data;
+    static RuntimePlayerTutorialScriptable Progress => DataContainers.Get<RuntimePlayerTutorialScriptable>();
+    static TutorialsConfigData Settings => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data;
 
     /// <summary><see cref="TutorialId.None"/> when no stage is playing.</summary>
     public TutorialId currentStagePlaying { get; private set; } = TutorialId.None;
@@ -41,7 +41,7 @@ public class TutorialController : Component
     void BuildGroups()
     {
         if (tutorialList.Count == 0)
-            tutorialList.AddRange(Kinds.Make<TutorialScript>().SelectMany(static script => script.Stages));
+            tutorialList.AddRange(Kinds.CreateAll<TutorialScript>().SelectMany(static script => script.Stages));
         var seen = new HashSet<TutorialStageType>();
         foreach (var order in Settings.tutorialsOrder)
         {
@@ -73,15 +73,15 @@ public class TutorialController : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        Leave();
+        StopCurrentStage();
         if (Progress.currentTutorialController == this)
             Progress.currentTutorialController = null;
     }
 
     protected override void OnStep()
     {
-        if (playing is { } stage)
-            stage.Watch();
+        if (currentStage is { } stage)
+            stage.UpdateSteps();
         else if (TryGetNextTutorialGroup() is { } next)
             StartTutorial(next.tutorialId);
     }
@@ -95,7 +95,7 @@ public class TutorialController : Component
             if (group.hasCompletedGroup)
                 continue;
             foreach (var stage in group.tutorialList)
-                if (IsOpen(stage) && !stage.isPatient)
+                if (IsOpen(stage) && !stage.canStartLater)
                     return group;
             group.hasCompletedGroup = true;
         }
@@ -112,7 +112,7 @@ public class TutorialController : Component
         foreach (var group in tutorialGroupList)
         {
             foreach (var stage in group.tutorialList)
-                if ((group == current || stage.isPatient) && IsOpen(stage) && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.isHere?.Invoke() != false)
+                if ((group == current || stage.canStartLater) && IsOpen(stage) && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.isPlayerAtPlace?.Invoke() != false)
                     return stage;
             if (group == current)
                 break;
@@ -128,15 +128,15 @@ public class TutorialController : Component
     {
         if (id == TutorialId.None || !Settings.IsTutorialEnabled(id.tutorialStageType) || GetTutorial(id) is not { } stage)
             return false;
-        Leave();
+        StopCurrentStage();
         stage.StartStage();
         return true;
     }
 
     /// <summary>Plays a stage that isn't in the configured order, for testing.</summary>
-    public void Try(TutorialStage stage)
+    public void PlayForTesting(TutorialStage stage)
     {
-        Leave();
+        StopCurrentStage();
         if (!stages.ContainsKey(stage.tutorialId))
             Add(stage);
         stage.StartStage();
@@ -145,42 +145,42 @@ public class TutorialController : Component
     /// <summary>Stops the current stage without completing it, so that it can start again later. Returns false when none is playing.</summary>
     public bool StopTutorial()
     {
-        if (playing is null)
+        if (currentStage is null)
             return false;
-        Leave();
+        StopCurrentStage();
         return true;
     }
 
-    void Leave()
+    void StopCurrentStage()
     {
-        if (playing is not { } stage)
+        if (currentStage is not { } stage)
             return;
-        playing = null;
+        currentStage = null;
         stage.StopStage();
-        Announce(TutorialId.None);
+        SetCurrentId(TutorialId.None);
     }
 
-    void Announce(TutorialId id)
+    void SetCurrentId(TutorialId id)
     {
         currentStagePlaying = id;
         Progress.Data.currentTutorial = id.tutorialStageType;
-        EventManager.InstanceOrNone?.DispatchEvent(new OnTutorialChange(id));
+        EventManager.InstanceOrNull?.DispatchEvent(new OnTutorialChange(id));
     }
 
     void OnStageStart(TutorialStage stage)
     {
-        playing = stage;
-        Announce(stage.tutorialId);
+        currentStage = stage;
+        SetCurrentId(stage.tutorialId);
     }
 
     /// <summary>Starts the next stage at once if one is ready. Then no event reports a pause between the two.</summary>
     void OnStageComplete(TutorialStage stage)
     {
-        playing = null;
+        currentStage = null;
         Progress.Data.SetTutorialStageHasComplete(stage.tutorialId.tutorialStageType);
-        LedPart.Praise(stage.tutorialId.tutorialStageType);
+        GuidedTutorial.PlayStageMelody(stage.tutorialId.tutorialStageType);
         if (TryGetNextTutorialGroup() is not { } next || !StartTutorial(next.tutorialId))
-            Announce(TutorialId.None);
+            SetCurrentId(TutorialId.None);
     }
 
     // --- queries
@@ -190,12 +190,12 @@ public class TutorialController : Component
     public List<TutorialStage> GetAllTutorialsStage(TutorialStageType type) => [.. stages.Values.Where(stage => stage.tutorialId.tutorialStageType == type)];
 
     /// <summary>Returns the steps with this name in the current stage. Throws when another stage is playing.</summary>
-    public List<TutorialStateBase> GetTutorialState(TutorialStageType type, string stepName) => playing is { } stage && stage.tutorialId.tutorialStageType == type
+    public List<TutorialStateBase> GetTutorialState(TutorialStageType type, string stepName) => currentStage is { } stage && stage.tutorialId.tutorialStageType == type
         ? stage.GetTutorialState(stepName)
         : throw new InvalidOperationException("Get this tutorial is not possible");
 
     /// <summary>Returns true while this step of the current stage is running or still to come. False if the stage has no such step.</summary>
-    public bool IsPlaying(TutorialStageType type, string stepName) => playing is { } stage && stage.tutorialId.tutorialStageType == type && stage.IsStillAhead(stepName);
+    public bool IsPlaying(TutorialStageType type, string stepName) => currentStage is { } stage && stage.tutorialId.tutorialStageType == type && stage.IsRunningOrAhead(stepName);
 
     /// <summary>Checks that every stage unlocks the inputs that it locks. Meant for developers who write tutorials.</summary>
     public bool ValidateTutorials() => tutorialList.TrueForAll(static stage => stage.ValidateTutorial());

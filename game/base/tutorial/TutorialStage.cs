@@ -8,9 +8,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     readonly StateMachineController<string, TutorialStateBase> states = new();
 
     /// <summary>The actions that undo changes to the game state when the stage ends, by what was changed.</summary>
-    readonly OrderedDictionary<object, Action> borrowed = [];
+    readonly OrderedDictionary<object, Action> undoActions = [];
     double startedAt;
-    int locks;
+    int inputLocks;
     bool isBuilt;
 
     public TutorialId tutorialId = TutorialId.Create(type, subType);
@@ -21,32 +21,32 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>
     /// The page route that opens the place of this tutorial, for screenshots and tests. Null for the first stages, which start by themselves.
     /// </summary>
-    public PageWay? way;
+    public PageRoute? pageRoute;
 
     /// <summary>The requirements that must be met before the stage starts.</summary>
     public WaitRequirements waitRequirements = new();
     public List<TutorialStateBase> tutorialStates = [];
 
     /// <summary>True if the stage returns to its first open step when the player has gone elsewhere.</summary>
-    public bool findsItsWay;
+    public bool returnsToOpenStep;
 
     /// <summary>True if later groups may start before this stage has been played.</summary>
-    public bool isPatient;
+    public bool canStartLater;
 
     /// <summary>Checked in every frame while the stage is playing. The stage completes when it returns false.</summary>
-    public Func<bool>? canGoOn;
+    public Func<bool>? canContinue;
 
     /// <summary>
-    /// Returns whether the player is where the stage takes place. If he leaves, or <see cref="secondsToStay"/> are over, the stage stops without being
+    /// Returns whether the player is where the stage takes place. If he leaves, or <see cref="maxSeconds"/> are over, the stage stops without being
     /// completed.
     /// </summary>
-    public Func<bool>? isHere;
-    public float secondsToStay;
+    public Func<bool>? isPlayerAtPlace;
+    public float maxSeconds;
 
-    public event Action<TutorialStage>? OnStageStart, OnStageComplete, OnStageLeft;
+    public event Action<TutorialStage>? OnStageStart, OnStageComplete, OnStageAborted;
 
     /// <summary>The stage that contains this one as a step, or null.</summary>
-    public TutorialStage? Outer { get; set; }
+    public TutorialStage? ParentStage { get; set; }
     public TutorialController tutorialController { get; private set; } = null!;
     public bool isCompleted { get; private set; }
     public bool IsRunning { get; private set; }
@@ -74,7 +74,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         isBuilt = true;
         foreach (var state in tutorialStates)
         {
-            if (!state.CheckCondition() || !Containers.Get<SettingsTutorialsConfigScriptable>().Data.IsStepEnabled(tutorialId.tutorialStageType, state.tutorialName))
+            if (!state.CheckCondition() || !DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsStepEnabled(tutorialId.tutorialStageType, state.tutorialName))
                 continue;
             if (!state.CanEnd)
             {
@@ -122,7 +122,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>Completes the stage at any step, and tells the server, because the step that reports the completion may not have run.</summary>
     public void Complete()
     {
-        if (IsRunning && Outer is null)
+        if (IsRunning && ParentStage is null)
             tutorialController.SetTutorialHasCompleted([tutorialId.tutorialStageType]).Forget();
         Finish();
     }
@@ -142,27 +142,27 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             return;
         IsRunning = false;
         states.Stop();
-        GiveBack();
+        RunUndoActions();
     }
 
     /// <summary>Skips steps whose <see cref="TutorialStateBase.isDone"/> is already true, and ends the stage when it can't continue.</summary>
-    public void Watch()
+    public void UpdateSteps()
     {
         while (IsRunning && states.currentStateValue?.isDone?.Invoke() == true)
             NextState();
-        if (IsRunning && canGoOn?.Invoke() == false)
+        if (IsRunning && canContinue?.Invoke() == false)
             Complete();
-        if (IsRunning && (isHere?.Invoke() == false || secondsToStay > 0 && World.Current.Time.Now - startedAt > secondsToStay))
+        if (IsRunning && (isPlayerAtPlace?.Invoke() == false || maxSeconds > 0 && World.Current.Time.Now - startedAt > maxSeconds))
         {
             tutorialController.StopTutorial();
-            OnStageLeft?.Invoke(this);
+            OnStageAborted?.Invoke(this);
         }
     }
 
     /// <summary>Returns to the first step that isn't done, after the player has gone elsewhere. Returns false if that step is already running.</summary>
-    public bool Restart()
+    public bool ReturnToOpenStep()
     {
-        if (!findsItsWay || states.GetDictionary().Values.First(static state => state.isDone?.Invoke() != true) is var next && IsCurrent(next))
+        if (!returnsToOpenStep || states.GetDictionary().Values.First(static state => state.isDone?.Invoke() != true) is var next && IsCurrent(next))
             return false;
         foreach (var state in states.GetDictionary().Values)
             if (state != states.currentStateValue)
@@ -174,46 +174,46 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     // --- restoring the game state
 
     /// <summary>Stores how to undo a change when the stage ends. If the same thing was changed before, the first undo action is kept.</summary>
-    public void Borrow(object changed, Action undo)
+    public void AddUndoAction(object changed, Action undo)
     {
-        if (Outer is { } outer)
-            outer.Borrow(changed, undo);
+        if (ParentStage is { } outer)
+            outer.AddUndoAction(changed, undo);
         else
-            borrowed.TryAdd(changed, undo);
+            undoActions.TryAdd(changed, undo);
     }
 
     /// <summary>Drops the undo action of a change that a step has undone itself.</summary>
-    public void Return(object changed)
+    public void RemoveUndoAction(object changed)
     {
-        if (Outer is { } outer)
-            outer.Return(changed);
+        if (ParentStage is { } outer)
+            outer.RemoveUndoAction(changed);
         else
-            borrowed.Remove(changed);
+            undoActions.Remove(changed);
     }
 
     /// <summary>Counts how often the stage has locked all inputs. Locks that are left over are released when the stage ends.</summary>
-    public void CountLock(bool isLock)
+    public void CountInputLock(bool isLock)
     {
-        if (Outer is { } outer)
+        if (ParentStage is { } outer)
         {
-            outer.CountLock(isLock);
+            outer.CountInputLock(isLock);
             return;
         }
-        locks += isLock ? 1 : -1;
-        Borrow(nameof(locks), () =>
+        inputLocks += isLock ? 1 : -1;
+        AddUndoAction(nameof(inputLocks), () =>
         {
-            for (; locks != 0; locks -= Math.Sign(locks))
-                HelperCore.SetLockAllInputs(locks < 0);
+            for (; inputLocks != 0; inputLocks -= Math.Sign(inputLocks))
+                HelperCore.SetLockAllInputs(inputLocks < 0);
         });
     }
 
-    public void BorrowZoom() =>
-        Borrow(nameof(TriggerCameraFocusZoom), static () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerCameraFocusZoom(returnOriginalZoom: true)));
+    public void AddZoomUndoAction() =>
+        AddUndoAction(nameof(TriggerCameraFocusZoom), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerCameraFocusZoom(returnOriginalZoom: true)));
 
-    void GiveBack()
+    void RunUndoActions()
     {
-        Action[] ways = [.. borrowed.Values.Reverse()];
-        borrowed.Clear();
+        Action[] ways = [.. undoActions.Values.Reverse()];
+        undoActions.Clear();
         foreach (var undo in ways)
             try
             {
@@ -239,9 +239,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     }
 
     /// <summary>Returns true while a step with this name is running or still to come.</summary>
-    public bool IsStillAhead(string stepName) => IsRunning
+    public bool IsRunningOrAhead(string stepName) => IsRunning
         && (states.GetStateIndex(stepName) is >= 0 and var index && index >= states.GetCurrentStateIndex() && Find(stepName, out var own) && own!.tutorialStateExecution != TutorialStateExecution.End
-            || Nested.Any(stage => stage.IsStillAhead(stepName)));
+            || Nested.Any(stage => stage.IsRunningOrAhead(stepName)));
 
     public bool IsCurrent(TutorialStateBase state) => IsRunning && states.currentStateValue == state;
 

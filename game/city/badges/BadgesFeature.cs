@@ -5,12 +5,12 @@ public sealed class BadgesFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystems.Add<CityCalls>(world);
-        CitySystems.Add<CallArrows>(world);
-        CitySystems.Add<BuildMissionMark>(world);
+        CitySystems.Add<CityBadgeManager>(world);
+        CitySystems.Add<BadgeArrows>(world);
+        CitySystems.Add<BuildMissionMarker>(world);
         Register(world, "", static _ => { }, EndpointType.ByPath);
-        foreach (var badge in Kinds.Make<BuildingBadge>())
-            Register(world, badge.Building, badge.AddTests, badge.Reload);
+        foreach (var badge in Kinds.CreateAll<BuildingBadge>())
+            Register(world, badge.BuildingName, badge.AddChecks, badge.ReloadEndpoint);
     }
 
     static void Register(World world, string building, Action<SceneObject> addTests, EndpointType reload) =>
@@ -25,25 +25,25 @@ public sealed class BadgesFeature : IFeature
                 if (reload != EndpointType.ByPath)
                     badge.buildingLoadAgain = panel.Add<BuildingLoadAgainEndpoint>(one => one.endpointToReload = reload);
             });
-            panel.Appearing();
+            panel.AddPopTransition();
             return panel;
         });
 
     /// <summary>Arrows to badges outside the screen. They are shown only on the city's own pages.</summary>
-    sealed class CallArrows : Component
+    sealed class BadgeArrows : Component
     {
         SceneObject arrows = null!;
 
         protected override void OnCreated()
         {
             arrows = Canvas.Create("arrows to calls", -40, Object).Object;
-            arrows.Add<NotificationIndicatorController>(controller => (controller.content, controller.maxNumberOfNotifications) = (arrows.Child("edge").Filling(), CityCalls.Most));
+            arrows.Add<NotificationIndicatorController>(controller => (controller.content, controller.maxNumberOfNotifications) = (arrows.Child("edge").FillParent(), CityBadgeManager.MaxLargeBadges));
         }
 
         protected override void OnStep()
         {
-            var pages = Containers.Get<RuntimePagesScriptable>().Data;
-            arrows.Children[0].SetActive(CityPages.IsTown(pages.currentPage) && !pages.HasPopupOpen);
+            var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
+            arrows.Children[0].SetActive(CityPages.IsCityMainPage(pages.currentPage) && !pages.HasPopupOpen);
         }
     }
 }

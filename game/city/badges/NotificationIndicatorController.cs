@@ -7,22 +7,22 @@ public class NotificationIndicatorController : Component
 
     readonly Listeners listeners = new();
     readonly List<NotificationIndicator> indicators = [];
-    readonly List<NotificationIndicator> spare = [];
-    bool isDue;
+    readonly List<NotificationIndicator> unusedIndicators = [];
+    bool needsUpdate;
 
     public SceneObject content = null!;
 
     protected override void OnCreated()
     {
         listeners.Add<TriggerNotificationIndicator>(Show).Add<TriggerRemoveNotificationIndicator>(e => Remove(e.target))
-            .Add<OnTutorialChange>(_ => isDue = true).Add<TriggerChangePage>(_ => isDue = true);
-        CitySigns.Follow(World, Place);
+            .Add<OnTutorialChange>(_ => needsUpdate = true).Add<TriggerChangePage>(_ => needsUpdate = true);
+        FloatingSigns.AddMovedListener(World, Place);
     }
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        CitySigns.Unfollow(World, Place);
+        FloatingSigns.RemoveMovedListener(World, Place);
     }
 
     void Show(TriggerNotificationIndicator call)
@@ -37,14 +37,14 @@ public class NotificationIndicatorController : Component
         }
         if (known is not null)
             Remove(call.target);
-        if (!CityCalls.order.Contains(call.notificationType))
+        if (!CityBadgeManager.priorities.Contains(call.notificationType))
             return;
-        var indicator = spare.Count > 0 ? spare[^1] : NotificationIndicator.Build(content);
-        spare.Remove(indicator);
+        var indicator = unusedIndicators.Count > 0 ? unusedIndicators[^1] : NotificationIndicator.Build(content);
+        unusedIndicators.Remove(indicator);
         indicator.Fill(call);
         indicators.Add(indicator);
-        indicators.Sort(static (one, other) => Array.IndexOf(CityCalls.order, one.Type).CompareTo(Array.IndexOf(CityCalls.order, other.Type)));
-        isDue = true;
+        indicators.Sort(static (one, other) => Array.IndexOf(CityBadgeManager.priorities, one.Type).CompareTo(Array.IndexOf(CityBadgeManager.priorities, other.Type)));
+        needsUpdate = true;
     }
 
     void Remove(SceneObject target)
@@ -53,21 +53,21 @@ public class NotificationIndicatorController : Component
         if (index < 0)
             return;
         indicators[index].Hide();
-        spare.Add(indicators[index]);
+        unusedIndicators.Add(indicators[index]);
         indicators.RemoveAt(index);
-        isDue = true;
+        needsUpdate = true;
     }
 
     protected override void OnLateStep()
     {
-        if (isDue)
+        if (needsUpdate)
             Place();
     }
 
     /// <summary>Runs right after the signs have moved, so that each badge is shown either at its building or at the edge.</summary>
     void Place()
     {
-        isDue = false;
+        needsUpdate = false;
         var hides = HelperCore.HasTutorial();
         for (var index = 0; index < indicators.Count; index++)
             if (hides || index >= maxNumberOfNotifications)

@@ -9,9 +9,9 @@ public sealed class BuildingCompletedLocalNotification() : LocalNotificationTrig
 {
     protected override void CheckActiveNotification()
     {
-        if (Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
+        if (DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return;
-        foreach (var building in Containers.Get<RuntimePlayerCityScriptable>().Data.buildingsData)
+        foreach (var building in DataContainers.Get<RuntimePlayerCityScriptable>().Data.buildingsData)
             if (building.cityBuildingStatus == BuildingStatus.BUILDING && building.endDateTime > ServerNow)
                 SendNotification(LocalNotificationFactory.NewBuildingNotification(building.playerBuildingId, building.endDateTime.Value));
             else
@@ -20,7 +20,7 @@ public sealed class BuildingCompletedLocalNotification() : LocalNotificationTrig
 }
 
 /// <summary>Creates the notification for the end of a building's construction.</summary>
-public static class BuildingNotifications
+public static class BuildingNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {

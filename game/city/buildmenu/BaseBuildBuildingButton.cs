@@ -8,31 +8,31 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     public Text txtPrice = null!, txtLimit = null!, txtLockedRequired = null!;
 
     /// <summary>Requirements and language of the text that is currently shown.</summary>
-    (RequirementDataWithString[]? Requirements, string Language) written;
+    (RequirementDataWithString[]? Requirements, string Language) shownRequirements;
 
-    const float Face = 52;
+    const float FaceSize = 52;
 
-    UICharacter? asker;
+    UICharacter? missionCharacter;
 
     /// <summary>Shows the character whose mission asks for this building; NONE hides it.</summary>
-    public void ShowAsker(CharacterType person)
+    public void ShowMissionCharacter(CharacterType person)
     {
         if (person != CharacterType.NONE)
         {
-            asker ??= BuildAsker();
-            asker.FillCharacter(person, ExpressionType.NONE).Forget();
+            missionCharacter ??= BuildMissionCharacter();
+            missionCharacter.FillCharacter(person, ExpressionType.NONE).Forget();
             Object.TweenPunch(new(0, 0, 5), 0.6f);
         }
-        asker?.Object.Parent!.SetActive(person != CharacterType.NONE);
+        missionCharacter?.Object.Parent!.SetActive(person != CharacterType.NONE);
     }
 
-    UICharacter BuildAsker()
+    UICharacter BuildMissionCharacter()
     {
-        var disc = Object.Child("asker").Pinned(new(0, 1), new(Face), new(4, -64));
-        disc.Painted(Theme.Disc with { Border = 3, BorderColour = Colour.White, Radius = Face / 2, Shadow = 6 });
-        var face = disc.Person(CharacterType.NONE, size: Face * 0.84f);
+        var disc = Object.Child("asker").PinAt(new(0, 1), new(FaceSize), new(4, -64));
+        disc.AddBackground(Theme.Disc with { Border = 3, BorderColour = Colour.White, Radius = FaceSize / 2, Shadow = 6 });
+        var face = disc.Person(CharacterType.NONE, size: FaceSize * 0.84f);
         face.onAwake = false;
-        face.Object.Pinned(new(0.5f), new(Face * 0.84f));
+        face.Object.PinAt(new(0.5f), new(FaceSize * 0.84f));
         return face;
     }
 
@@ -69,38 +69,38 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
             var placed = GetAmountByTypeBuilding();
             txtLimit.Content = $"{placed}/{limit.amount}";
             if (current is null)
-                AskFor(limit.requirementsData);
+                ShowRequirements(limit.requirementsData);
             else if (placed >= limit.amount)
-                ShowFull(limit, limits);
+                ShowLimitReached(limit, limits);
             else if (Player.playerStatus.CheckRequirements(GetRequirements(), City))
                 UpdateAdvice(limit.amount, editNotices);
             else
-                AskFor(GetRequirements());
+                ShowRequirements(GetRequirements());
         }
         ShowLocked();
     }
 
-    void ShowFull(LimitsBuildingData limit, LimitsBuildingData[] limits)
+    void ShowLimitReached(LimitsBuildingData limit, LimitsBuildingData[] limits)
     {
         if (HelperCity.GetNextLimitBuildingData(limit, limits) is { } next)
         {
-            AskFor(next.requirementsData);
+            ShowRequirements(next.requirementsData);
             return;
         }
         canPlace = false;
         ShowPrice(false);
-        written = default;
+        shownRequirements = default;
         txtLockedRequired.Content = StringTables.Get(Texts.Base, MAX_LOCALIZATION_LOCATION_KEY);
     }
 
-    void AskFor(RequirementDataWithString[] requirements)
+    void ShowRequirements(RequirementDataWithString[] requirements)
     {
         canPlace = false;
         ShowPrice(false);
         var now = (requirements, StringTables.Language);
-        if (now == written)
+        if (now == shownRequirements)
             return;
-        written = now;
+        shownRequirements = now;
         txtLockedRequired.Content = string.Join("<br>", requirements.Select(PlayerStatusData.GetRequirementText));
     }
 }

@@ -16,9 +16,9 @@ public abstract class BaseBuildingButton : Component
 
     public bool canPlace { get; protected set; } = true;
 
-    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    protected static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
+    protected static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
     protected override void OnCreated() => StringTables.Changed += SetNameBuilding;
 

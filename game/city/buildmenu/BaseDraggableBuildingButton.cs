@@ -9,9 +9,9 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     static readonly int ground = HelperRaycast.GetLayerMask([LayerType.LOTS, LayerType.BUILDING]);
 
     /// <summary>The lot that was selected when the player picked up the card.</summary>
-    LotView? chosen;
+    LotView? initialLot;
 
-    static CityReferencesData Town => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData CityReferences => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     /// <summary>Sets the parent of the card while it is dragged. It must be drawn above everything that the card passes.</summary>
     public void SetDraggingParent(SceneObject parent) => drag.DragParent = parent;
@@ -19,64 +19,64 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     protected override void OnCreated()
     {
         base.OnCreated();
-        drag.Takes = CheckItemDrag;
+        drag.CanTake = CheckItemDrag;
         drag.Taken = () =>
         {
-            chosen = Town.SelectedLot;
-            chosen?.LightUp(true);
+            initialLot = CityReferences.SelectedLot;
+            initialLot?.SetMarkPulsing(true);
         };
         drag.Released = Drop;
     }
 
-    protected virtual bool CheckItemDrag() => canPlace && Town.canDragBuildings;
+    protected virtual bool CheckItemDrag() => canPlace && CityReferences.canDragBuildings;
 
     protected override void OnStep()
     {
         if (drag.IsDragged)
-            MarkLot();
+            SelectLotUnderCard();
     }
 
     /// <summary>Selects the free lot under the dragged card. Returns false if there is none, or if the menu has been closed in the meantime.</summary>
-    bool MarkLot()
+    bool SelectLotUnderCard()
     {
-        if (Town.SelectedLot is not { } marked || FindFreeLot() is not { } lot)
+        if (CityReferences.SelectedLot is not { } marked || FindFreeLot() is not { } lot)
             return false;
-        MoveMark(marked, lot);
+        MoveSelection(marked, lot);
         return true;
     }
 
-    static void MoveMark(LotView from, LotView to)
+    static void MoveSelection(LotView from, LotView to)
     {
         if (from == to)
             return;
-        from.LightUp(false);
+        from.SetMarkPulsing(false);
         from.SetSelected(false);
-        Town.SetSelectedLot(to);
+        CityReferences.SetSelectedLot(to);
         to.SetSelected(true);
-        to.LightUp(true);
+        to.SetMarkPulsing(true);
     }
 
     void Drop(DropSlot? slot)
     {
-        var isOnLot = slot is not null && MarkLot();
+        var isOnLot = slot is not null && SelectLotUnderCard();
         // when a card is put back, the previous lot is selected again
-        if (!isOnLot && Town.SelectedLot is { } marked && chosen.OrNone() is { } before)
-            MoveMark(marked, before);
-        Town.SelectedLot?.LightUp(false);
+        if (!isOnLot && CityReferences.SelectedLot is { } marked && initialLot.OrNull() is { } before)
+            MoveSelection(marked, before);
+        CityReferences.SelectedLot?.SetMarkPulsing(false);
         if (!isOnLot)
         {
-            drag.FlyHome();
+            drag.FlyBack();
             return;
         }
-        drag.PutHome();
+        drag.PutBack();
         Object.SetActive(false);
         Send(new TriggerAudio(dropSound));
         SendAddBuilding();
     }
 
     /// <summary>Returns the player's free lot under the pointer, or null if there is none or a page covers it.</summary>
-    LotView? FindFreeLot() => World.Ui.Pointers.Raycast(World.Input.Pointer)?.Get<DropSlot>() is not null
-        && HelperRaycast.GetObjectSeen(World.Cameras, World.Input.Pointer, ground)?.GetInParents<LotView>() is { unlocked: true } lot && !lot.LotIsInUse() ? lot : null;
+    LotView? FindFreeLot() => World.Ui.Input.Raycast(World.Input.PointerPosition)?.Get<DropSlot>() is not null
+        && HelperRaycast.GetVisibleObject(World.Cameras, World.Input.PointerPosition, ground)?.GetInParents<LotView>() is { unlocked: true } lot && !lot.LotIsInUse() ? lot : null;
 
     /// <summary>Starts to place the building on the selected lot.</summary>
     public virtual void SendAddBuilding() => Send(new TriggerAddBuilding(GetSettingBuildingId(), null, GetBuildingType()));

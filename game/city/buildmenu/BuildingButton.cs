@@ -19,13 +19,13 @@ public class BuildingButton : BaseBuildBuildingButton
     /// <summary>The stored building with the highest level; null if there is none.</summary>
     public BuildingSaveData? lastLevelArchived { get; private set; }
 
-    public bool IsFree => amountArchived == 0 && FirstHouse.IsFree(GetBuildingType());
+    public bool IsFree => amountArchived == 0 && FreeFirstHouse.IsFree(GetBuildingType());
 
     BuildingData Shown => lastLevelArchived?.GetBuildingData() ?? GetSettingBuildingData();
 
     public override void Fill(string settingsBuildingId)
     {
-        settingsBuilding = Containers.Get<DatabaseBuildingsScriptable>().GetEntryById(settingsBuildingId);
+        settingsBuilding = DataContainers.Get<DatabaseBuildingsScriptable>().GetEntryById(settingsBuildingId);
         UpdateVisual();
         UpdateCanPlace(false);
     }

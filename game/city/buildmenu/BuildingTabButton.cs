@@ -4,7 +4,7 @@ namespace Vantor;
 public class BuildingTabButton : ButtonUIBase
 {
     public Text selectedText = null!, unSelectedText = null!;
-    public Shape btBackground = null!;
+    public BoxGraphic btBackground = null!;
     public BoxStyle selectedSprite = Theme.TabOn, unselectedSprite = Theme.TabOff;
     public SceneObject adviseNewBuilding = null!;
     public float percentageIncreaseSize = 0.2f;
@@ -61,7 +61,7 @@ public class BuildingTabButton : ButtonUIBase
         selectedText.Object.SetActive(IsActive);
         unSelectedText.Object.SetActive(!IsActive);
         btBackground.Style = IsActive ? selectedSprite : unselectedSprite;
-        Object.Sized(height: originalTabHeight!.Value * (IsActive ? 1 + percentageIncreaseSize : 1));
+        Object.SetSize(height: originalTabHeight!.Value * (IsActive ? 1 + percentageIncreaseSize : 1));
     }
 
     public void SetNotice(bool show) => adviseNewBuilding.SetActive(show);

@@ -4,16 +4,16 @@ namespace Vantor;
 
 public partial class CityBuildingSelectionView
 {
-    const float TabHeight = 42, TabWidth = 190, RoomyHintWidth = 340, TownWidth = 850;
+    const float TabHeight = 42, TabWidth = 190, LargeHintWidth = 340, SkinTabWidth = 850;
 
-    public static readonly Template<BuildingTabButton> TabTemplate = new("tab", static parent =>
+    public static readonly PooledTemplate<BuildingTabButton> TabTemplate = new("tab", static parent =>
     {
-        var tab = parent.Child("tab").Sized(TabWidth, TabHeight);
-        var back = tab.Add<Shape>(static shape => shape.Style = Theme.TabOff);
-        var selected = tab.Text("", Theme.OnColour(18, Theme.TealEdge) with { Wraps = false });
-        selected.Object.Filling(6);
+        var tab = parent.Child("tab").SetSize(TabWidth, TabHeight);
+        var back = tab.Add<BoxGraphic>(static shape => shape.Style = Theme.TabOff);
+        var selected = tab.Text("", Theme.TextOnColour(18, Theme.TealEdge) with { Wraps = false });
+        selected.Object.FillParent(6);
         var unselected = tab.Text("", Theme.CardName with { Size = 17, Colour = Theme.InkSoft, Wraps = false });
-        unselected.Object.Filling(6);
+        unselected.Object.FillParent(6);
         var advice = tab.Badge("!").Object.Parent!;
         var button = tab.Add<Button>();
         return tab.Add<BuildingTabButton>(one =>
@@ -27,76 +27,76 @@ public partial class CityBuildingSelectionView
     });
 
     ScrollView list = null!;
-    SceneObject tray = null!, panelPlace = null!, hint = null!, roomyHint = null!;
+    SceneObject menuPanel = null!, panelParent = null!, hint = null!, largeHint = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("build menu").Filling();
+        var home = canvas.Child("build menu").FillParent();
         return home.Add<CityBuildingSelectionView>(view => view.BuildIn(home)).buildingSelectionViewPage;
     }
 
     void BuildIn(SceneObject home)
     {
-        var window = home.Child("window").Filling();
+        var window = home.Child("window").FillParent();
         // the slot accepts cards that are dropped on the city; the card itself then looks for a lot there
-        MenuParts.CityAround(window, SendClose).Object.Add<DropSlot>();
-        var panel = tray = window.Child("panel");
+        BuildingMenuParts.CloseOnCityTap(window, SendClose).Object.Add<DropSlot>();
+        var panel = menuPanel = window.Child("panel");
         panel.Rect!.Pivot = new(0.5f, 0);
-        PlaceTray();
-        panel.Rect.AnchoredPosition = new(0, Theme.Room);
-        panel.Add<Layer>();
+        ResizeMenu();
+        panel.Rect.AnchoredPosition = new(0, Theme.SpacingM);
+        panel.Add<TextureLayer>();
         Tabs(panel);
-        panel.Child("paper").Filling().Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 22 });
+        panel.Child("paper").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { Radius = 22 });
         Cards(panel);
-        RoomyHint(panel);
+        BuildLargeHint(panel);
         var cross = panel.CloseButton(SendClose);
-        cross.Object.Pinned(Vector2.One, new(46, 48), new(8, 14));
-        var transition = home.Appearing(window, panel).Heard();
-        draggableParent = home.Child("carried").Filling();
+        cross.Object.PinAt(Vector2.One, new(46, 48), new(8, 14));
+        var transition = home.AddWindowTransition(window, panel).AddSounds();
+        draggableParent = home.Child("carried").FillParent();
         buildingSelectionViewPage = home.Add<UIPage>(page => page.transitions = [transition]);
         buildingSelectionViewPage.onEnterPage.Add(DoFill);
         buildingSelectionViewPage.onExitPage.Add(Close);
     }
 
     /// <summary>Makes the menu as wide as the screen, or narrower if it shows only the few looks of the city.</summary>
-    void PlaceTray()
+    void ResizeMenu()
     {
-        var isNarrow = City.isChoosingTown;
-        (tray.Rect!.AnchorMin, tray.Rect.AnchorMax) = (new(isNarrow ? 0.5f : 0, 0), new(isNarrow ? 0.5f : 1, 0));
-        tray.Rect.SizeDelta = new(isNarrow ? TownWidth : -2 * Theme.Room, BuildingCards.Size.Y + 2 * Theme.Room);
+        var isNarrow = City.isChoosingCitySkin;
+        (menuPanel.Rect!.AnchorMin, menuPanel.Rect.AnchorMax) = (new(isNarrow ? 0.5f : 0, 0), new(isNarrow ? 0.5f : 1, 0));
+        menuPanel.Rect.SizeDelta = new(isNarrow ? SkinTabWidth : -2 * Theme.SpacingM, BuildingCardTemplates.Size.Y + 2 * Theme.SpacingM);
     }
 
     void Tabs(SceneObject panel)
     {
-        var row = panel.Row(null, Theme.Gap, name: "tabs").Pinned(new(0, 1), new(3 * TabWidth + 2 * Theme.Gap, TabHeight * 1.2f), new(Theme.Wide, TabHeight * 1.2f - 6));
-        row.Get<RowGroup>()!.Stretches = false;
-        row.Get<RowGroup>()!.Alignment = Vector2.Zero;
+        var row = panel.Row(null, Theme.SpacingXS, name: "tabs").PinAt(new(0, 1), new(3 * TabWidth + 2 * Theme.SpacingXS, TabHeight * 1.2f), new(Theme.SpacingL, TabHeight * 1.2f - 6));
+        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.Get<RowLayout>()!.Alignment = Vector2.Zero;
         listTabsComponent = row.Add<UIListHolderComponent>();
-        hint = panel.Child("hint").Pinned(Vector2.One, new(370, 34), new(-Theme.Far - Theme.Wide, 42));
+        hint = panel.Child("hint").PinAt(Vector2.One, new(370, 34), new(-Theme.SpacingXL - Theme.SpacingL, 42));
         // the background stops cards from being dropped on a lot behind this hint
-        hint.Add<Shape>(static shape => shape.Style = Theme.Pill);
-        hint.Text(CityText("drag_to_lot"), Theme.OnGlass).Object.Filling(Theme.Gap);
+        hint.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        hint.Text(CityText("drag_to_lot"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingXS);
     }
 
     /// <summary>Builds a larger version of the same hint. It is shown beside the last card if there is enough room.</summary>
-    void RoomyHint(SceneObject panel) => roomyHint = panel.Row(static row =>
+    void BuildLargeHint(SceneObject panel) => largeHint = panel.Row(static row =>
     {
         row.Icon("glove", 72);
-        row.Text(CityText("drag_to_lot"), Theme.Heading with { Size = 21, Colour = Theme.InkSoft, Align = TextAlign.Centre }).Object.Sized(230);
-    }, Theme.Room, name: "roomy hint").Centred().Pinned(new(1, 0.5f), new(RoomyHintWidth, 120), new(-Theme.Far - Theme.Wide, 0));
+        row.Text(CityText("drag_to_lot"), Theme.Heading with { Size = 21, Colour = Theme.InkSoft, Align = TextAlign.Centre }).Object.SetSize(230);
+    }, Theme.SpacingM, name: "roomy hint").CentreChildren().PinAt(new(1, 0.5f), new(LargeHintWidth, 120), new(-Theme.SpacingXL - Theme.SpacingL, 0));
 
     void ShowHint(bool areCardsShown)
     {
-        var isRoomy = (currentTab?.entriesOnTab.Count ?? 0) * (BuildingCards.Size.X + Theme.Space) + RoomyHintWidth + 3 * Theme.Far < list.Rect.Size.X;
+        var isRoomy = (currentTab?.entriesOnTab.Count ?? 0) * (BuildingCardTemplates.Size.X + Theme.SpacingS) + LargeHintWidth + 3 * Theme.SpacingXL < list.Rect.Size.X;
         hint.SetActive(areCardsShown && !isRoomy);
-        roomyHint.SetActive(areCardsShown && isRoomy);
+        largeHint.SetActive(areCardsShown && isRoomy);
     }
 
     void Cards(SceneObject panel)
     {
         list = panel.Scroll(row => listButtonsComponent = row.Add<UIListHolderComponent>(), horizontal: true);
-        list.Object.Filling(Theme.Room);
-        panelPlace = panel.Child("in place of cards").Filling(Theme.Room);
+        list.Object.FillParent(Theme.SpacingM);
+        panelParent = panel.Child("in place of cards").FillParent(Theme.SpacingM);
     }
 
     void ShowCards(bool areShown)

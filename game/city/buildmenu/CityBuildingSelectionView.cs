@@ -22,9 +22,9 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Index of the card that is updated next, and the number of the last player change that all cards have taken into account.</summary>
     int perFrameButtonsUpdateIndex, seenPlayerChanges;
 
-    static SettingsBuildingMenuUIData Settings => Containers.Get<SettingsBuildingMenuUIScriptable>().Data;
+    static SettingsBuildingMenuUIData Settings => DataContainers.Get<SettingsBuildingMenuUIScriptable>().Data;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     protected override void OnStarted()
     {
@@ -42,12 +42,12 @@ public partial class CityBuildingSelectionView : Component
             button.Fill(tab, ChangeTab);
             tabButtons.Add(button);
         }
-        SelectWanted();
+        SelectStartTab();
         foreach (var tab in Settings.tabs)
             if (tab.tabType is BuildingCategoryType.DECORATION or BuildingCategoryType.RENT_HOUSE)
                 foreach (var id in tab.entriesOnTab)
                 {
-                    if (Containers.Get<DatabaseBuildingsScriptable>().GetEntryById(id) is not { } building)
+                    if (DataContainers.Get<DatabaseBuildingsScriptable>().GetEntryById(id) is not { } building)
                         continue;
                     AddCard(building.Data.id);
                     await HelperCore.WaitAtLeastOneFrame();
@@ -60,11 +60,11 @@ public partial class CityBuildingSelectionView : Component
         CheckNoticeTabs();
     }
 
-    static bool HasContent(BuildingMenuUITabData tab) => tab.tabType != BuildingCategoryType.CITY_SKIN || BuildMenuPanels.Of(tab.tabType) is not null;
+    static bool HasContent(BuildingMenuUITabData tab) => tab.tabType != BuildingCategoryType.CITY_SKIN || BuildMenuPanelRegistry.Of(tab.tabType) is not null;
 
     void AddCard(string id)
     {
-        var card = listButtonsComponent.Spawn(BuildingCards.Template);
+        var card = listButtonsComponent.Spawn(BuildingCardTemplates.Template);
         card.Fill(id);
         card.SetDraggingParent(draggableParent);
         card.Object.SetActive(currentTab?.entriesOnTab.Contains(id) == true);
@@ -76,7 +76,7 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Fills the menu. If no lot is selected, takes the player to a free lot instead.</summary>
     public void DoFill()
     {
-        if (City.SelectedLot is null && !City.isChoosingTown)
+        if (City.SelectedLot is null && !City.isChoosingCitySkin)
         {
             if (HelperCity.HasAnyLot())
                 HelperCity.GoToAnyLot(moveCamera: true);
@@ -85,17 +85,17 @@ public partial class CityBuildingSelectionView : Component
             return;
         }
         CheckAllNotices();
-        SelectWanted();
+        SelectStartTab();
         list.Position = new(0, 1);
     }
 
     /// <summary>Selects the tab to start with. A player who wants to change the look of the city sees only the tab for that.</summary>
-    void SelectWanted()
+    void SelectStartTab()
     {
-        PlaceTray();
+        ResizeMenu();
         foreach (var tab in tabButtons)
-            tab.Object.SetActive(!City.isChoosingTown || tab.GetMenuType() == BuildingCategoryType.CITY_SKIN);
-        if (City.isChoosingTown)
+            tab.Object.SetActive(!City.isChoosingCitySkin || tab.GetMenuType() == BuildingCategoryType.CITY_SKIN);
+        if (City.isChoosingCitySkin)
             tabButtons.Find(static tab => tab.GetMenuType() == BuildingCategoryType.CITY_SKIN)?.SelectFirst();
         else
             SelectFirst();
@@ -104,14 +104,14 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Selects the tab with the building that a mission asks for, or the first tab if there is none.</summary>
     public void SelectFirst()
     {
-        var first = AskedBuilding.Id is { } asked && Array.Find(Settings.tabs, tab => tab.entriesOnTab.Contains(asked)) is { } tab ? tab : Settings.tabs[0];
+        var first = MissionBuilding.Id is { } asked && Array.Find(Settings.tabs, tab => tab.entriesOnTab.Contains(asked)) is { } tab ? tab : Settings.tabs[0];
         tabButtons.Find(tab => tab.GetMenuId() == first.id)?.SelectFirst();
     }
 
     public void Close()
     {
         ShowPanel(BuildingCategoryType.NONE);
-        City.isChoosingTown = false;
+        City.isChoosingCitySkin = false;
         UpdateButtonsNotice();
         CheckNoticeTabs();
     }
@@ -147,13 +147,13 @@ public partial class CityBuildingSelectionView : Component
         foreach (var (type, panel) in ownPanels)
             if (type != tab)
                 panel.Close();
-        var build = BuildMenuPanels.Of(tab);
+        var build = BuildMenuPanelRegistry.Of(tab);
         ShowCards(build is null);
         if (build is null)
             return;
         if (!ownPanels.TryGetValue(tab, out var own))
         {
-            ownPanels[tab] = own = build(panelPlace);
+            ownPanels[tab] = own = build(panelParent);
             own.PreFill(CheckNoticeTabs);
         }
         own.Fill();
@@ -164,7 +164,7 @@ public partial class CityBuildingSelectionView : Component
     /// </summary>
     void ShowButtons(BuildingMenuUITabData tab)
     {
-        var asked = AskedBuilding.Id;
+        var asked = MissionBuilding.Id;
         foreach (var button in buildingButtons)
         {
             var isShown = tab.entriesOnTab.Contains(button.GetSettingBuildingId());
@@ -173,7 +173,7 @@ public partial class CityBuildingSelectionView : Component
                 continue;
             button.UpdateVisual();
             button.UpdateCanPlace(editNotices: buildingSelectionViewPage.isPageEnabled);
-            button.ShowAsker(button.GetSettingBuildingId() == asked ? AskedBuilding.Asker : CharacterType.NONE);
+            button.ShowMissionCharacter(button.GetSettingBuildingId() == asked ? MissionBuilding.Character : CharacterType.NONE);
         }
         buildingButtons = [.. buildingButtons.OrderByDescending(button => button.GetSettingBuildingId() == asked).ThenByDescending(static button => button.canPlace).ThenBy(static button => button.GetUnlockLevelBuilding())];
         foreach (var button in buildingButtons)
@@ -207,12 +207,12 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Updates one card per frame after the player's data has changed, as long as the menu is closed.</summary>
     public void UpdateNotices()
     {
-        if (!alreadyFilled || buildingSelectionViewPage.isPageEnabled || seenPlayerChanges == CitySigns.PlayerChanges || !HelperCore.IsFrameToUpdate())
+        if (!alreadyFilled || buildingSelectionViewPage.isPageEnabled || seenPlayerChanges == FloatingSigns.PlayerDataVersion || !HelperCore.IsFrameToUpdate())
             return;
         buildingButtons[perFrameButtonsUpdateIndex].UpdateCanPlace(false);
         perFrameButtonsUpdateIndex = (perFrameButtonsUpdateIndex + 1) % buildingButtons.Count;
         if (perFrameButtonsUpdateIndex == 0)
-            seenPlayerChanges = CitySigns.PlayerChanges;
+            seenPlayerChanges = FloatingSigns.PlayerDataVersion;
     }
 
     // --- for tutorials

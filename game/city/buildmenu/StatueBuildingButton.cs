@@ -12,13 +12,13 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
     /// <summary>Record of the statue if it already stands in the city; otherwise null.</summary>
     public StatueBuildingSaveData? buildingSaveData { get; private set; }
 
-    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
     int TimesCompleted => Collections.GetCollectionTimesCompleted(GetSettingBuildingId());
 
     public override void Fill(string settingsBuildingId)
     {
-        settings = Containers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(settingsBuildingId)!;
+        settings = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(settingsBuildingId)!;
         filled = true;
         UpdateVisual();
         UpdateCanPlace(false);
@@ -49,7 +49,7 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
     protected override void SetCanPlace(bool editNotices)
     {
         buildingSaveData = City.GetStatueSaveDataByConfigId(GetSettingBuildingId());
-        canPlace = buildingSaveData is null && TimesCompleted > 0 && Containers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
+        canPlace = buildingSaveData is null && TimesCompleted > 0 && DataContainers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
         Object.SetActive(buildingSaveData is null);
         locked.SetActive(!canPlace);
         UpdateAdvice(TimesCompleted, editNotices);

@@ -1,10 +1,10 @@
 namespace Vantor.Missions
 {
-    [Presents(MissionType.OWN_DECORATION_X_AMOUNT_Y)]
+    [DescribesGoal(MissionType.OWN_DECORATION_X_AMOUNT_Y)]
     public sealed class OwnDecorationXAmountYMission : MissionBase
     {
         protected override string Describe() => Say(settingsMissionData.type.ToString(), Goal,
-            DecorationGoal.FindPath(Parameter) is { } path ? HelperCity.GetLocalizedNameByPath(path) : Say("renthouse"));
+            DecorationMissionParser.FindBuildingPathId(Parameter) is { } path ? HelperCity.GetLocalizedNameByPath(path) : Say("renthouse"));
 
         public override MissionNotificationLocation GetNotificationLocation() => MissionNotificationLocation.BUILDING_MENU;
 
@@ -13,46 +13,46 @@ namespace Vantor.Missions
         public override void GoTo() => HelperCity.GoToAnyLot(moveCamera: true);
     }
 
-    [Presents(MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y)]
+    [DescribesGoal(MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y)]
     public sealed class UpgradeBuildingXToLevelY : MissionBase
     {
         protected override string Describe() => Say(settingsMissionData.type.ToString(), Goal, HelperCity.GetLocalizedNameByPath(Parameter));
 
-        public override MissionNotificationLocation GetNotificationLocation() => HelperCore.LocationOfPath(Parameter);
+        public override MissionNotificationLocation GetNotificationLocation() => HelperCore.GetMissionLocation(Parameter);
 
         /// <summary>Opens the building's upgrade page. If the building isn't in operation, goes to its ruin or to the place where it can be built.</summary>
         public override void GoTo()
         {
-            var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
+            var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
             if (city.GetBuildingViewByBuildingConfigId(Parameter, prioritizeHighestLevel: true) is not { buildingSaveData: { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building } view)
             {
                 HelperCity.GoToBuildingByPath(Parameter);
                 return;
             }
-            HelperCity.InTown(() =>
+            HelperCity.RunInCityView(() =>
             {
                 Send(new TriggerCameraFocusPosition(view.Object));
                 view.DoTapFeedback();
                 city.SetSelectedBuilding(view, true);
-                Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
-                Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
+                DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
+                DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
                 Send(new TriggerChangePage(CityPages.BuildingUpgrade));
                 CityPages.OpenPopup(CityPages.Upgrade);
             });
         }
     }
 
-    [Presents(MissionType.REFORM_BUIDING_X)]
+    [DescribesGoal(MissionType.REFORM_BUIDING_X)]
     public sealed class ReformBuildingX : MissionBase
     {
         protected override string Describe() => Say(settingsMissionData.type.ToString(), HelperCity.GetLocalizedNameByPath(Parameter));
 
-        public override MissionNotificationLocation GetNotificationLocation() => HelperCore.LocationOfPath(Parameter);
+        public override MissionNotificationLocation GetNotificationLocation() => HelperCore.GetMissionLocation(Parameter);
 
         public override void GoTo() => HelperCity.GoToBuildingByPath(Parameter, enterBuildingDirectly: true);
     }
 
-    [Presents(MissionType.OWN_LOT_AMOUNT_X)]
+    [DescribesGoal(MissionType.OWN_LOT_AMOUNT_X)]
     public sealed class OwnLotAmountX : MissionBase
     {
         public override bool HasGoTo() => false;
@@ -60,7 +60,7 @@ namespace Vantor.Missions
         public override void GoTo() { }
     }
 
-    [Presents(MissionType.EARN_X_SC_RENTHOUSE)]
+    [DescribesGoal(MissionType.EARN_X_SC_RENTHOUSE)]
     public sealed class EarnXScRentHouse : MissionBase
     {
         public override bool HasGoTo() => false;
@@ -68,7 +68,7 @@ namespace Vantor.Missions
         public override void GoTo() { }
     }
 
-    [Presents(MissionType.VISIT_X_CITIES)]
+    [DescribesGoal(MissionType.VISIT_X_CITIES)]
     public sealed class VisitXCities : MissionBase
     {
         public override bool HasGoTo() => false;
@@ -79,10 +79,10 @@ namespace Vantor.Missions
 
 namespace Vantor
 {
-    [Presents(TaskType.COLLECT_X_TIMES_RENTAL_HOUSE)]
+    [DescribesGoal(TaskType.COLLECT_X_TIMES_RENTAL_HOUSE)]
     public sealed class CollectXTimesRentalHouse : TaskBase
     {
         /// <summary>Opens the list of all incomes.</summary>
-        public override void GoTo(int playerLevel) => HelperCity.InTown(static () => CityPages.Open(CityPages.Incomes));
+        public override void GoTo(int playerLevel) => HelperCity.RunInCityView(static () => CityPages.Open(CityPages.Incomes));
     }
 }

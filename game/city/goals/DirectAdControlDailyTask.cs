@@ -1,7 +1,7 @@
 namespace Vantor.DailyTasks;
 
 /// <summary>Daily task to watch ads at one place of the game. The place is named in the form "Feature~Benefit".</summary>
-[Presents(DailyTaskType.DIRECT_AD_CONTROL)]
+[DescribesGoal(DailyTaskType.DIRECT_AD_CONTROL)]
 public sealed class DirectAdControlDailyTask : DailyTaskBase
 {
     static readonly AdControlStrategy[] strategies = [new CityBuildingAdControlStrategy(), new BuildingAdControlStrategy(), new NotImplementedAdControlStrategy()];
@@ -37,7 +37,7 @@ public sealed class CityBuildingAdControlStrategy : AdControlStrategy
     public override bool HasGoTo(string adControlId) =>
         Find(adControlId) is { } gift && World.Current.Scenes.Find<CityCameraController>(withInactive: true)?.CanBecomeVisibleToCamera(gift.Object.Position) == true;
 
-    public override void GoTo(string adControlId) => HelperCity.InTown(() => Find(adControlId)?.TriggerCameraFocus());
+    public override void GoTo(string adControlId) => HelperCity.RunInCityView(() => Find(adControlId)?.TriggerCameraFocus());
 }
 
 /// <summary>Handles ads in a building. The first part of the id names the building.</summary>
@@ -47,7 +47,7 @@ public sealed class BuildingAdControlStrategy : AdControlStrategy
 
     public override bool IsApplicableToThisAdControl(string adControlId) => Find(adControlId) is not null;
 
-    public override bool HasGoTo(string adControlId) => !HelperCity.IsInside(Find(adControlId)!.Value);
+    public override bool HasGoTo(string adControlId) => !HelperCity.IsPlayerInside(Find(adControlId)!.Value);
 
     public override void GoTo(string adControlId) => HelperCity.GoToBuilding(Find(adControlId)!.Value, enterBuildingDirectly: true);
 }

@@ -5,18 +5,18 @@ public sealed class CityHudFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystems.Add<CityScreens>(world);
+        CitySystems.Add<CityScenePages>(world);
         ScenePages.SetTopBar(world, BuildTopBar);
         ScenePages.Add(world, new(CityPages.Main, CityMainPage.Build)
         {
             KeepsTopBar = true,
-            HearsEvents = true,
+            IsCreatedWithScene = true,
         });
     }
 
     static UIPage BuildTopBar(SceneObject canvas)
     {
-        var screen = canvas.Child("top hud").Filling();
+        var screen = canvas.Child("top hud").FillParent();
         TopHud.Build(screen, static () => Send(new TriggerOpenPopup(CityPages.Settings)));
         var fade = screen.Add<CanvasGroupTransition>();
         // starts hidden, so that the player's balances never appear over another player's city

@@ -13,16 +13,16 @@ public sealed class CityIncomeButtonController : Component
         NotificationWithNumberTriggerComponent.AddTo<IncomeNotificationTrigger>(button);
         NotificationUI.AddTo(button, "seen_incomes", CityPages.Incomes);
         // added to the column, because a hidden button receives no events
-        column.Add<CityIncomeButtonController>(one => one.iconTransition = MenuParts.Coming(button.Object));
+        column.Add<CityIncomeButtonController>(one => one.iconTransition = BuildingMenuParts.FadingPart(button.Object));
     }
 
     protected override void OnCreated()
     {
-        listeners.Add<OnRecordsChanged>(_ => UpdateButtonState());
+        listeners.Add<OnPlayerDataChanged>(_ => UpdateButtonState());
         UpdateButtonState();
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void UpdateButtonState() => iconTransition.DoTween(Containers.Get<RuntimePlayerCityScriptable>().Data.HasIncomeBuildings());
+    void UpdateButtonState() => iconTransition.DoTween(DataContainers.Get<RuntimePlayerCityScriptable>().Data.HasIncomeBuildings());
 }

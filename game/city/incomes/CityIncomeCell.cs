@@ -22,14 +22,14 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
     AddressableAsset<Picture>? loadedStatue;
     (string Id, StatuesLevel Level) shownStatue;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     public override void UpdateContent(CityIncomeData income)
     {
         this.income = income;
         var building = income.buildingSaveData;
-        ShowWho();
-        ShowAmounts(income.GetIncomeTexts(Containers.Get<SettingsSquareStatueScriptable>().Data));
+        ShowBuilding();
+        ShowAmounts(income.GetIncomeTexts(DataContainers.Get<SettingsSquareStatueScriptable>().Data));
         var canCollect = income.CanCollect();
         collectButton.Object.SetActive(canCollect);
         goButton.SetActive(!canCollect);
@@ -38,7 +38,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
             maintenanceText.Content = StringTables.Get(Texts.VisitAndMaintenance, income.isStatue ? STATUE_MAINTENANCE_KEY : BUILDING_MAINTENANCE_KEY);
     }
 
-    void ShowWho()
+    void ShowBuilding()
     {
         var level = income.buildingSaveData.GetBuildingData();
         currentLevelElement.Show(income.isStatue ? null : level);
@@ -91,7 +91,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
     public void OnCollectButton()
     {
         // a second tap would hit the button that replaces this one
-        TapShield.AfterTap();
+        TapShield.BlockDoubleTap();
         if (City.GetBuildingViewByPlayerBuildingId(income.buildingSaveData.playerBuildingId) is { doingPreCollect: false } view)
             Collect(view, Context.Menu).Forget();
     }
@@ -113,7 +113,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
         menu.Fill();
     }
 
-    public void GoToBuilding() => HelperCity.LeaveListFor(income.buildingSaveData.playerBuildingId).Forget();
+    public void GoToBuilding() => HelperCity.GoToBuildingFromList(income.buildingSaveData.playerBuildingId).Forget();
 
     public void OnTaken() { }
 

@@ -5,12 +5,12 @@ partial class CityIncomeMenu
     const float ListHeight = 392, ButtonHeight = 68;
 
     UIPage page = null!;
-    Text hint = null!, nextCoins = null!;
-    SceneObject waysToCollect = null!, waiting = null!;
+    Text hint = null!, nextIncomeText = null!;
+    SceneObject collectButtons = null!, nextIncomeRow = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("incomes").Filling();
+        var home = canvas.Child("incomes").FillParent();
         return home.Add<CityIncomeMenu>(menu =>
         {
             menu.page = home.ListPage(CityPanels.CityText("incomes"), menu.Content);
@@ -20,46 +20,46 @@ partial class CityIncomeMenu
 
     void Content(SceneObject body)
     {
-        scrollView = body.Cells<CityIncomeScrollView>(ListHeight, static list =>
+        scrollView = body.CellList<CityIncomeScrollView>(ListHeight, static list =>
         {
             list.cellSize = CityIncomeCell.Height;
-            list.spacing = Theme.Space;
+            list.spacing = Theme.SpacingS;
         });
         hint = scrollView.Object.BuildHint(CharacterType.NED);
         hint.Localized(CityPanels.CityText("incomes_hint"));
-        waysToCollect = body.Row(row =>
+        collectButtons = body.Row(row =>
         {
-            row.Get<RowGroup>()!.Spreads = true;
+            row.Get<RowLayout>()!.DistributesSpace = true;
             incomeTooltips =
             [
-                Way(row, column => normalButton = column.ActionButton(Style.Buy, "", CollectAllNormal, height: ButtonHeight, name: "collect all").OnEnter()),
-                Way(row, column =>
+                BuildCollectButton(row, column => normalButton = column.ActionButton(ButtonStyle.Buy, "", CollectAllNormal, height: ButtonHeight, name: "collect all").PressOnEnter()),
+                BuildCollectButton(row, column =>
                 {
                     hcButton = column.CostButton("", name: "collect for gems");
-                    hcButton.Object.Sized(height: ButtonHeight);
+                    hcButton.Object.SetSize(height: ButtonHeight);
                 }),
-                Way(row, column =>
+                BuildCollectButton(row, column =>
                 {
                     adButton = column.AdButton("", AD_LOCATION);
-                    adButton.Object.Sized(height: ButtonHeight);
+                    adButton.Object.SetSize(height: ButtonHeight);
                 }),
             ];
-        }, Theme.Wide, name: "ways to collect all");
-        waiting = body.Child("waiting").Sized(height: IncomeTooltip.Height + ButtonHeight);
-        var pill = waiting.Child("pill").Pinned(new(0.5f), new(460, Theme.ButtonHeight));
-        pill.Painted(Theme.Pill);
-        nextCoins = pill.Text("", Theme.OnGlass with { Size = 20 });
-        nextCoins.Object.Filling(Theme.Room);
+        }, Theme.SpacingL, name: "ways to collect all");
+        nextIncomeRow = body.Child("waiting").SetSize(height: IncomeTooltip.Height + ButtonHeight);
+        var pill = nextIncomeRow.Child("pill").PinAt(new(0.5f), new(460, Theme.ButtonHeight));
+        pill.AddBackground(Theme.Pill);
+        nextIncomeText = pill.Text("", Theme.TextOnGlass with { Size = 20 });
+        nextIncomeText.Object.FillParent(Theme.SpacingM);
     }
 
-    static IncomeTooltip Way(SceneObject row, Action<SceneObject> button)
+    static IncomeTooltip BuildCollectButton(SceneObject row, Action<SceneObject> button)
     {
         IncomeTooltip tip = null!;
         row.Column(column =>
         {
             tip = IncomeTooltip.Build(column);
             button(column);
-        }, 0).Sized(grow: 1);
+        }, 0).SetSize(grow: 1);
         return tip;
     }
 }

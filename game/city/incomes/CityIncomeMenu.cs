@@ -6,7 +6,7 @@ public partial class CityIncomeMenu : Component
     const string MULTIPLIER_FORMAT = "{0}\n×{1}", AD_LOCATION = "IncomeMenu~CollectAll", COLLECT_ALL_KEY = "collect_all", COLLECT_KEY = "collect";
 
     /// <summary>Added to the sort score of buildings that pay coins, so that they come before all statues.</summary>
-    const int CoinsFirst = 10000;
+    const int CoinSortOffset = 10000;
 
     public CityIncomeScrollView scrollView = null!;
     public ButtonUI normalButton = null!;
@@ -17,15 +17,15 @@ public partial class CityIncomeMenu : Component
     public IncomeTooltip[] incomeTooltips = [];
 
     List<CityIncomeData> incomesData = [];
-    IncomeSum shown;
-    long seenSecond;
-    readonly OneAtATime collecting = new();
+    CollectableIncome shown;
+    long lastUpdateSecond;
+    readonly SingleTaskRunner collecting = new();
 
-    static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
-    static SettingsSquareStatueData Square => Containers.Get<SettingsSquareStatueScriptable>().Data;
+    static SettingsSquareStatueData Square => DataContainers.Get<SettingsSquareStatueScriptable>().Data;
 
-    IncomeSum Sum => IncomeSum.Of(incomesData, Square, GameTimeController.GetServerCurrentTime());
+    CollectableIncome Sum => CollectableIncome.Calculate(incomesData, Square, GameTimeController.GetServerCurrentTime());
 
     public void OnEnterPage()
     {
@@ -39,33 +39,33 @@ public partial class CityIncomeMenu : Component
             return;
         incomesData = [.. City.GetBuildingsIncomeData().OrderByDescending(GetSortScore)];
         scrollView.UpdateData(this, incomesData);
-        hint.ShowHint(incomesData.Count, CityIncomeCell.Height + Theme.Space);
+        hint.ShowHint(incomesData.Count, CityIncomeCell.Height + Theme.SpacingS);
         UpdateCollectAll();
     }
 
     /// <summary>If there is nothing to collect, shows when the next income is due.</summary>
-    void TellNext()
+    void UpdateNextIncome()
     {
         if (shown.HasAny)
             return;
         var now = GameTimeController.GetServerCurrentTime();
         // damaged houses are skipped, because they pay nothing and their time has already passed
         var next = incomesData.Select(static income => income.GetIncomeTexts(Square)?.collectEndDateTime).Where(end => end > now).Min();
-        waiting.SetActive(next > now);
+        nextIncomeRow.SetActive(next > now);
         if (next > now)
-            nextCoins.Content = TextFormat.Fill(StringTables.Get(Texts.City, "incomes_next"), HelperConvertAndFormat.TimeSpanToTimeText(next - now)!);
+            nextIncomeText.Content = TextFormat.Fill(StringTables.Get(Texts.City, "incomes_next"), HelperConvertAndFormat.TimeSpanToTimeText(next - now)!);
     }
 
     static int GetSortScore(CityIncomeData income) =>
-        income.GetIncomeTexts(Square) is { } texts ? texts.incomePerMinAmount + (texts.incomeType == CurrencyType.SC ? CoinsFirst : 0) : 0;
+        income.GetIncomeTexts(Square) is { } texts ? texts.incomePerMinAmount + (texts.incomeType == CurrencyType.SC ? CoinSortOffset : 0) : 0;
 
     protected override void OnStep()
     {
         var second = (long)World.Time.UnscaledNow;
-        if (!page.isPageEnabled || second == seenSecond)
+        if (!page.isPageEnabled || second == lastUpdateSecond)
             return;
-        seenSecond = second;
-        TellNext();
+        lastUpdateSecond = second;
+        UpdateNextIncome();
         if (Sum == shown)
             return;
         scrollView.Refresh();
@@ -77,12 +77,12 @@ public partial class CityIncomeMenu : Component
     void UpdateCollectAll()
     {
         shown = Sum;
-        waysToCollect.SetActive(shown.HasAny);
-        waiting.SetActive(!shown.HasAny);
-        TellNext();
+        collectButtons.SetActive(shown.HasAny);
+        nextIncomeRow.SetActive(!shown.HasAny);
+        UpdateNextIncome();
         if (!shown.HasAny)
             return;
-        var range = Containers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(shown.coins)!;
+        var range = DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(shown.coins)!;
         foreach (var (tip, multiplier) in incomeTooltips.Zip((float[])[1, range.hcMultiplier, range.adMultiplier]))
             tip.Fill(shown.netWorth, shown.coins, multiplier);
         normalButton.SetText(StringTables.Get(Texts.Base, COLLECT_ALL_KEY));
@@ -100,26 +100,26 @@ public partial class CityIncomeMenu : Component
 
     public void CollectAllAd() => CollectAll(useAd: true, useHC: false).Forget();
 
-    Task CollectAll(bool useAd, bool useHC) => collecting.Do(async () =>
+    Task CollectAll(bool useAd, bool useHC) => collecting.Run(async () =>
     {
-        var before = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId, static income => GetStart(income.buildingSaveData));
+        var before = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId, static income => GetCollectTimestamp(income.buildingSaveData));
         if (await City.RequestPostCollectAllBuildings(useAd, useHC, useAd || useHC ? shown.coins : null) is { isSuccess: true, Result.playerCity: { } answer })
             Apply(answer, before);
         Fill();
     });
 
     /// <summary>Returns the time stamp that changes when a building's income is collected.</summary>
-    static DateTime? GetStart(BuildingSaveData building) => building.buildingType == BuildingType.STATUE_SQUARE ? building.endDateTime : building.collectDataStartTime;
+    static DateTime? GetCollectTimestamp(BuildingSaveData building) => building.buildingType == BuildingType.STATUE_SQUARE ? building.endDateTime : building.collectDataStartTime;
 
     /// <summary>Updates the buildings that have paid and plays their animation.</summary>
     static void Apply(PlayerCityData answer, Dictionary<string, DateTime?> before)
     {
-        var references = Containers.Get<RuntimeCityReferencesScriptable>().Data;
+        var references = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
         foreach (var record in answer.buildingsData)
         {
-            if (!before.TryGetValue(record.playerBuildingId, out var start) || start == GetStart(record))
+            if (!before.TryGetValue(record.playerBuildingId, out var start) || start == GetCollectTimestamp(record))
                 continue;
-            references.GetBuildingViewByPlayerBuildingId(record.playerBuildingId)?.TakeCollected(record, answer);
+            references.GetBuildingViewByPlayerBuildingId(record.playerBuildingId)?.ApplyCityCollection(record, answer);
         }
     }
 }

@@ -13,7 +13,7 @@ public sealed class CityIncomeScrollView : CustomFancyScrollRect<CityIncomeData,
 
     protected override float CellSize => cellSize;
 
-    protected override Template<FancyCell<CityIncomeData, CityIncomeContext>> CellPrefab => CityIncomeCell.Card;
+    protected override PooledTemplate<FancyCell<CityIncomeData, CityIncomeContext>> CellPrefab => CityIncomeCell.Card;
 
     public void UpdateData(CityIncomeMenu menu, List<CityIncomeData> rows)
     {

@@ -5,7 +5,7 @@ public class IncomeNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount()
     {
-        var (now, incomes) = (GameTimeController.GetServerCurrentTime(), Containers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingsIncomeData());
+        var (now, incomes) = (GameTimeController.GetServerCurrentTime(), DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingsIncomeData());
         foreach (var income in incomes)
             nextLook.Add(income.isStatue ? income.buildingSaveData.endDateTime : income.buildingSaveData.GetCanCollectDateTime());
         return incomes.Count(income => income.CanCollect(now));

@@ -16,16 +16,16 @@ public sealed class IncomeTooltip : Component
         plus.SetActive(nwValue > 0 && scValue > 0);
         nwGroup.SetActive(nwValue > 0);
         scGroup.SetActive(scValue > 0);
-        nwValueText.Content = HelperConvertAndFormat.FormatNumber((float)CollectAllRange.Boost(nwValue, multiplier));
-        scValueText.Content = HelperConvertAndFormat.FormatNumber((float)CollectAllRange.Boost(scValue, multiplier));
+        nwValueText.Content = HelperConvertAndFormat.FormatNumber((float)CollectAllRange.ApplyBonus(nwValue, multiplier));
+        scValueText.Content = HelperConvertAndFormat.FormatNumber((float)CollectAllRange.ApplyBonus(scValue, multiplier));
     }
 
     public static IncomeTooltip Build(SceneObject column)
     {
         // the row keeps its height when it is empty
-        var row = column.Child("gain").Sized(height: Height).Row(null, Theme.Gap).Filling();
-        row.Get<RowGroup>()!.Stretches = false;
-        row.Get<RowGroup>()!.Alignment = new(0.5f);
+        var row = column.Child("gain").SetSize(height: Height).Row(null, Theme.SpacingXS).FillParent();
+        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.Get<RowLayout>()!.Alignment = new(0.5f);
         return row.Add<IncomeTooltip>(tip =>
         {
             (tip.scGroup, tip.scValueText) = Amount("sc");
@@ -35,7 +35,7 @@ public sealed class IncomeTooltip : Component
 
         (SceneObject Group, Text Value) Amount(string icon)
         {
-            var group = row.Row(null, 4, name: icon).Centred();
+            var group = row.Row(null, 4, name: icon).CentreChildren();
             group.Icon(icon, Icon);
             return (group, group.Text("", Theme.CardName with { Size = 18, Wraps = false }));
         }

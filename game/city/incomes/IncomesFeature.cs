@@ -5,7 +5,7 @@ public sealed class IncomesFeature : IFeature
 {
     public void AddTo(World world)
     {
-        ScenePages.Add(world, new(CityPages.Incomes, CityIncomeMenu.Build) { KeepsTopBar = true, IsFull = true });
-        CityMainPage.Add(world, CityEdge.Right, 100, CityIncomeButtonController.Build);
+        ScenePages.Add(world, new(CityPages.Incomes, CityIncomeMenu.Build) { KeepsTopBar = true, CoversCity = true });
+        CityMainPage.AddButton(world, CityPageArea.Right, 100, CityIncomeButtonController.Build);
     }
 }

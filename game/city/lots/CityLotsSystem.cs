@@ -5,11 +5,11 @@ public sealed class CityLotsSystem : Component
 {
     readonly Listeners listeners = new();
 
-    static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
-    static CityReferencesData References => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData References => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
     protected override void OnCreated() => listeners.Add<TriggerConfirmBuyLot>(static confirm => OnConfirmBuyLot(confirm.lotView).Forget());
 
@@ -35,7 +35,7 @@ public sealed class CityLotsSystem : Component
         }
         if (record is null)
             return;
-        record.settingsLotScriptable = Containers.Get<DatabaseLotsScriptable>().GetEntryById(record.lotConfigId);
+        record.settingsLotScriptable = DataContainers.Get<DatabaseLotsScriptable>().GetEntryById(record.lotConfigId);
         Send(new TriggerDebitEvent(lot.GetCosts()));
         City.AddNewLotSaveData(record);
         HelperCity.SetUnlockLot(References.GetLotView(record.lotConfigId), true, doFeedback: true);

@@ -6,7 +6,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     const string FIRST_TIME_PLAYER_CITY_MAINTENANCE = "first_time_player_city_maintenance";
 
     /// <summary>Minimum number of seconds between two requests for new damage.</summary>
-    const double LeastPause = 10;
+    const double MinRequestInterval = 10;
 
     public PlayAudioData repairBuildingSound = new() { audioClip = AudioList.BUILDING_REFORM };
 
@@ -30,12 +30,12 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     protected override void OnStep()
     {
-        if (!CanInstantiate || Containers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main || !City.isCityLoaded)
+        if (!CanInstantiate || DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main || !City.isCityLoaded)
             return;
         if (!isShown)
             LoadMaintenances();
         CheckEndedTime();
-        if (!isExplained && HelperCore.IsFrameToUpdate() && CityPages.IsInView)
+        if (!isExplained && HelperCore.IsFrameToUpdate() && CityPages.IsCityInView)
             CheckHowToPlay();
     }
 
@@ -63,14 +63,14 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         doingUpdate = true;
         try
         {
-            if (await QuietRequests.Make(Record.RequestGetUpdateMaintenances) is not { isSuccess: true, Result: { } answer } || IsDestroyed)
+            if (await BackgroundRequests.Run(Record.RequestGetUpdateMaintenances) is not { isSuccess: true, Result: { } answer } || IsDestroyed)
                 return;
             Record.UpdateMaintenances(answer.playerCityMaintenance);
             UpdateMaintenances();
         }
         finally
         {
-            (doingUpdate, nextUpdateAt) = (false, World.IsRunning ? World.Time.UnscaledNow + LeastPause : 0);
+            (doingUpdate, nextUpdateAt) = (false, World.IsRunning ? World.Time.UnscaledNow + MinRequestInterval : 0);
         }
     }
 
@@ -100,14 +100,14 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     void CheckHowToPlay()
     {
         isExplained = PlayerPrefs.GetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE) != 0;
-        if (isExplained || !currentRoadMaintenances.Exists(IsSeen) && !City.GetAllMaintenanceBuildings().Exists(IsSeen))
+        if (isExplained || !currentRoadMaintenances.Exists(IsVisibleToPlayer) && !City.GetAllMaintenanceBuildings().Exists(IsVisibleToPlayer))
             return;
         isExplained = true;
         Send(new TriggerQueuedUIPage(CityPages.MaintenanceHelp, false));
     }
 
     /// <summary>Returns whether the damage is far enough from the edges of the screen, so that no button covers it.</summary>
-    bool IsSeen(Component damage)
+    bool IsVisibleToPlayer(Component damage)
     {
         var (place, screen) = (World.Cameras.ToScreen(damage.Object.Position), World.Ui.ScreenSize);
         return new Box2(screen * 0.15f, screen * 0.85f).Contains(new(place.X, place.Y));
@@ -116,7 +116,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// <summary>Marks the explanation of maintenance as seen.</summary>
     public static void SetIsExplained() => PlayerPrefs.SetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE, 1);
 
-    sealed class FirstTimes : IFirstTimes
+    sealed class SeenMaintenanceMarker : ISeenHintsMarker
     {
         public void MarkSeen() => SetIsExplained();
     }

@@ -8,7 +8,7 @@ public class MaintenanceCityObjView : BaseInteractableCityObjView
     RoadMaintenanceCityObjController maintenanceController = null!;
     SceneObject? notificationView;
 
-    static bool IsVisiting => Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+    static bool IsVisiting => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
 
     public void SetMaintenanceView(RoadMaintenanceCityObjController controller)
     {
@@ -19,10 +19,10 @@ public class MaintenanceCityObjView : BaseInteractableCityObjView
     void ShowNotification(bool isShown)
     {
         if (isShown && notificationView is null)
-            CityPins.Build(notificationView = CitySigns.Hang(Object, SignHeight), "dirty", Style.Go, OnInteractableObj, 46);
+            CityPinBuilder.Build(notificationView = FloatingSigns.AddSign(Object, SignHeight), "dirty", ButtonStyle.Go, OnInteractableObj, 46);
         notificationView?.SetActive(isShown);
         if (isShown)
-            CitySigns.Renew(notificationView!);
+            FloatingSigns.RequestUpdate(notificationView!);
     }
 
     public override void OnInteractableObj()

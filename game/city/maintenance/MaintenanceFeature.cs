@@ -10,7 +10,7 @@ public sealed class MaintenanceFeature : IFeature
         ScenePages.Add(world, new(CityPages.MaintenanceHelp, MaintenanceHelpPopup.Build)
         {
             IsPopup = true,
-            Queue = (QueueKind.Unasked, 55),
+            Queue = (QueuedPageKind.Unsolicited, 55),
         });
     }
 }

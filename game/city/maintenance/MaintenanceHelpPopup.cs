@@ -12,21 +12,21 @@ public static class MaintenanceHelpPopup
         return page;
     }
 
-    static UIPage BuildDialog(SceneObject canvas) => canvas.Child("upkeep").Filling().Dialog(CityPanels.CityText("upkeep_title"), static panel =>
+    static UIPage BuildDialog(SceneObject canvas) => canvas.Child("upkeep").FillParent().Dialog(CityPanels.CityText("upkeep_title"), static panel =>
     {
         panel.Row(static row =>
         {
             Part(row, "trash_big_dumpster", "upkeep_roads");
             Part(row, "001_renthouse_v_1", "upkeep_houses");
-        }, Theme.Wide);
-        panel.ActionButton(Style.Buy, CityPanels.CityText("fine"), Close).OnEnter();
-    }, Width, Close).Page(CityPages.MaintenanceHelp);
+        }, Theme.SpacingL);
+        panel.ActionButton(ButtonStyle.Buy, CityPanels.CityText("fine"), Close).PressOnEnter();
+    }, Width, Close).AsPage(CityPages.MaintenanceHelp);
 
     static void Part(SceneObject row, string model, string text) => row.Column(column =>
     {
         column.Emblem(Icons.Portrait(model), 148);
         column.Text(CityPanels.CityText(text), Theme.Message with { Size = 16 });
-    }).Sized((Panels.RoomOf(Width) - Theme.Wide) / 2);
+    }).SetSize((PanelFactory.GetContentWidth(Width) - Theme.SpacingL) / 2);
 
     static void Close() => Send(new TriggerClosePopup());
 }

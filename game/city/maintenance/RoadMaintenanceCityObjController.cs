@@ -19,12 +19,12 @@ public class RoadMaintenanceCityObjController : Component
 
     protected override void OnCreated() => cityObjController?.OnLoadedObjEvent += () => maintenanceCityObjView?.SetMaintenanceView(this);
 
-    public static string AddressOf(RoadTrashMaintenanceType type) => string.Format(MAINTENANCE_FORMAT_ID, type.ToString().ToLowerInvariant());
+    public static string GetAddress(RoadTrashMaintenanceType type) => string.Format(MAINTENANCE_FORMAT_ID, type.ToString().ToLowerInvariant());
 
     public void SetRoadTrash(ActiveRoadMaintenance roadMaintenance, RoadTrashMaintenanceSystem roadSystem)
     {
         (this.roadMaintenance, this.roadSystem) = (roadMaintenance, roadSystem);
-        cityObjController?.SetInstantiableObjectId(AddressOf(roadMaintenance.trashType));
+        cityObjController?.SetInstantiableObjectId(GetAddress(roadMaintenance.trashType));
         cityObjController?.StartLoadObj();
     }
 

@@ -12,15 +12,15 @@ public abstract class RoadTrashMaintenanceSystem : Component
     /// <summary>Seconds for which the camera stays at a place after it has been cleaned.</summary>
     public float timeDelayFeedback = 1.4f;
 
-    public RoadMaintenanceCityObjController? SelectedRoadMaintenance { get => field.OrNone(); private set; }
+    public RoadMaintenanceCityObjController? SelectedRoadMaintenance { get => field.OrNull(); private set; }
 
-    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    protected static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    protected static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    protected static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
-    protected static SettingsMaintenanceData Settings => Containers.Get<SettingsCityMaintenanceScriptable>().Data;
+    protected static SettingsMaintenanceData Settings => DataContainers.Get<SettingsCityMaintenanceScriptable>().Data;
 
     /// <summary>True if this system is responsible for the city that is shown.</summary>
     public abstract bool IsInView { get; }

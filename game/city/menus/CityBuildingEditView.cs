@@ -11,12 +11,12 @@ public class CityBuildingEditView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("placement").Filling();
+        var home = canvas.Child("placement").FillParent();
         var view = home.Add<CityBuildingEditView>();
-        var bar = home.Row(view.Content, Theme.Room, new Edges(Theme.Room), "bar");
-        bar.Rect!.At(new(0.5f, 0), new(460, Theme.ButtonHeight + 2 * Theme.Room), new(0, Theme.Wide));
-        bar.Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 22 });
-        var transition = bar.Appearing();
+        var bar = home.Row(view.Content, Theme.SpacingM, new Insets(Theme.SpacingM), "bar");
+        bar.Rect!.PlaceAt(new(0.5f, 0), new(460, Theme.ButtonHeight + 2 * Theme.SpacingM), new(0, Theme.SpacingL));
+        bar.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { Radius = 22 });
+        var transition = bar.AddPopTransition();
         return home.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.Placement];
@@ -27,16 +27,16 @@ public class CityBuildingEditView : Component
 
     void Content(SceneObject bar)
     {
-        bar.ActionButton(Style.Quiet, CityText("not_here"), CancelBuilding);
-        confirmButton = bar.ActionButton(Style.Buy, CityText("build"), ConfirmBuilding, name: "confirm").OnEnter();
+        bar.ActionButton(ButtonStyle.Secondary, CityText("not_here"), CancelBuilding);
+        confirmButton = bar.ActionButton(ButtonStyle.Buy, CityText("build"), ConfirmBuilding, name: "confirm").PressOnEnter();
         confirmWithCostButton = bar.CostButton("", name: "confirm with cost");
-        confirmWithCostButton.Object.Sized(grow: 1);
-        confirmWithCostButton.buttonUI.OnEnter().textButton!.Localized(CityText("build"));
+        confirmWithCostButton.Object.SetSize(grow: 1);
+        confirmWithCostButton.buttonUI.PressOnEnter().textButton!.Localized(CityText("build"));
     }
 
     public void FillView()
     {
-        cityEditSystem = cityEditSystem.OrNone() ?? World.Scenes.Find<CityEditSystem>();
+        cityEditSystem = cityEditSystem.OrNull() ?? World.Scenes.Find<CityEditSystem>();
         SetButtons();
     }
 
@@ -44,7 +44,7 @@ public class CityBuildingEditView : Component
     {
         var preview = cityEditSystem?.previewBuilding;
         var hasPrice = preview is not null && !preview.HasSaveData() && preview.GetBuildingType() == BuildingType.DECORATION
-            && !Containers.Get<RuntimePlayerCityScriptable>().Data.CheckHasArchivedDecoration(preview.GetSettingBuildingPathId()) && preview.GetInitialCosts().Length > 0;
+            && !DataContainers.Get<RuntimePlayerCityScriptable>().Data.CheckHasArchivedDecoration(preview.GetSettingBuildingPathId()) && preview.GetInitialCosts().Length > 0;
         if (hasPrice)
             confirmWithCostButton.FillCheckCostsButton(ConfirmBuilding, null, preview!.GetInitialCosts());
         confirmWithCostButton.Object.SetActive(hasPrice);

@@ -6,16 +6,16 @@ public partial class CityBuildingInfoView
 {
     const float PanelWidth = 520, PictureSize = 136;
 
-    static readonly float Room = Panels.RoomOf(PanelWidth);
+    static readonly float Room = PanelFactory.GetContentWidth(PanelWidth);
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("building information").Filling();
+        var home = canvas.Child("building information").FillParent();
         var view = home.Add<CityBuildingInfoView>();
         var panel = home.Panel("", view.Content, PanelWidth, close: view.Close);
-        panel.Rect!.AnchoredPosition = new(0, -Theme.Wide);
-        view.titleText = TitleOf(home);
-        var transition = panel.Appearing();
+        panel.Rect!.AnchoredPosition = new(0, -Theme.SpacingL);
+        view.titleText = FindTitle(home);
+        var transition = panel.AddPopTransition();
         return home.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.Info];
@@ -29,12 +29,12 @@ public partial class CityBuildingInfoView
         column.Row(row =>
         {
             icon = row.Picture(null, PictureSize);
-            icon.Object.Sized(PictureSize, PictureSize);
+            icon.Object.SetSize(PictureSize, PictureSize);
             descriptionText = row.Text("", Theme.Body);
-            descriptionText.Object.Sized(grow: 1);
-        }, Theme.Room, name: "building").Centred();
-        benefitBuildingViews = column.BenefitRows(Room, height: UpgradeParts.BenefitHeight);
-        buildContent = column.Column(BuildContent, Theme.Gap);
+            descriptionText.Object.SetSize(grow: 1);
+        }, Theme.SpacingM, name: "building").CentreChildren();
+        benefitBuildingViews = column.BenefitRows(Room, height: UpgradePartFactory.BenefitHeight);
+        buildContent = column.Column(BuildContent, Theme.SpacingXS);
         archivedContent = column.Row(archive =>
         {
             archive.Icon("inventory", 64);
@@ -42,22 +42,22 @@ public partial class CityBuildingInfoView
             {
                 txtArchiveAmount = words.Text("", Theme.Heading with { Size = 20 });
                 words.Text(CityText("stored_hint"), Theme.Label);
-            }, 4).Sized(grow: 1);
-        }, Theme.Room, name: "stored").Centred();
+            }, 4).SetSize(grow: 1);
+        }, Theme.SpacingM, name: "stored").CentreChildren();
         costButton = column.CostButton("", name: "build");
-        costButton.buttonUI.OnEnter().textButton!.Localized(CityText("build"));
-        costButtonTransition = MenuParts.Coming(costButton.Object);
-        requirement = column.RequirementGroup(GoToRequirementBuilding);
+        costButton.buttonUI.PressOnEnter().textButton!.Localized(CityText("build"));
+        costButtonTransition = BuildingMenuParts.FadingPart(costButton.Object);
+        requirement = column.UnmetRequirement(GoToRequirementBuilding);
     }
 
     void BuildContent(SceneObject content)
     {
         content.Row(row =>
         {
-            row.Text(CityText("site_costs"), Theme.Label).Object.Sized(grow: 1);
+            row.Text(CityText("site_costs"), Theme.Label).Object.SetSize(grow: 1);
             row.Icon("clock", 24);
             timerText = row.Text("", Theme.Number with { Size = 18 });
-        }, Theme.Gap, name: "time").Centred();
+        }, Theme.SpacingXS, name: "time").CentreChildren();
         costBuildingViews = content.CostRows(Room, columns: 3);
         needsLabel = content.Text(CityText("needs"), Theme.Label).Object;
         requirementBuildingViews = content.RequirementRows(Room);

@@ -13,15 +13,15 @@ public partial class CityBuildingInfoView : Component
     public Image icon = null!;
     public CostButtonUI costButton = null!;
     public BaseTransition costButtonTransition = null!;
-    public RequirementGroup requirement = null!;
+    public UnmetRequirementView requirement = null!;
     public SceneObject needsLabel = null!;
 
     readonly Listeners listeners = new();
     BuildingButton? buildingButton;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     protected override void OnCreated() => listeners.Add<TriggerInfoBuilding>(FillView);
 
@@ -61,7 +61,7 @@ public partial class CityBuildingInfoView : Component
     void ShowBenefits(BuildingButton button)
     {
         var (level, minorLevel) = button.lastLevelArchived is { } archived && archived.GetBuildingData() is { } kept ? (kept, archived.minorLevel) : (button.GetSettingBuildingData(), 0);
-        var names = Containers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in level.benefitsData)
             Offer(benefit.benefitType, level.GetBenefitValue(minorLevel, benefit.benefitType), names.CheckHasExtraFieldBenefits(level.buildingType, benefit.benefitType));
         Offer(BenefitType.NW, level.networth + level.GetNwFromMinorLevels(minorLevel));

@@ -14,27 +14,27 @@ public abstract class CityBuildingMenu : Component
     public CostButtonUI repairButton = null!;
 
     /// <summary>The building that the menu currently shows.</summary>
-    protected BuildingView? selectedBuilding { get => field.OrNone(); set; }
+    protected BuildingView? selectedBuilding { get => field.OrNull(); set; }
 
-    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    protected static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    protected static SelectedSaveBuildingData Selected => Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
+    protected static SelectedSaveBuildingData Selected => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
 
-    protected static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+    protected static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     protected static bool HasUpgradeNotification => ScenePages.Has(CityPages.Upgrade) && HelperCity.GetHasUpgradeWithMinorNotification(Selected, Player.playerStatus, Player.playerWallet);
 
-    protected static bool CanUpgrade(BuildingView building) => !Player.isVisitingCity && building.buildingSaveData?.HasNextStep() == true;
+    protected static bool CanUpgrade(BuildingView building) => !Player.isVisitingCity && building.buildingSaveData?.HasNextUpgrade() == true;
 
-    protected static bool IsKeptInStorage(BuildingView building) => building.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE;
+    protected static bool CanBeStored(BuildingView building) => building.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE;
 
     /// <summary>Shows the button for skins if the building's model supports them and the player can choose between some.</summary>
     protected void SetCustomizeButton(BuildingView building)
     {
         var canCustomize = Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type) && ScenePages.Has(CityPages.Skins) && building.modelComponent?.customizationModelComponent is not null
-            && Containers.Get<SettingsSkinsScriptable>().Data.GetSkinsByType(type, Player.playerSkins).Count > 0;
+            && DataContainers.Get<SettingsSkinsScriptable>().Data.GetSkinsByType(type, Player.playerSkins).Count > 0;
         customizeButton.SetActive(canCustomize);
         customizeNotifyObj.SetActive(canCustomize && NotificationHelper.CheckHasSkinNotification(type));
     }
@@ -45,7 +45,7 @@ public abstract class CityBuildingMenu : Component
         if (Player.playerCityMaintenance.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "") is not { } damage)
             return false;
         repairButton.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(Texts.VisitAndMaintenance, LOCALIZE_FIX_KEY),
-            Containers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
+            DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
         return true;
     }
 

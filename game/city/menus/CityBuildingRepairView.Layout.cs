@@ -6,10 +6,10 @@ public partial class CityBuildingRepairView
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("repair").Filling();
-        var view = home.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = MenuParts.BesidePanel);
+        var home = canvas.Child("repair").FillParent();
+        var view = home.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = BuildingMenuParts.PositionBesidePanel);
         var transition = home.SidePanel(view.Content, view.Close);
-        view.titleText = TitleOf(home);
+        view.titleText = FindTitle(home);
         return home.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.Repair];
@@ -21,18 +21,18 @@ public partial class CityBuildingRepairView
 
     void Content(SceneObject body)
     {
-        icon = body.BuildingEmblem();
+        icon = body.BuildingIcon();
         descriptionText = body.Text("", Theme.Message);
         rewardObject = body.Row(row =>
         {
-            row.Get<RowGroup>()!.Stretches = false;
-            row.Get<RowGroup>()!.Alignment = new(0.5f);
+            row.Get<RowLayout>()!.StretchesChildren = false;
+            row.Get<RowLayout>()!.Alignment = new(0.5f);
             row.Text(CityText("repair_worth"), Theme.Label with { Size = 16, Wraps = false });
             rewardView = row.RewardRow(CurrencyType.NET_WORTH);
         });
-        costButton = body.CostButton("", style: Style.Buy, name: "repair");
-        costButton.buttonUI.OnEnter().textButton!.Localized(CityText("repair"));
-        costButtonTransition = MenuParts.Coming(costButton.Object);
-        requirement = body.RequirementGroup(GoToRequirementBuilding);
+        costButton = body.CostButton("", style: ButtonStyle.Buy, name: "repair");
+        costButton.buttonUI.PressOnEnter().textButton!.Localized(CityText("repair"));
+        costButtonTransition = BuildingMenuParts.FadingPart(costButton.Object);
+        requirement = body.UnmetRequirement(GoToRequirementBuilding);
     }
 }

@@ -7,13 +7,13 @@ public partial class CityBuildingRepairView : Component
     public Vector2 buildingCameraOffset = new(0.5f);
     public CostButtonUI costButton = null!;
     public BaseTransition costButtonTransition = null!;
-    public RequirementGroup requirement = null!;
+    public UnmetRequirementView requirement = null!;
     public Text titleText = null!, descriptionText = null!;
     public SceneObject rewardObject = null!;
     public RewardView rewardView = null!;
-    public BuildingEmblem icon = null!;
+    public BuildingIconView icon = null!;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     public void FillView()
     {
@@ -36,7 +36,7 @@ public partial class CityBuildingRepairView : Component
 
     void ShowReward(BuildingView building)
     {
-        var settings = Containers.Get<SettingsNetworthConfigScriptable>().Data;
+        var settings = DataContainers.Get<SettingsNetworthConfigScriptable>().Data;
         var networth = building.GetBuildingType() == BuildingType.PLAYER_HOUSE ? settings.GetPlayerHouseNetworth(building.GetNetworth()) : settings.GetBuildingsNetworth(building.GetNetworth());
         rewardObject.SetActive(networth >= 1);
         rewardView.FillRewardView(CurrencyType.NET_WORTH, networth);

@@ -19,7 +19,7 @@ public class CityBuildingRoadMaintenceView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("road trash").Filling();
+        var home = canvas.Child("road trash").FillParent();
         var view = home.Add<CityBuildingRoadMaintenceView>(view => view.Build(home, CityText("trash_title")));
         view.page = home.Add<UIPage>(static page => page.showOn = [CityPages.RoadTrash]);
         view.page.onEnterPage.Add(() => view.Fill().Forget());
@@ -29,22 +29,22 @@ public class CityBuildingRoadMaintenceView : Component
 
     void Build(SceneObject home, LocalizedText title)
     {
-        var sign = home.TopSign(title).Object.Parent!;
+        var sign = home.TopLabel(title).Object.Parent!;
         // leaves room above for the reward
         sign.Rect!.AnchoredPosition = new(0, -134);
-        titleTransition = sign.Appearing();
-        arrows = home.Arrows(OnClickArrow);
+        titleTransition = sign.AddPopTransition();
+        arrows = home.PreviousNextArrows(OnClickArrow);
 
         costButton = home.CostButton("", name: "clean");
-        costButton.buttonUI.OnEnter().textButton!.Localized(CityText("trash_clean"));
-        costButton.Rect.At(new(0.5f, 0), new(320, Theme.ButtonHeight), new(0, Theme.Far));
-        costTransition = costButton.Object.Appearing();
+        costButton.buttonUI.PressOnEnter().textButton!.Localized(CityText("trash_clean"));
+        costButton.Rect.PlaceAt(new(0.5f, 0), new(320, Theme.ButtonHeight), new(0, Theme.SpacingXL));
+        costTransition = costButton.Object.AddPopTransition();
 
-        var back = home.ActionButton(Style.Dark, "", CloseView, name: "return to city");
+        var back = home.ActionButton(ButtonStyle.Dark, "", CloseView, name: "return to city");
         back.textButton!.Localized(CityText("trash_back"));
-        back.Rect.At(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.Far, -96));
+        back.Rect.PlaceAt(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
         back.Object.Add<BackButtonUI>(one => one.button = back.button);
-        returnToCity = back.Object.Appearing();
+        returnToCity = back.Object.AddPopTransition();
     }
 
     public async Task Fill()
@@ -60,7 +60,7 @@ public class CityBuildingRoadMaintenceView : Component
     void Leave()
     {
         HideAll();
-        roadTrashMaintenanceSystem.OrNone()?.ResetSelectedRoadMaintenance();
+        roadTrashMaintenanceSystem.OrNull()?.ResetSelectedRoadMaintenance();
     }
 
     void HideAll()
@@ -91,7 +91,7 @@ public class CityBuildingRoadMaintenceView : Component
     {
         if (!page.isPageEnabled || roadTrashMaintenanceSystem?.SelectedRoadMaintenance?.roadMaintenance is not { } trash)
             return;
-        costButton.FillCheckCostsButton(DoRepair, null, Containers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(trash.costReward));
+        costButton.FillCheckCostsButton(DoRepair, null, DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(trash.costReward));
         costTransition.DoTween(true);
         titleTransition.DoTween(true);
         arrows.SetActive(roadTrashMaintenanceSystem.currentRoadMaintenances.Count > 1);

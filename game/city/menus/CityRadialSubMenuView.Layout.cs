@@ -1,5 +1,5 @@
 using static Vantor.CityPanels;
-using static Vantor.MenuParts;
+using static Vantor.BuildingMenuParts;
 
 namespace Vantor;
 
@@ -7,23 +7,23 @@ public partial class CityRadialSubMenuView
 {
     const float CardWidth = 316;
 
-    BuildingRing ring = null!;
+    RadialMenuLayout ring = null!;
     BaseTransition ringTransition = null!;
     SceneObject collectView = null!, maintenanceView = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("building menu").Filling();
+        var home = canvas.Child("building menu").FillParent();
         return home.Add<CityRadialSubMenuView>(view => view.BuildIn(home)).radialMenuPage;
     }
 
     void BuildIn(SceneObject home)
     {
-        var window = home.Child("window").Filling();
-        ringTransition = window.Appearing();
-        var ground = CityAround(window, TapCity);
+        var window = home.Child("window").FillParent();
+        ringTransition = window.AddPopTransition();
+        var ground = CloseOnCityTap(window, TapCity);
         ground.Object.Add<BackButtonUI>(back => back.button = ground);
-        ring = window.Add<BuildingRing>(one =>
+        ring = window.Add<RadialMenuLayout>(one =>
         {
             one.buttons = window.Child("ring");
             one.card = window.Child("card");
@@ -38,65 +38,65 @@ public partial class CityRadialSubMenuView
 
     void Buttons(SceneObject slots)
     {
-        slots.Rect!.At(new(0.5f), new(10));
-        ring.ground = slots.Child("wider ground");
+        slots.Rect!.PlaceAt(new(0.5f), new(10));
+        ring.background = slots.Child("wider ground");
         // the background catches taps between the buttons, so that they don't reach the city
-        ring.ground.Add<Shape>(static shape => shape.Style = Theme.Pill);
+        ring.background.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         buttonLayout = slots.Child("ground");
-        buttonLayout.Add<Shape>(static shape => shape.Style = Theme.Pill);
-        buttonLayout.Rect!.At(new(0.5f), BuildingRing.PairSize, BuildingRing.PairPlace);
-        enterButton = slots.RingButton(Style.Go, "enter", CityText("enter"), EnterBuilding);
-        enterButton.GetInBranch<ButtonUI>(withInactive: true)!.OnEnter();
+        buttonLayout.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        buttonLayout.Rect!.PlaceAt(new(0.5f), RadialMenuLayout.TwoButtonsSize, RadialMenuLayout.TwoButtonsOffset);
+        enterButton = slots.RadialMenuButton(ButtonStyle.Go, "enter", CityText("enter"), EnterBuilding);
+        enterButton.GetInBranch<ButtonUI>(withInactive: true)!.PressOnEnter();
         enterNotifyObj = enterButton.Badge("!").Object.Parent!;
-        upgradeButton = slots.RingButton(Style.Buy, "arrow_up", new(Texts.Base, "upgrade_button"), EnterUpgrade);
+        upgradeButton = slots.RadialMenuButton(ButtonStyle.Buy, "arrow_up", new(Texts.Base, "upgrade_button"), EnterUpgrade);
         upgradeNotifyObj = upgradeButton.Badge("!").Object.Parent!;
-        customizeButton = slots.RingButton(Style.See, "edit", CityText("customise"), EnterCustomize);
+        customizeButton = slots.RadialMenuButton(ButtonStyle.See, "edit", CityText("customise"), EnterCustomize);
         customizeNotifyObj = customizeButton.Badge("!").Object.Parent!;
-        archiveButton = slots.RingButton(Style.Dark, "archive", CityText("put_away"), ArchiveBuilding);
-        ring.slots = [enterButton, upgradeButton, customizeButton, archiveButton];
+        archiveButton = slots.RadialMenuButton(ButtonStyle.Dark, "archive", CityText("put_away"), ArchiveBuilding);
+        ring.buttonSlots = [enterButton, upgradeButton, customizeButton, archiveButton];
     }
 
     void Card(SceneObject card)
     {
-        card.Rect!.At(new(0.5f), new(CardWidth, 60));
+        card.Rect!.PlaceAt(new(0.5f), new(CardWidth, 60));
         card.Rect.Pivot = new(0.5f, 0);
-        card.Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 20, Edge = 5, Shadow = 18 });
-        card.Add<ColumnGroup>(static column =>
+        card.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { Radius = 20, Edge = 5, Shadow = 18 });
+        card.Add<ColumnLayout>(static column =>
         {
-            column.Padding = new Edges(Theme.Room, Theme.Space, Theme.Room, Theme.Room);
-            column.Spacing = Theme.Gap;
+            column.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
+            column.Spacing = Theme.SpacingXS;
         });
-        card.Add<FitSize>(static fit => fit.Height = true);
+        card.Add<AutoSize>(static fit => fit.Height = true);
         card.Row(row =>
         {
-            row.Get<RowGroup>()!.Stretches = false;
-            row.Get<RowGroup>()!.Alignment = new(0, 0.5f);
+            row.Get<RowLayout>()!.StretchesChildren = false;
+            row.Get<RowLayout>()!.Alignment = new(0, 0.5f);
             buildingNameText = row.Text("", Theme.Heading with { Size = 20, Wraps = false });
-            buildingNameText.Object.Sized(grow: 1);
-            row.IconButton(Style.See, "info", OpenSubMenu, 36, "about");
-        }, Theme.Gap);
+            buildingNameText.Object.SetSize(grow: 1);
+            row.IconButton(ButtonStyle.See, "info", OpenSubMenu, 36, "about");
+        }, Theme.SpacingXS);
         card.Row(row =>
         {
             row.Icon("tools", 26);
-            row.Text(new LocalizedText(Texts.Base, "upgrading"), Theme.Label).Object.Sized(grow: 1);
-            timeToRise = row.Timer(118);
-        }, Theme.Gap, name: "upgrade").Centred();
+            row.Text(new LocalizedText(Texts.Base, "upgrading"), Theme.Label).Object.SetSize(grow: 1);
+            upgradeTimer = row.Timer(118);
+        }, Theme.SpacingXS, name: "upgrade").CentreChildren();
         collectView = card.Column(column =>
         {
             column.Row(row =>
             {
                 collectCurrentAmount = row.Text("", Theme.Number with { Size = 19 });
                 collectPerMinute = row.Text("", Theme.Label with { Size = 14, Wraps = false });
-            }, Theme.Gap).Centred();
+            }, Theme.SpacingXS).CentreChildren();
             column.Row(row =>
             {
-                row.Text(CityText("income_ready_in"), Theme.Label).Object.Sized(grow: 1);
+                row.Text(CityText("income_ready_in"), Theme.Label).Object.SetSize(grow: 1);
                 timeToCollect = row.Timer(118);
-            }, Theme.Gap).Centred();
+            }, Theme.SpacingXS).CentreChildren();
         }, 4);
         maintenanceView = card.Column(column => repairCurrentAmount = column.Text("", Theme.Number with { Size = 19 }));
         repairButton = card.CostButton("", name: "mend");
-        repairButton.buttonUI.OnEnter();
+        repairButton.buttonUI.PressOnEnter();
     }
 
     void SubPages(SceneObject home) => home.Add<UISubPagesController>(controller =>
@@ -108,7 +108,7 @@ public partial class CityRadialSubMenuView
 
     void ShowRing(BuildingView building)
     {
-        ring.Surround(building);
+        ring.ArrangeAround(building);
         ringTransition.DoTween(true);
     }
 

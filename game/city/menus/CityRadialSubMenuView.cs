@@ -11,7 +11,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     /// <summary>Background that connects the two buttons that most buildings have.</summary>
     public SceneObject buttonLayout = null!;
     public Text buildingNameText = null!, repairCurrentAmount = null!, collectCurrentAmount = null!, collectPerMinute = null!;
-    public TimerUI timeToCollect = null!, timeToRise = null!;
+    public TimerUI timeToCollect = null!, upgradeTimer = null!;
 
     readonly Listeners listeners = new();
 
@@ -20,7 +20,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     {
         if (selectedBuilding?.CanCollect() == true)
             OnCanCollect();
-    }).Add<OnRecordsChanged>(_ => upgradeNotifyObj.SetActive(HasUpgradeNotification));
+    }).Add<OnPlayerDataChanged>(_ => upgradeNotifyObj.SetActive(HasUpgradeNotification));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -52,11 +52,11 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         upgradeButton.SetActive(isNormal && CanUpgrade(building));
         upgradeNotifyObj.SetActive(HasUpgradeNotification);
         SetCustomizeButton(building);
-        archiveButton.SetActive(isNormal && IsKeptInStorage(building) && building.GetEndDateTime() is null);
+        archiveButton.SetActive(isNormal && CanBeStored(building) && building.GetEndDateTime() is null);
         enterButton.SetActive(isNormal && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
         enterNotifyObj.SetActive(building.GetUIBaseBuildingView()?.CheckHasActiveNotificationType(CityNotificationType.NORMAL) ?? false);
         buttonLayout.SetActive(upgradeButton.ActiveSelf && enterButton.ActiveSelf && !customizeButton.ActiveSelf && !archiveButton.ActiveSelf);
-        ring.ground.SetActive(!buttonLayout.ActiveSelf && Array.Exists(ring.slots, static slot => slot.ActiveSelf));
+        ring.background.SetActive(!buttonLayout.ActiveSelf && Array.Exists(ring.buttonSlots, static slot => slot.ActiveSelf));
         repairButton.Object.SetActive(false);
     }
 
@@ -64,13 +64,13 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     void ShowUpgrade(BuildingView building)
     {
         var isRising = building.buildingSaveData?.IsUpgradeInProgress() == true && !building.CheckEndDateTime();
-        timeToRise.Object.Parent!.SetActive(isRising);
+        upgradeTimer.Object.Parent!.SetActive(isRising);
         if (isRising)
-            timeToRise.SetTimer(building.GetEndDateTime(), OnCanCollect);
+            upgradeTimer.SetTimer(building.GetEndDateTime(), OnCanCollect);
     }
 
     bool HasOnlyEnter(BuildingView building) =>
-        enterButton.ActiveSelf && !archiveButton.ActiveSelf && !upgradeButton.ActiveSelf && !customizeButton.ActiveSelf && !IsKeptInStorage(building);
+        enterButton.ActiveSelf && !archiveButton.ActiveSelf && !upgradeButton.ActiveSelf && !customizeButton.ActiveSelf && !CanBeStored(building);
 
     // --- damage and income
 
@@ -122,7 +122,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     /// <summary>Closes the menu when the building's income or upgrade is ready, unless a popup about the building is still open.</summary>
     public void OnCanCollect()
     {
-        if (radialMenuPage.isPageEnabled && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
+        if (radialMenuPage.isPageEnabled && !DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
             Close();
     }
 
@@ -131,7 +131,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     public void EnterBuilding()
     {
         enterButton.SetActive(false);
-        HelperCity.EnterBuilding(City, Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, cameraTime: 0);
+        HelperCity.EnterBuilding(City, DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, cameraTime: 0);
     }
 
     public void EnterUpgrade() => OpenUpgrades(callbackClose: null, previousPage: null);
@@ -145,7 +145,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     void TapCity()
     {
         // the back key also presses this area, wherever the pointer is
-        var next = World.Input.Touches.Count > 0 ? World.Scenes.Find<CitySelectSystem>()?.FindBuilding(World.Input.Pointer) : null;
+        var next = World.Input.Touches.Count > 0 ? World.Scenes.Find<CitySelectSystem>()?.FindBuildingAt(World.Input.PointerPosition) : null;
         var previous = selectedBuilding;
         Close();
         if (next?.GetPlayerBuildingId() is { } id && next != previous)

@@ -1,5 +1,5 @@
 using static Vantor.CityPanels;
-using static Vantor.MenuParts;
+using static Vantor.BuildingMenuParts;
 
 namespace Vantor;
 
@@ -9,10 +9,10 @@ public partial class CitySubMenuView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("about a building").Filling();
-        var view = home.Add<CitySubMenuView>(static view => view.buildingCameraOffset = BesidePanel);
+        var home = canvas.Child("about a building").FillParent();
+        var view = home.Add<CitySubMenuView>(static view => view.buildingCameraOffset = PositionBesidePanel);
         var transition = home.SidePanel(view.Content, view.Close);
-        view.buildingNameText = TitleOf(home);
+        view.buildingNameText = FindTitle(home);
         view.subMenuPage = home.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.SubMenu];
@@ -34,8 +34,8 @@ public partial class CitySubMenuView
         buildingDescriptionText = body.Text("", Theme.Message);
         collectPerTimeContent = body.Row(row =>
         {
-            row.Get<RowGroup>()!.Stretches = false;
-            row.Get<RowGroup>()!.Alignment = new(0.5f);
+            row.Get<RowLayout>()!.StretchesChildren = false;
+            row.Get<RowLayout>()!.Alignment = new(0.5f);
             row.Text(CityText("earns"), Theme.Label with { Size = 16, Wraps = false });
             collectText = row.Text("", Theme.Number with { Size = 20 });
             timeText = row.Text("", Theme.Number with { Size = 20 });
@@ -44,23 +44,23 @@ public partial class CitySubMenuView
         {
             worth.Text(CityText("worth"), Theme.Label);
             networthBar = worth.ValueBar(Theme.Green, Theme.GreenBelow);
-        }, Theme.Gap)];
+        }, Theme.SpacingXS)];
         maintenanceObj = [body.Column(damage => maintenanceView = damage.Column(notice => notice.Text(CityText("maintenance_text"), Theme.Message)))];
         repairButton = body.CostButton("", name: "mend");
-        repairButton.buttonUI.OnEnter();
+        repairButton.buttonUI.PressOnEnter();
         buttons = body.Row(Buttons);
     }
 
     void Buttons(SceneObject row)
     {
-        enterButton = row.ActionButton(Style.Go, CityText("enter"), EnterBuilding).OnEnter().Object;
-        upgradeContent = row.Row(null).Sized(grow: 1);
-        upgradeButton = upgradeContent.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "upgrade_button"), EnterUpgrade).Object;
+        enterButton = row.ActionButton(ButtonStyle.Go, CityText("enter"), EnterBuilding).PressOnEnter().Object;
+        upgradeContent = row.Row(null).SetSize(grow: 1);
+        upgradeButton = upgradeContent.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "upgrade_button"), EnterUpgrade).Object;
         upgradeNotification = upgradeButton.Badge("!").Object.Parent!;
-        benefitsButton = row.ActionButton(Style.See, CityText("benefits_title"), static () => CityPages.OpenPopup(CityPages.Benefits)).Object;
-        customizeButton = row.ActionButton(Style.See, CityText("customise"), EnterCustomize).Object;
+        benefitsButton = row.ActionButton(ButtonStyle.See, CityText("benefits_title"), static () => CityPages.OpenPopup(CityPages.Benefits)).Object;
+        customizeButton = row.ActionButton(ButtonStyle.See, CityText("customise"), EnterCustomize).Object;
         customizeNotifyObj = customizeButton.Badge("!").Object.Parent!;
-        archiveButton = row.ActionButton(Style.Quiet, CityText("put_away"), ArchiveBuilding).Object;
-        seeBuildButton = row.ActionButton(Style.See, CityText("see_work"), EnterPageBuild).Object;
+        archiveButton = row.ActionButton(ButtonStyle.Secondary, CityText("put_away"), ArchiveBuilding).Object;
+        seeBuildButton = row.ActionButton(ButtonStyle.See, CityText("see_work"), EnterPageBuild).Object;
     }
 }

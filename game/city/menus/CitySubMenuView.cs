@@ -21,7 +21,7 @@ public partial class CitySubMenuView : CityBuildingMenu
     {
         if (subMenuPage.isPageEnabled)
             selectedBuilding?.FocusModelCamera(buildingCameraOffset);
-    }).Add<OnRecordsChanged>(_ => upgradeNotification.SetActive(HasUpgradeNotification));
+    }).Add<OnPlayerDataChanged>(_ => upgradeNotification.SetActive(HasUpgradeNotification));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -46,7 +46,7 @@ public partial class CitySubMenuView : CityBuildingMenu
     void SetButtons(BuildingView building)
     {
         var isNormal = building.GetBuildingStatus() == BuildingStatus.NORMAL;
-        archiveButton.SetActive(isNormal && IsKeptInStorage(building));
+        archiveButton.SetActive(isNormal && CanBeStored(building));
         enterButton.SetActive(isNormal && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
         seeBuildButton.SetActive(building.GetBuildingStatus() == BuildingStatus.BUILDING);
         SetCustomizeButton(building);
@@ -76,7 +76,7 @@ public partial class CitySubMenuView : CityBuildingMenu
     /// <summary>Shows the building's net worth and the highest one that it can reach.</summary>
     void SetNetworth(BuildingView building)
     {
-        var settings = Containers.Get<SettingsNetworthConfigScriptable>().Data;
+        var settings = DataContainers.Get<SettingsNetworthConfigScriptable>().Data;
         var last = building.GetBuildingType() is BuildingType.DECORATION or BuildingType.STATUE_SQUARE ? null : building.settingsBuilding?.Data.GetLastLevelBuilding()?.Data;
         var most = last is { level: > 1 } ? settings.GetBuildingsNetworth(last.networth + last.GetNwFromMinorLevels(last.GetLastMinorLevel())) : 0;
         var worth = building.buildingSaveData is { } record ? settings.GetBuildingNetworth(record) : 0;

@@ -10,14 +10,14 @@ public class BusCityObjectView : BaseCityObjectComponent
 
     readonly Listeners listeners = new();
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static SettingsVisitCityData Settings => Containers.Get<SettingsVisitCityScriptable>().Data;
+    static SettingsVisitCityData Settings => DataContainers.Get<SettingsVisitCityScriptable>().Data;
 
     protected override void OnCreated()
     {
         bus.Skin = busColors[World.Random.Next(busColors.Length)];
-        listeners.Add<OnRecordsChanged>(_ => UpdateState());
+        listeners.Add<OnPlayerDataChanged>(_ => UpdateState());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -29,8 +29,8 @@ public class BusCityObjectView : BaseCityObjectComponent
         var isUnlocked = Player.cityVisit.IsFeatureUnlocked();
         bus.IsVisible = isUnlocked;
         SetObjCollider(isUnlocked);
-        notification.SetActive(isUnlocked && !Player.isVisitingCity && (VisitExtensions.HasOpenRide || Player.playerWallet.busTicket >= Settings.GetVisitCost().price));
-        CitySigns.Renew(notification);
+        notification.SetActive(isUnlocked && !Player.isVisitingCity && (CityVisitExtensions.HasPendingVisit || Player.playerWallet.busTicket >= Settings.GetVisitCost().price));
+        FloatingSigns.RequestUpdate(notification);
     }
 
     public override CityInteractableObjectType GetCityInteractableObjectType() => CityInteractableObjectType.OTHER;

@@ -67,7 +67,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
             return;
         }
         movingObj = true;
-        RightOfWay.Give(vehicle, true);
+        TrafficControl.SetRightOfWay(vehicle, true);
         if (loopSound is { } loop)
             Send(new TriggerAudio(loop));
         World.Tweens.Kill(vehicle);
@@ -79,7 +79,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
             OnEnd = () =>
             {
                 movingObj = false;
-                RightOfWay.Give(vehicle, false);
+                TrafficControl.SetRightOfWay(vehicle, false);
                 StopLoop();
                 arrived();
             },
@@ -101,7 +101,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         movingObj = false;
         if (obj is not { } left)
             return;
-        RightOfWay.Give(left, false);
+        TrafficControl.SetRightOfWay(left, false);
         World.Tweens.Kill(left);
         ResetCurrentObj();
     }

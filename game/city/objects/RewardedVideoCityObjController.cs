@@ -8,7 +8,7 @@ public class RewardedVideoCityObjController : Component
 
     readonly Listeners listeners = new();
 
-    static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
+    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
     bool IsAvailable => Ads.IsRewardedAdActive(rewardedVideoAdLocation) && Ads.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable;
 
@@ -17,7 +17,7 @@ public class RewardedVideoCityObjController : Component
         cityObjController.OnLoadedObjEvent += () => (cityObjController.interactableCityObjView as RewardedVideoCityObjView)?.SetRewardView(rewardedVideoAdLocation);
         listeners.Add<TriggerChangePage>(change =>
         {
-            if (change.pageState == CityPages.Main && IsAvailable && !Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback && !HelperCore.HasTutorial())
+            if (change.pageState == CityPages.Main && IsAvailable && !DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback && !HelperCore.HasTutorial())
                 Appear().Forget();
         });
     }

@@ -6,7 +6,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     const float SignHeight = 5.4f;
 
     /// <summary>Distance in UI units by which the sign is moved to the left, so that it doesn't overlap the signs of the kiosk.</summary>
-    const float BesideKiosk = 24;
+    const float SignOffset = 24;
 
     /// <summary>Seconds for which the sign is hidden after an ad that the player didn't watch to the end.</summary>
     public float delayToOpenAgain = 3;
@@ -22,9 +22,9 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     /// <summary>Sign that shows the gift's content. While it is off the screen, an arrow points to it.</summary>
     public SceneObject? RewardSign => iconText?.Object.Parent;
 
-    static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
+    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     public void SetRewardView(string location)
     {
@@ -38,23 +38,23 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     {
         if (isShown && sign is null)
         {
-            sign = CitySigns.Hang(Object, SignHeight);
-            iconText = sign.Row(row => iconText = row.Text("", Theme.OnGlass with { Size = 22 }), padding: new(14, 8), name: "reward").Pinned(new(0.5f, 0), new(120, 44), new(-BesideKiosk, 0)).GetInBranch<Text>(withInactive: true);
-            iconText!.Object.Parent!.Add<FitSize>(static fit => fit.Width = true);
-            iconText.Object.Parent!.Add<Shape>(static shape => shape.Style = Theme.StopReached);
-            iconText.Object.Parent!.Add<Button>().Springy().Heard().Clicked.Add(OnInteractableObj);
+            sign = FloatingSigns.AddSign(Object, SignHeight);
+            iconText = sign.Row(row => iconText = row.Text("", Theme.TextOnGlass with { Size = 22 }), padding: new(14, 8), name: "reward").PinAt(new(0.5f, 0), new(120, 44), new(-SignOffset, 0)).GetInBranch<Text>(withInactive: true);
+            iconText!.Object.Parent!.Add<AutoSize>(static fit => fit.Width = true);
+            iconText.Object.Parent!.Add<BoxGraphic>(static shape => shape.Style = Theme.StopReached);
+            iconText.Object.Parent!.Add<Button>().ScaleWhenTouched().AddClickSound().Clicked.Add(OnInteractableObj);
         }
         sign?.SetActive(isShown);
         iconText?.Content = string.Join(" ", rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}")
             .Prepend(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)));
         if (isShown)
         {
-            CitySigns.Renew(sign!);
+            FloatingSigns.RequestUpdate(sign!);
             Send(new TriggerNotificationIndicator(Object, NotificationIndicatorType.CITY_REWARD_VIDEO, TriggerCameraFocus)
             {
                 text = string.Concat(rewards.Select(static reward => HelperConvertAndFormat.GetTextIcon(reward.rewardSubType))),
                 sign = RewardSign,
-                signPlace = new(-BesideKiosk, 0),
+                signPlace = new(-SignOffset, 0),
                 height = SignHeight,
             });
         }
@@ -104,10 +104,10 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         City.ResetSelectedInteractableObj();
         Show(false);
         canWatch = false;
-        StartRoutine(OfferAgain());
+        StartRoutine(ShowAgain());
     }
 
-    IEnumerator OfferAgain()
+    IEnumerator ShowAgain()
     {
         yield return new WaitSeconds(delayToOpenAgain);
         Show(true);
@@ -119,13 +119,13 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     {
         // the city may have been hidden during the delay, which stops the routine
         if (!canWatch)
-            StartRoutine(OfferAgain());
+            StartRoutine(ShowAgain());
     }
 
     public bool CanWatch() => canWatch;
 
     /// <summary>Moves the camera to the gift and then animates its sign, to show that the arrow belonged to it.</summary>
-    public void TriggerCameraFocus() => Send(new TriggerCameraFocusPosition(Object, () => RewardSign.OrNone()?.Nod()));
+    public void TriggerCameraFocus() => Send(new TriggerCameraFocusPosition(Object, () => RewardSign.OrNull()?.PlayTapFeedback()));
 
     protected override void OnDestroyed()
     {

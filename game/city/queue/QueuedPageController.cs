@@ -5,25 +5,25 @@ namespace Vantor.UI;
 /// <summary>The game's page queue. It opens pages only when no tutorial or animation is running in the city and the player isn't busy.</summary>
 public class QueuedPageController : PageQueue
 {
-    public RuntimePlayerTutorialScriptable tutorialScriptable = Containers.Get<RuntimePlayerTutorialScriptable>();
-    public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
+    public RuntimePlayerTutorialScriptable tutorialScriptable = DataContainers.Get<RuntimePlayerTutorialScriptable>();
+    public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
 
-    readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
+    readonly IPageQueuePause[] pauses = Kinds.CreateAll<IPageQueuePause>();
 
     /// <summary>
     /// True while a loading screen covers the way to an auction, into a building or back. A page that opened now wouldn't be seen, or would catch the player's
     /// first tap afterwards.
     /// </summary>
-    bool isTravelling;
+    bool isLoadingScreenShown;
 
-    readonly Homecoming homecoming = new();
+    readonly PageQueuePolicy policy = new();
 
-    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        foreach (var plan in ScenePages.AllOf(World))
+        foreach (var plan in ScenePages.GetDefinitions(World))
             if (plan.Queue is (var kind, var priority))
                 controlledPagesProperties.Add(new(plan.Name, plan.IsPopup, priority, [], kind: kind));
     }
@@ -33,15 +33,15 @@ public class QueuedPageController : PageQueue
         base.AddEventListeners();
         listeners
             .Add<OnTutorialChange>(_ => CheckQueue())
-            .Add<OnLevelUp>(_ => homecoming.Celebrate())
+            .Add<OnLevelUp>(_ => policy.SetLevelCelebrated())
             .Add<OnLoadingUI>(e =>
             {
-                var wasTravelling = isTravelling;
-                isTravelling = e.showingLoadingScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION);
-                if (isTravelling)
-                    homecoming.Leave();
+                var wasTravelling = isLoadingScreenShown;
+                isLoadingScreenShown = e.showingLoadingScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION);
+                if (isLoadingScreenShown)
+                    policy.LeaveCity();
                 else if (wasTravelling)
-                    homecoming.Arrive(World.Time.UnscaledNow);
+                    policy.ArriveInCity(World.Time.UnscaledNow);
                 CheckQueue();
             })
             .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
@@ -50,24 +50,24 @@ public class QueuedPageController : PageQueue
     protected override void OnStep()
     {
         // a tap counts only if it hits the city, not a popup that it closes
-        if (World.Input.Touches is [{ State: TouchState.Began }, ..] && (CityPages.IsInView || World.Scenes.Find<AnimatedTruckView>() is { IsFollowed: true }))
-            homecoming.BeginWork();
+        if (World.Input.Touches is [{ State: TouchState.Began }, ..] && (CityPages.IsCityInView || World.Scenes.Find<AnimatedTruckView>() is { IsWatched: true }))
+            policy.SetPlayerBusy();
     }
 
     protected override void OnPageChanged(string from, string to)
     {
         if (from.Length == 0)
-            homecoming.Begin();
-        homecoming.hasJustBegun &= IsInTown(to);
+            policy.StartGame();
+        policy.isFirstStay &= IsInTown(to);
         if (to == CityPages.Main && !IsInTown(from))
-            homecoming.Return(World.Time.UnscaledNow);
+            policy.ReturnToMainPage(World.Time.UnscaledNow);
 
-        static bool IsInTown(string page) => CityPages.IsBesideTown(page) || page == CityPages.BuildingUpgrade;
+        static bool IsInTown(string page) => CityPages.KeepsCityVisible(page) || page == CityPages.BuildingUpgrade;
     }
 
     protected override void OnOpening(QueuedPageData page)
     {
-        homecoming.Open(page, World.Time.UnscaledNow);
+        policy.AddOpenedPage(page, World.Time.UnscaledNow);
         Show(page).Forget();
     }
 
@@ -77,30 +77,30 @@ public class QueuedPageController : PageQueue
     /// </summary>
     async Task Show(QueuedPageData page)
     {
-        if (await FirstGlance.Guard(static () => Pages is { HasPopupOpen: true } or { currentPage: not CityPages.Main }) is not { } tapped || page.kind is QueueKind.Due or QueueKind.Owed || Pages.GetCurrentPopup() != page.page)
+        if (await AutomaticPopupGuard.BlockTaps(static () => Pages is { HasPopupOpen: true } or { currentPage: not CityPages.Main }) is not { } tapped || page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards || Pages.GetCurrentPopup() != page.page)
             return;
-        homecoming.BeginWork();
+        policy.SetPlayerBusy();
         Send(new TriggerClosePopup());
         AddPageToQueue(page.page, canAccumulate: false, page.ignoreTutorial);
         await HelperCore.WaitUntil(() => IsDestroyed || World.Input.Touches.Count == 0 && CitySelectSystem.AcceptsTaps);
-        if (IsDestroyed || !CityPages.IsInView)
+        if (IsDestroyed || !CityPages.IsCityInView)
             return;
         World.Input.Add(new(InputKind.PointerDown, tapped));
         World.Input.Add(new(InputKind.PointerUp, tapped));
     }
 
-    protected override bool IsFree(QueuedPageData next)
+    protected override bool CanOpen(QueuedPageData next)
     {
-        homecoming.hasGained |= Array.Exists(pauses, static pause => pause.ShowsGain);
-        if (!homecoming.Welcomes(next, World.Time.UnscaledNow) || next.IsOutcome && Array.Exists(pauses, static pause => pause.KeepsOutcomes))
+        policy.hasShownReward |= Array.Exists(pauses, static pause => pause.ShowsGain);
+        if (!policy.CanOpen(next, World.Time.UnscaledNow) || next.IsMissedResult && Array.Exists(pauses, static pause => pause.DelaysResults))
             return false;
         // no event reports the end of these conditions, so the queue has to check again
-        if (next.IsUnasked && homecoming.IsArriving(World.Time.UnscaledNow) || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsOn))
+        if (next.IsUnsolicited && policy.IsArriving(World.Time.UnscaledNow) || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsActive))
         {
             CheckQueue();
             return false;
         }
         return (next.ignoreTutorial || tutorialScriptable.Data.currentTutorial == TutorialStageType.None)
-            && !runtimeCityDoingFeedback.Data.doingFeedback && !isTravelling;
+            && !runtimeCityDoingFeedback.Data.doingFeedback && !isLoadingScreenShown;
     }
 }

@@ -6,10 +6,10 @@ public class CityBuildingStarterPage : Component
     readonly Listeners listeners = new();
     bool hasStarted;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     /// <summary>True if a building has to show its new level first.</summary>
-    static bool HasToWait => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data is { buildingSaveData: not null, forceUpgrade: true };
+    static bool HasPendingUpgrade => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data is { buildingSaveData: not null, forceUpgrade: true };
 
     protected override void OnCreated() => listeners.Add<TriggerActionBeforeCloseBuildingMenu>(static _ => DoActionBeforeCloseBuildingMenu());
 
@@ -25,11 +25,11 @@ public class CityBuildingStarterPage : Component
     protected override void OnEnabled()
     {
         if (hasStarted)
-            ComeBack().Forget();
+            OpenPageNextFrame().Forget();
     }
 
     /// <summary>Opens the city's page one frame after the city was shown again, because its pages can't receive events earlier.</summary>
-    async Task ComeBack()
+    async Task OpenPageNextFrame()
     {
         await Wait.NextFrame();
         if (IsActiveAndEnabled)
@@ -38,7 +38,7 @@ public class CityBuildingStarterPage : Component
 
     static void CheckPage()
     {
-        if (HasToWait)
+        if (HasPendingUpgrade)
             City.ResetActionBeforeCloseBuildingMenu();
         else
             HelperCity.GoToCityPage();

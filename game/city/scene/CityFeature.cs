@@ -10,8 +10,8 @@ public sealed class CityFeature : IFeature
         CitySystems.Add<CityCollectSystem>(world);
         CitySystems.Add<CityUpgradeSystem>(world);
         CitySystems.Add<CityBuildingStarterPage>(world);
-        LastingSystems.Add<PageDelayController>(world);
-        ScenePages.Add(world, new(PlainBuildingMenu.PageName, PlainBuildingMenu.Build) { HearsEvents = true });
+        PersistentSystems.Add<PageDelayController>(world);
+        ScenePages.Add(world, new(SimpleBuildingMenu.PageName, SimpleBuildingMenu.Build) { IsCreatedWithScene = true });
         ScenePages.Add(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true });
         ScenePages.Add(world, new(GenericErrorPopup.PageName, GenericErrorPopup.Build) { IsPopup = true });
         world.Scenes.Register(GameScenes.City, static _ => CityScene.Build());

@@ -6,7 +6,7 @@ public class CityLoadSystem : Component
     /// <summary>
     /// Number of times in a row that the server may refuse the same request before the game restarts. The player may have no other way to go on.
     /// </summary>
-    const int MostRefusals = 3;
+    const int MaxRefusals = 3;
 
     /// <summary>Parent object of all buildings and statues.</summary>
     public SceneObject contentBuildings = null!;
@@ -14,23 +14,23 @@ public class CityLoadSystem : Component
     /// <summary>All lots of the scene, including those that the player doesn't own.</summary>
     public LotView[] lotsView = [];
 
-    static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
-    static RuntimeCityReferencesScriptable References => Containers.Get<RuntimeCityReferencesScriptable>();
+    static RuntimeCityReferencesScriptable References => DataContainers.Get<RuntimeCityReferencesScriptable>();
 
     readonly Listeners listeners = new();
-    readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
-    readonly OneAtATime comparing = new();
-    (string Action, int Times) refused;
+    readonly IPageQueuePause[] pauses = Kinds.CreateAll<IPageQueuePause>();
+    readonly SingleTaskRunner comparing = new();
+    (string Action, int Times) lastRefusal;
 
-    protected override void OnCreated() => listeners.Add<OnRefusal>(refusal =>
+    protected override void OnCreated() => listeners.Add<OnRequestRefused>(refusal =>
     {
-        refused = (refusal.action, refusal.action == refused.Action ? refused.Times + 1 : 1);
-        comparing.Do(Compare).Forget();
+        lastRefusal = (refusal.action, refusal.action == lastRefusal.Action ? lastRefusal.Times + 1 : 1);
+        comparing.Run(RestartIfOutdated).Forget();
     }).Add<OnWebRequestCompleted>(answer =>
     {
-        if (answer.action == refused.Action)
-            refused.Times = 0;
+        if (answer.action == lastRefusal.Action)
+            lastRefusal.Times = 0;
     });
 
     protected override void OnStarted() => Begin().Forget();
@@ -52,23 +52,23 @@ public class CityLoadSystem : Component
     /// Restarts the game if the server's data of the city differs from the local data, because further requests would be refused as well. Waits until the
     /// player has closed the error message and has no auction running.
     /// </summary>
-    async Task Compare()
+    async Task RestartIfOutdated()
     {
-        while (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == GenericErrorPopup.PageName || Array.Exists(pauses, static pause => pause.IsOn))
+        while (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == GenericErrorPopup.PageName || Array.Exists(pauses, static pause => pause.IsActive))
             await Wait.NextFrame();
-        if ((refused.Times >= MostRefusals || await IsKeptOtherwise()) && !IsDestroyed)
+        if ((lastRefusal.Times >= MaxRefusals || await DiffersFromServer()) && !IsDestroyed)
             HelperCore.ResetGame();
     }
 
-    static async Task<bool> IsKeptOtherwise() => await CityBuildingRequests.GetCity() is { isSuccess: true, Result.playerCity: { } kept }
-        && GameJson.Write(kept) != GameJson.Write(Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity);
+    static async Task<bool> DiffersFromServer() => await CityBuildingRequests.GetCity() is { isSuccess: true, Result.playerCity: { } kept }
+        && GameJson.Write(kept) != GameJson.Write(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity);
 
     public void CreateCity()
     {
         References.Data.SetCityBuildingStatus(CityBuildingStatus.LOADING_CITY);
         SetLots();
-        BuildingModels.Prepare(City);
-        using (World.Build())
+        BuildingModelFactory.Prepare(City);
+        using (World.BeginBuild())
         {
             LoadBuildings();
             LoadStatueBuildings();
@@ -108,9 +108,9 @@ public class CityLoadSystem : Component
         while (LoadingCity(out var progress))
         {
             References.Data.SetCityLoadingProgress(progress);
-            yield return WaitEndOfFrame.One;
+            yield return WaitEndOfFrame.Instance;
         }
-        yield return WaitEndOfFrame.One;
+        yield return WaitEndOfFrame.Instance;
         References.Data.SetCityBuildingStatus(CityBuildingStatus.FREE);
         References.Data.SetCityIsLoaded(true);
     }

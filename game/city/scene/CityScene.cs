@@ -9,20 +9,20 @@ public static class CityScene
     public static void Build()
     {
         // reset first, because the objects that are created below register themselves here
-        Containers.Get<RuntimeCityReferencesScriptable>().ResetScriptable();
-        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
-        Containers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
-        BuildingModels.Register(World.Current.Assets);
-        CityObjects.Register(World.Current.Assets);
-        var signs = CitySigns.Create();
+        DataContainers.Get<RuntimeCityReferencesScriptable>().ResetScriptable();
+        DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
+        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
+        BuildingModelFactory.Register(World.Current.Assets);
+        CityObjectBuilder.Register(World.Current.Assets);
+        var signs = FloatingSigns.CreateCanvas();
         var city = new SceneObject("city");
         city.Add<CityBuildingRootTag>();
         var land = new SceneObject("land", city);
-        Town.BuildLand(land);
+        TownBuilder.BuildWithoutBuildings(land);
         var places = new SceneObject("lots", land);
-        var lots = Containers.Get<DatabaseLotsScriptable>().Containers.Select(lot => LotView.Build(places, lot, PlaceOf(lot.Data.startCell))).ToArray();
+        var lots = DataContainers.Get<DatabaseLotsScriptable>().Containers.Select(lot => LotView.Build(places, lot, GetLotPosition(lot.Data.startCell))).ToArray();
         BuildParking(new SceneObject("parking", land));
-        CityObjects.Build(land, Town.PlaceOfBlock(2, 2));
+        CityObjectBuilder.Build(land, TownBuilder.GetBlockCentre(2, 2));
         var buildings = new SceneObject("buildings", city);
         var systems = new SceneObject("systems", city);
         systems.Add<CityLoadSystem>(load =>
@@ -36,11 +36,11 @@ public static class CityScene
             skins.buildings = buildings;
             skins.cityCamera = BuildOverview(land);
         });
-        World.Current.Slot<CitySystems>().AddTo(systems);
+        World.Current.GetSingleton<CitySystems>().CreateAll(systems);
         BuildSounds(systems);
         systems.Add<DynamicResolution>();
         // the start position shows the most important buildings around the square, where no buttons cover them
-        var camera = Town.BuildCamera(new(7, 0, -5));
+        var camera = TownBuilder.CreateCamera(new(7, 0, -5));
         camera.Object.Add<CityBuildingRootTag>();
         systems.Add<CameraManager>(manager =>
         {
@@ -48,7 +48,7 @@ public static class CityScene
             // the city is switched off while another place is shown
             foreach (var part in (ReadOnlySpan<SceneObject>)[land, buildings, signs.Object, camera.Object])
                 view.OnActiveCameraEvent.Add(part.SetActive);
-            view.OnActiveCameraEvent.Add(static _ => World.Current.Cameras.Cut());
+            view.OnActiveCameraEvent.Add(static _ => World.Current.Cameras.EndBlend());
             manager.cameraDictionary[MyCameraType.CITY] = view;
             manager.defaultCamera = MyCameraType.CITY;
         });
@@ -74,8 +74,8 @@ public static class CityScene
             sounds.onAwakeAudio = true;
             sounds.pageName = CityPages.Main;
         });
-        systems.Ended += () => sounds.StopAudioEvent(air);
-        systems.Add<Birdsong>();
+        systems.Destroyed += () => sounds.StopAudioEvent(air);
+        systems.Add<BirdsongPlayer>();
 
         static PageAudioData Sound(AudioList clip, AudioType type) =>
             new() { pages = [CityPages.Main, CityPages.Visit], audioData = new() { audioClip = clip, audioType = type } };
@@ -89,7 +89,7 @@ public static class CityScene
             view.ModelName = "car_park";
         });
         var count = new int[(int)FrameType.LENGTH];
-        foreach (var spot in Containers.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData.Where(static spot => spot.type is >= 0 and < FrameType.LENGTH))
+        foreach (var spot in DataContainers.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData.Where(static spot => spot.type is >= 0 and < FrameType.LENGTH))
         {
             var index = count[(int)spot.type]++;
             var (place, turn) = spot.type switch
@@ -103,12 +103,12 @@ public static class CityScene
     }
 
     /// <summary>Returns the centre of the lot that begins at a grid cell.</summary>
-    public static Vector3 PlaceOf(GridCell cell)
+    public static Vector3 GetLotPosition(GridCell cell)
     {
-        var (block, side) = (Town.PlaceOfBlock(cell.x / BlockCells, cell.y / BlockCells), SideOf(cell) * LotView.Size);
+        var (block, side) = (TownBuilder.GetBlockCentre(cell.x / BlockCells, cell.y / BlockCells), GetPositionInBlock(cell) * LotView.Size);
         return block + new Vector3(side.X, 0.26f, side.Y);
     }
 
     /// <summary>Returns the position of a lot in its block: -0.5 or 0.5 lots from the centre in each direction.</summary>
-    public static Vector2 SideOf(GridCell cell) => new Vector2(cell.x % BlockCells / LotCells, cell.y % BlockCells / LotCells) - new Vector2(0.5f);
+    public static Vector2 GetPositionInBlock(GridCell cell) => new Vector2(cell.x % BlockCells / LotCells, cell.y % BlockCells / LotCells) - new Vector2(0.5f);
 }

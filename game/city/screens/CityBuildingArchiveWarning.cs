@@ -7,7 +7,7 @@ public class CityBuildingArchiveWarning : Component
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("archive warning").Filling();
+        var home = canvas.Child("archive warning").FillParent();
         var warning = home.Add<CityBuildingArchiveWarning>();
         return home.Dialog(CityText("archive_title"), panel =>
         {
@@ -15,10 +15,10 @@ public class CityBuildingArchiveWarning : Component
             panel.Message(CityText("archive_text"));
             panel.Row(row =>
             {
-                row.ActionButton(Style.Quiet, CityText("keep"), warning.Close);
-                row.ActionButton(Style.Go, CityText("archive_yes"), warning.DoArchiveBuilding).OnEnter(isDecision: true);
+                row.ActionButton(ButtonStyle.Secondary, CityText("keep"), warning.Close);
+                row.ActionButton(ButtonStyle.Go, CityText("archive_yes"), warning.DoArchiveBuilding).PressOnEnter(isDecision: true);
             });
-        }, close: warning.Close).Page(CityPages.ArchiveWarning);
+        }, close: warning.Close).AsPage(CityPages.ArchiveWarning);
     }
 
     public void DoArchiveBuilding()

@@ -13,19 +13,19 @@ public class CityBuildingBenefitsView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("benefits").Filling();
+        var home = canvas.Child("benefits").FillParent();
         var view = home.Add<CityBuildingBenefitsView>();
         var page = home.Dialog(CityText("benefits_title"), panel =>
         {
             panel.Row(row =>
             {
-                row.Spring();
+                row.FlexibleSpace();
                 view.level = row.LevelElement(150);
-                row.Spring();
+                row.FlexibleSpace();
             });
             view.buildingDescription = panel.Text("", Theme.Message);
-            view.benefitBuildingViews = panel.BenefitRows(Panels.RoomOf(Width));
-        }, Width, view.Close).Page(CityPages.Benefits);
+            view.benefitBuildingViews = panel.BenefitRows(PanelFactory.GetContentWidth(Width));
+        }, Width, view.Close).AsPage(CityPages.Benefits);
         page.onEnterPage.Add(view.FillMenu);
         return page;
     }
@@ -33,7 +33,7 @@ public class CityBuildingBenefitsView : Component
     public void FillMenu()
     {
         ResetMenu();
-        if (Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData is not { } record || record.GetBuildingData() is not { } building)
+        if (DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData is not { } record || record.GetBuildingData() is not { } building)
             return;
         level.Show(building);
         buildingDescription.Content = building.GetBuildingLocalizedDescription();

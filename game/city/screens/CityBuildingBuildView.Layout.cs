@@ -5,13 +5,13 @@ namespace Vantor;
 public partial class CityBuildingBuildView
 {
     Text description = null!;
-    BuildingEmblem emblem = null!;
+    BuildingIconView emblem = null!;
     SceneObject contentFinalCost = null!;
     CostBuildingView[] costBuildingViews = [];
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("building site").Filling();
+        var home = canvas.Child("building site").FillParent();
         return home.Add<CityBuildingBuildView>(view => view.Fill(home)).buildPage;
     }
 
@@ -26,29 +26,29 @@ public partial class CityBuildingBuildView
 
     void Content(SceneObject body)
     {
-        emblem = body.BuildingEmblem();
+        emblem = body.BuildingIcon();
         description = body.Text("", Theme.Message);
         contentFinalCost = body.Column(column =>
         {
             column.Text(CityText("site_costs"), Theme.Label);
-            costBuildingViews = column.CostRows(MenuParts.SidePanelRoom);
-        }, Theme.Gap);
+            costBuildingViews = column.CostRows(BuildingMenuParts.SidePanelContentWidth);
+        }, Theme.SpacingXS);
         timerToEndBuild = body.Timer();
         body.Row(row =>
         {
             costButton = row.CostButton("");
-            costButton.Object.Sized(grow: 1);
+            costButton.Object.SetSize(grow: 1);
             adWatchButton = row.AdButton("", "CityBuilding~HurryUpBuild");
-            adWatchButton.Object.Sized(grow: 1);
+            adWatchButton.Object.SetSize(grow: 1);
         });
     }
 
     void ShowBuilding(BuildingView building)
     {
-        TitleOf(Object).Content = building.GetBuildingLocalizedName();
+        FindTitle(Object).Content = building.GetBuildingLocalizedName();
         description.Content = building.GetBuildingLocalizedDescriptionConstruction();
         emblem.Show(building);
-        building.FocusModelCamera(MenuParts.BesidePanel);
+        building.FocusModelCamera(BuildingMenuParts.PositionBesidePanel);
     }
 
     void ShowFinalCosts(CostData[] costs)

@@ -16,32 +16,32 @@ public partial class CityBuildingBuildView : Component
 
     /// <summary>True if the next ad will end the construction.</summary>
     bool completeHurry;
-    double shownReduction = double.NaN;
+    double shownAdMinutes = double.NaN;
 
     /// <summary>Price in gems for everything that the player still lacks.</summary>
-    int priceOfTheRest;
+    int missingPrice;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
+    static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
 
-    static EconomyConfigData Economy => Containers.Get<SettingsEconomyConfigScriptable>().Data;
+    static EconomyConfigData Economy => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
 
     protected override void OnEnabled() => listeners.Add<OnHurryUpBuilding>(_ =>
     {
         if (buildPage.isPageEnabled)
             ReloadView();
-    }).Add<OnRecordsChanged>(_ => LookAgain()).Add<TriggerClosePopup>(_ => LookAgain());
+    }).Add<OnPlayerDataChanged>(_ => UpdateIfChanged()).Add<TriggerClosePopup>(_ => UpdateIfChanged());
 
     /// <summary>
     /// Updates the page when the time is over or when missing materials have arrived, for example from the store. It waits until no popup covers the page, so
     /// that the player sees what happens.
     /// </summary>
-    void LookAgain()
+    void UpdateIfChanged()
     {
-        if (!buildPage.isPageEnabled || Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || City.SelectedBuilding is not { } building)
+        if (!buildPage.isPageEnabled || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || City.SelectedBuilding is not { } building)
             return;
-        if (IsTimeOver || priceOfTheRest != GetPriceOfTheRest(building))
+        if (IsTimeOver || missingPrice != GetMissingPrice(building))
             ReloadView();
         else
             ShowFinalCosts(building.GetFinalCosts());
@@ -63,46 +63,46 @@ public partial class CityBuildingBuildView : Component
         buildBuildingView = building;
         ShowBuilding(building);
         ShowFinalCosts(building.GetFinalCosts());
-        priceOfTheRest = GetPriceOfTheRest(building);
+        missingPrice = GetMissingPrice(building);
         if (building.GetEndDateTime() is { } end && !building.CheckEndDateTime())
-            ShowWait(building, end);
+            ShowRemainingTime(building, end);
         else if (Wallet.GetAmountMissingCosts(building.GetFinalCosts()) == 0)
         {
             if (building.GetBuildingStatus() == BuildingStatus.BUILDING)
                 DoCompleteBuilding();
         }
         else
-            OfferTheRest();
+            OfferMissingCosts();
     }
 
-    void ShowWait(BuildingView building, DateTime end)
+    void ShowRemainingTime(BuildingView building, DateTime end)
     {
         timerToEndBuild.Object.SetActive(true);
-        timerToEndBuild.SetTimer(end, LookAgain, TimeSpan.FromSeconds(building.GetSecondsToBuild()));
+        timerToEndBuild.SetTimer(end, UpdateIfChanged, TimeSpan.FromSeconds(building.GetSecondsToBuild()));
         costButton.Object.SetActive(true);
         costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), end);
         // without an available ad the button would do nothing
-        adWatchButton.Object.SetActive(Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable);
+        adWatchButton.Object.SetActive(DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable);
         adWatchButton.FillAdButton(OnAdFullyWatched);
         allContentTransition.DoTween(true);
         UpdateAdText();
     }
 
     /// <summary>Offers the missing materials for gems.</summary>
-    void OfferTheRest()
+    void OfferMissingCosts()
     {
         costButton.Object.SetActive(true);
         costButton.FillCheckCostButton(DoCompleteBuildingWithHc, StringTables.Get(Texts.Base, COMPLETE_NOW_KEY_LOCATION),
-            new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = priceOfTheRest });
+            new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = missingPrice });
         allContentTransition.DoTween(true);
     }
 
-    static int GetPriceOfTheRest(BuildingView building) =>
-        Wallet.GetMissingPrice(Economy, building.GetFinalCosts(), Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
+    static int GetMissingPrice(BuildingView building) =>
+        Wallet.GetMissingPrice(Economy, building.GetFinalCosts(), DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
 
     void ResetPage()
     {
-        (buildBuildingView, completeHurry, shownReduction) = (null, false, double.NaN);
+        (buildBuildingView, completeHurry, shownAdMinutes) = (null, false, double.NaN);
         Array.ForEach(costBuildingViews, static row => row.ResetCostView());
         timerToEndBuild.StopTimer();
         timerToEndBuild.Object.SetActive(false);
@@ -119,15 +119,15 @@ public partial class CityBuildingBuildView : Component
     /// <summary>Updates the time that an ad saves: a share of the total time or, near the end, all of the remaining time.</summary>
     void UpdateAdText()
     {
-        if (buildBuildingView.OrNone()?.GetEndDateTime() is not { } end)
+        if (buildBuildingView.OrNull()?.GetEndDateTime() is not { } end)
             return;
         var left = end - GameTimeController.GetServerCurrentTime();
-        var off = Economy.GetTimeOffByAd(left, buildBuildingView!.GetSecondsToBuild());
+        var off = Economy.GetTimeSavedByAd(left, buildBuildingView!.GetSecondsToBuild());
         completeHurry = off == left;
         var minutes = off.TotalMinutes;
-        if (minutes == shownReduction)
+        if (minutes == shownAdMinutes)
             return;
-        shownReduction = minutes;
+        shownAdMinutes = minutes;
         adWatchButton.SetHurryTextFromMinutes((float)minutes, end);
     }
 

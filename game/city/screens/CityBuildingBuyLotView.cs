@@ -6,20 +6,20 @@ namespace Vantor;
 public class CityBuildingBuyLotView : Component
 {
     /// <summary>Currencies that a lot can give as a reward. Net worth isn't shown as a reward.</summary>
-    static readonly CurrencyType[] gifts = [CurrencyType.EXPERIENCE, CurrencyType.SC, CurrencyType.HC];
+    static readonly CurrencyType[] rewardCurrencies = [CurrencyType.EXPERIENCE, CurrencyType.SC, CurrencyType.HC];
 
     SceneObject rewards = null!;
     RewardView[] rewardsBuildingView = [];
-    LandPrice price = null!;
+    LandPurchaseControls price = null!;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("buy lot").Filling();
+        var home = canvas.Child("buy lot").FillParent();
         var view = home.Add<CityBuildingBuyLotView>();
         var transition = home.SidePanel(view.Content, Close);
-        TitleOf(home).Localized(CityText("lot_title"));
+        FindTitle(home).Localized(CityText("lot_title"));
         return home.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuyLot];
@@ -35,12 +35,12 @@ public class CityBuildingBuyLotView : Component
         body.Text(CityText("lot_text"), Theme.Message);
         rewards = body.Row(row =>
         {
-            row.Get<RowGroup>()!.Stretches = false;
-            row.Get<RowGroup>()!.Alignment = new(0.5f);
+            row.Get<RowLayout>()!.StretchesChildren = false;
+            row.Get<RowLayout>()!.Alignment = new(0.5f);
             row.Text(CityText("lot_rewards"), Theme.Label with { Size = 16, Wraps = false });
-            rewardsBuildingView = [.. gifts.Select(currency => row.RewardRow(currency))];
+            rewardsBuildingView = [.. rewardCurrencies.Select(currency => row.RewardRow(currency))];
         });
-        price = LandPrice.Build(body, ConfirmBuyLot);
+        price = LandPurchaseControls.Build(body, ConfirmBuyLot);
     }
 
     public void FillView()

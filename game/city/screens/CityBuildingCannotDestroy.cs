@@ -7,16 +7,16 @@ public class CityBuildingCannotDestroy : Component
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("cannot destroy").Filling();
+        var home = canvas.Child("cannot destroy").FillParent();
         var notice = home.Add<CityBuildingCannotDestroy>();
-        BuildingEmblem emblem = null!;
+        BuildingIconView emblem = null!;
         var page = home.Dialog(CityText("stays_title"), panel =>
         {
-            emblem = panel.BuildingEmblem();
+            emblem = panel.BuildingIcon();
             panel.Message(CityText("stays_text"));
-            panel.ActionButton(Style.Buy, CityText("fine"), notice.Close).OnEnter();
-        }, close: notice.Close).Page(CityPages.CannotDestroy);
-        page.onEnterPage.Add(() => emblem.Show(Containers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding));
+            panel.ActionButton(ButtonStyle.Buy, CityText("fine"), notice.Close).PressOnEnter();
+        }, close: notice.Close).AsPage(CityPages.CannotDestroy);
+        page.onEnterPage.Add(() => emblem.Show(DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding));
         return page;
     }
 

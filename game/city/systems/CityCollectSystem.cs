@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Collects the income of buildings. The result is shown at once and taken back if the request fails.</summary>
 public sealed class CityCollectSystem : Component
 {
-    const float SecondsToAskAgain = 2;
+    const float RetrySeconds = 2;
 
     readonly Listeners listeners = new();
 
@@ -15,11 +15,11 @@ public sealed class CityCollectSystem : Component
     {
         var view = collect.selectedBuildingView;
         view.DoPreCollectBuilding();
-        Containers.Get<RuntimeCityReferencesScriptable>().Data.ResetSelectedBuilding(null, editCityStatus: true);
+        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.ResetSelectedBuilding(null, editCityStatus: true);
         var isCollected = false;
         try
         {
-            isCollected = await (view is IStatueSquare square ? AskForSquare(square, collect.selectedBuildingId) : Ask(view, collect.selectedBuildingId));
+            isCollected = await (view is IStatueSquare square ? CollectSquareIncome(square, collect.selectedBuildingId) : CollectIncome(view, collect.selectedBuildingId));
         }
         finally
         {
@@ -28,16 +28,16 @@ public sealed class CityCollectSystem : Component
                 if (!isCollected)
                 {
                     view.SetResponseFailCollectBuilding();
-                    AskAnew(view, collect.selectedBuildingId).Forget();
+                    ReloadAfterFailure(view, collect.selectedBuildingId).Forget();
                 }
                 Send(new OnPostCollectBuilding());
             }
         }
     }
 
-    static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
-    static async Task<bool> Ask(BuildingView view, string playerBuildingId)
+    static async Task<bool> CollectIncome(BuildingView view, string playerBuildingId)
     {
         var answer = await City.RequestPostCollectBuilding(playerBuildingId);
         if (answer is not { isSuccess: true, Result.buildingData: { } record })
@@ -46,7 +46,7 @@ public sealed class CityCollectSystem : Component
         return true;
     }
 
-    static async Task<bool> AskForSquare(IStatueSquare view, string playerBuildingId)
+    static async Task<bool> CollectSquareIncome(IStatueSquare view, string playerBuildingId)
     {
         var answer = await City.RequestPostCollectSquareStatueBuilding(playerBuildingId);
         if (answer is not { isSuccess: true, Result: { statueSquareBuilding: { } square } result })
@@ -58,18 +58,18 @@ public sealed class CityCollectSystem : Component
     /// <summary>
     /// Loads the city's data after a failed request, because the server may have paid although its response was lost. Repeats this until the server responds.
     /// </summary>
-    static async Task AskAnew(BuildingView view, string playerBuildingId)
+    static async Task ReloadAfterFailure(BuildingView view, string playerBuildingId)
     {
         var answer = await CityBuildingRequests.GetCity();
         while (!answer.isSuccess && !view.IsDestroyed)
         {
-            await Wait.Seconds(SecondsToAskAgain);
+            await Wait.Seconds(RetrySeconds);
             answer = await CityBuildingRequests.GetCity();
         }
         if (answer is not { isSuccess: true, Result.playerCity: { } city } || view.IsDestroyed || city.buildingsData.Find(one => one.playerBuildingId == playerBuildingId) is not { } record)
             return;
         if ((record.collectDataStartTime, record.endDateTime) != (view.buildingSaveData?.collectDataStartTime, view.buildingSaveData?.endDateTime))
-            view.TakeCollected(record, city);
+            view.ApplyCityCollection(record, city);
     }
 
     static bool Failed(WebRequestController.WebRequestResponse response)

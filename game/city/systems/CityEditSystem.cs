@@ -12,22 +12,22 @@ public sealed class CityEditSystem : Component
     public PlayAudioData completeBuildingSound = new() { audioClip = AudioList.BUILDING_UPGRADE };
 
     readonly Listeners listeners = new();
-    readonly OneAtATime hurrying = new();
+    readonly SingleTaskRunner hurrying = new();
 
     /// <summary>Preview of a new building. It stands on the selected lot until the server has answered or the player cancels.</summary>
-    public BuildingView? previewBuilding { get => field.OrNone(); set; }
+    public BuildingView? previewBuilding { get => field.OrNull(); set; }
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static PlayerCityData Record => Containers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData Record => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
-    static RuntimeCityReferencesScriptable References => Containers.Get<RuntimeCityReferencesScriptable>();
+    static RuntimeCityReferencesScriptable References => DataContainers.Get<RuntimeCityReferencesScriptable>();
 
     static CityReferencesData City => References.Data;
 
-    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
-    static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+    static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     static void HideAllPages() => Send(new TriggerChangePage(CityPages.Transition));
 
@@ -44,7 +44,7 @@ public sealed class CityEditSystem : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Runs a change to a building. If it fails, stops the building's animation and unlocks the city again.</summary>
-    async Task Change(BuildingView view, Func<Task<bool>> steps)
+    async Task RunChange(BuildingView view, Func<Task<bool>> steps)
     {
         var isAnswered = false;
         try
@@ -112,13 +112,13 @@ public sealed class CityEditSystem : Component
     }
 
     static bool CanBuy(BuildingView preview) =>
-        (FirstHouse.IsFree(preview.GetBuildingType()) || Player.playerWallet.CheckCosts(preview.GetInitialCosts())) && preview.CheckRequirements();
+        (FreeFirstHouse.IsFree(preview.GetBuildingType()) || Player.playerWallet.CheckCosts(preview.GetInitialCosts())) && preview.CheckRequirements();
 
     /// <summary>Returns whether the player has a building of this kind in the storage.</summary>
     public static bool CheckArchivedBuilding(BuildingView view) =>
         view.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE && Record.CheckHasArchivedDecoration(view.GetSettingBuildingPathId());
 
-    Task Place(BuildingView preview, LotView lot) => Change(preview, async () =>
+    Task Place(BuildingView preview, LotView lot) => RunChange(preview, async () =>
     {
         Doing.SetDoingFeedback(true);
         preview.StartEditModelFeedback();
@@ -137,8 +137,8 @@ public sealed class CityEditSystem : Component
 
     static async Task<BuildingSaveData?> Purchase(BuildingView preview, LotView lot)
     {
-        if (FirstHouse.IsFree(preview.GetBuildingType()))
-            FirstHouse.Gift.Claim();
+        if (FreeFirstHouse.IsFree(preview.GetBuildingType()))
+            FreeFirstHouse.FreePurchase.Claim();
         if (await Record.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId()) is not { isSuccess: true, Result.buildingData: { } record })
             return null;
         Send(new TriggerDebitEvent(preview.GetInitialCosts()));
@@ -154,7 +154,7 @@ public sealed class CityEditSystem : Component
         return record;
     }
 
-    static void UpdateArchive(List<BuildingSaveData> archive) => Record.UpdateArchivedDecorationData(Containers.Get<DatabaseBuildingsScriptable>(), archive);
+    static void UpdateArchive(List<BuildingSaveData> archive) => Record.UpdateArchivedDecorationData(DataContainers.Get<DatabaseBuildingsScriptable>(), archive);
 
     void CancelBuilding()
     {
@@ -165,7 +165,7 @@ public sealed class CityEditSystem : Component
 
     // --- construction and repair
 
-    void BeginWork(BuildingView view, PlayAudioData sound)
+    void StartAnimation(BuildingView view, PlayAudioData sound)
     {
         Send(new TriggerAudio(sound));
         Doing.SetDoingFeedback(true);
@@ -175,9 +175,9 @@ public sealed class CityEditSystem : Component
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
     }
 
-    Task CompleteBuilding(BuildingView view, bool boughtHc) => Change(view, async () =>
+    Task CompleteBuilding(BuildingView view, bool boughtHc) => RunChange(view, async () =>
     {
-        BeginWork(view, completeBuildingSound);
+        StartAnimation(view, completeBuildingSound);
         if (await Record.PostPostCompleteBuilding(view.GetPlayerBuildingId()!, boughtHc) is not { isSuccess: true, Result: { buildingData: not null } answer })
             return false;
         view.SetResponseCompleteBuilding(answer);
@@ -186,9 +186,9 @@ public sealed class CityEditSystem : Component
     });
 
     /// <summary>Repairs a ruin. Statues are skipped, because their collections restore them.</summary>
-    Task RepairBuilding(BuildingView view) => view.GetBuildingType() == BuildingType.STATUE ? Task.CompletedTask : Change(view, async () =>
+    Task RepairBuilding(BuildingView view) => view.GetBuildingType() == BuildingType.STATUE ? Task.CompletedTask : RunChange(view, async () =>
     {
-        BeginWork(view, repairBuildingSound);
+        StartAnimation(view, repairBuildingSound);
         if (await Record.PostRepairBuilding(view.GetPlayerBuildingId()!) is not { isSuccess: true, Result.buildingData: { } record })
             return false;
         Send(new TriggerDebitEvent(view.GetFinalCosts()));
@@ -201,7 +201,7 @@ public sealed class CityEditSystem : Component
     // --- speeding up
 
     /// <summary>Shortens the construction. Further taps are ignored until the server has answered.</summary>
-    Task HurryUp(string? playerBuildingId, bool watchedAd) => hurrying.Do(async () =>
+    Task HurryUp(string? playerBuildingId, bool watchedAd) => hurrying.Run(async () =>
     {
         if (string.IsNullOrEmpty(playerBuildingId))
             return;
@@ -239,7 +239,7 @@ public sealed class CityEditSystem : Component
     {
         if (City.SelectedBuilding is not { } building || !CanArchive(building))
             return Task.CompletedTask;
-        return Change(building, async () =>
+        return RunChange(building, async () =>
         {
             Doing.SetDoingFeedback(true);
             building.StartEditModelFeedback();

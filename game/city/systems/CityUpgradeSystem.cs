@@ -9,13 +9,13 @@ public sealed class CityUpgradeSystem : Component
     readonly Listeners listeners = new();
     bool doingCompleteUpgrade;
 
-    static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+    static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static PlayerCityData Record => Containers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData Record => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
-    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
     protected override void OnCreated()
     {
@@ -32,7 +32,7 @@ public sealed class CityUpgradeSystem : Component
             return;
         var price = building.GetBuildingData()?.GetNextLevelBuilding()?.Data.finalCost ?? [];
         var answer = await Record.RequestPostUpgradeBuilding(building.playerBuildingId, upgrade.boughtHc);
-        if (TakeOver(answer) is not { } raised)
+        if (ApplyResponse(answer) is not { } raised)
             return;
         Send(new TriggerDebitEvent(price));
         // without a waiting time, the upgrade is completed when the building's page closes
@@ -49,7 +49,7 @@ public sealed class CityUpgradeSystem : Component
         var before = building.minorLevel;
         Send(new TriggerVirtualTransactionExtraInfo($"_{building.buildingType}_{building.level}"));
         var answer = await Record.RequestPostMinorUpgradeBuilding(building.playerBuildingId, before + upgrade.minorIncreased);
-        if (TakeOver(answer) is not { } raised)
+        if (ApplyResponse(answer) is not { } raised)
             return;
         Send(new TriggerDebitEvent(raised.GetBuildingData()?.minorLevel?.GetCumulativeCost(raised.minorLevel - before) ?? []));
         Send(new TriggerCheckAndUpdate());
@@ -57,13 +57,13 @@ public sealed class CityUpgradeSystem : Component
     }
 
     /// <summary>Applies the building from a response to the saved data, the open menus and the building's view. Returns null if the request failed.</summary>
-    static BuildingSaveData? TakeOver<T>(WebResult<T> answer) where T : BuildingAnswer
+    static BuildingSaveData? ApplyResponse<T>(WebResult<T> answer) where T : BuildingResponseBase
     {
         if (answer is not { isSuccess: true, Result.buildingData: { } record })
             return null;
-        Containers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(record);
+        DataContainers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(record);
         Record.UpdateBuilding(record);
-        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.UpdateSelectedSaveBuilding(record);
+        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.UpdateSelectedSaveBuilding(record);
         Upgrading.UpdateSelectedSaveBuilding(record);
         City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId)?.SetResponseUpgradeBuilding(record);
         return record;
@@ -74,8 +74,8 @@ public sealed class CityUpgradeSystem : Component
         if (doingCompleteUpgrade || Upgrading.buildingSaveData is not { } building)
         {
             // a tap on the building may have hidden the city's page for this upgrade, so it is shown again
-            if (!Doing.doingFeedback && CityPages.AreHidden)
-                GiveCityBack();
+            if (!Doing.doingFeedback && CityPages.IsNoneOpen)
+                UnlockCity();
             return;
         }
         doingCompleteUpgrade = true;
@@ -94,7 +94,7 @@ public sealed class CityUpgradeSystem : Component
             if (isShown && !hasEnded && World.IsRunning)
             {
                 City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.StopEditModelFeedback();
-                GiveCityBack();
+                UnlockCity();
             }
         }
     }
@@ -121,7 +121,7 @@ public sealed class CityUpgradeSystem : Component
             var answer = await Record.RequestPostCompleteUpgradeBuilding(building.playerBuildingId);
             if (answer is not { isSuccess: true, Result.buildingData: { } record })
                 return false;
-            Containers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(record);
+            DataContainers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(record);
             Record.UpdateBuilding(record);
             Upgrading.UpdateSelectedSaveBuilding(record);
             building = record;
@@ -139,7 +139,7 @@ public sealed class CityUpgradeSystem : Component
         return isShown && view is not null;
     }
 
-    static void GiveCityBack()
+    static void UnlockCity()
     {
         BuildingView.ReturnCameraToCity();
         BuildingView.ReturnToMainMenu();

@@ -29,7 +29,7 @@ public class BuildingTarget : TargetObject
     UICityCameraLock? cityCameraLock;
     bool hasClosedOthers;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     BuildingView? GetBuildingView() => targetBuildingType switch
     {
@@ -39,7 +39,7 @@ public class BuildingTarget : TargetObject
         _ => throw new InvalidOperationException("TargetBuildingType is invalid!"),
     };
 
-    public override SceneObject? GetTarget() => GetBuildingView()?.modelComponent.OrNone() is not { } model ? null
+    public override SceneObject? GetTarget() => GetBuildingView()?.modelComponent.OrNull() is not { } model ? null
         : targetType == TargetType.MODEL ? model.buildingModel : model.mainCollider?.Object;
 
     public override bool CanGetTarget()
@@ -65,20 +65,20 @@ public class BuildingTarget : TargetObject
             Send(new TriggerCameraFocusZoom(zoom));
     }
 
-    public override void LeadBack()
+    public override void MoveIntoView()
     {
         // the camera must not move while the player is inside a building
-        if (HelperCity.IsCityFree && GetTarget() is { } target)
+        if (HelperCity.IsCityIdle && GetTarget() is { } target)
             Focus(target, immediately: false);
     }
 
     public override void Release()
     {
         if (hasClosedOthers)
-            EventManager.InstanceOrNone?.DispatchEvent(new TriggerOnlyOpenTypeBuilding(BuildingType.NONE));
+            EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyOpenTypeBuilding(BuildingType.NONE));
         hasClosedOthers = false;
-        cityCameraLock.OrNone()?.SetManualLock(false);
-        cityCameraLock.OrNone()?.SetBlocksRaycasts(true);
+        cityCameraLock.OrNull()?.SetManualLock(false);
+        cityCameraLock.OrNull()?.SetBlocksRaycasts(true);
         cityCameraLock = null;
     }
 }

@@ -6,7 +6,7 @@ public class LotTarget : TargetObject
     public override bool CanGetTarget() => GetTarget() is not null;
 
     public override SceneObject? GetTarget() =>
-        Containers.Get<RuntimeCityReferencesScriptable>().Data.GetLotView(Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetFreeLotView())?.Object;
+        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetLotView(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetFreeLotView())?.Object;
 
     public override void Release() { }
 }

@@ -13,7 +13,7 @@ public class SelectMenuTarget : TargetObject
     public string tabId = "";
     public BuildingTargetId buildingTarget = new();
 
-    static CityBuildingSelectionView? Menu => Containers.Get<RuntimeCityReferencesScriptable>().Data.cityBuildingSelectionView as CityBuildingSelectionView;
+    static CityBuildingSelectionView? Menu => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.cityBuildingSelectionView as CityBuildingSelectionView;
 
     public override bool CanGetTarget() => GetTarget() is { ActiveInHierarchy: true };
 

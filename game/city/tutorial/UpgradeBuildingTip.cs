@@ -7,18 +7,18 @@ public class UpgradeBuildingTip : PointingTip
 {
     public CostButtonUI upgradeButton = null!;
 
-    static bool Knows(TutorialStageType stage) => Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials.CheckTutorialHasCompleted(stage);
+    static bool HasCompleted(TutorialStageType stage) => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials.CheckTutorialHasCompleted(stage);
 
-    public override bool CheckActiveTip() => Object.ActiveInHierarchy && Knows(TutorialStageType.UpgradeBuildingMinor) && !Knows(TutorialStageType.UpgradeBuildingMajor)
+    public override bool CheckActiveTip() => Object.ActiveInHierarchy && HasCompleted(TutorialStageType.UpgradeBuildingMinor) && !HasCompleted(TutorialStageType.UpgradeBuildingMajor)
         && upgradeButton is { Object.ActiveInHierarchy: true, buttonUI.button.Interactable: true }
-        && Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData?.GetBuildingData()?.minorLevel is { } steps && Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(steps.costData);
+        && DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData?.GetBuildingData()?.minorLevel is { } steps && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(steps.costData);
 
     public override void SetActiveTip(bool enable)
     {
         base.SetActiveTip(enable);
-        Release();
+        RemoveEffects();
         if (enable)
-            Point(Glove.OnlyOn(upgradeButton.Object));
+            ShowEffects(GloveFactory.AllowOnlyTapOn(upgradeButton.Object));
     }
 
     public static void Build(MinorUpgradeBuildingView page)

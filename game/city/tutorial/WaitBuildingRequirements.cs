@@ -22,7 +22,7 @@ public class WaitBuildingRequirements : WaitRequirementsBase
 public abstract class BuildingCheckRequirementsBase
 {
     protected BuildingData Building { get; private set; } = null!;
-    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     public void Initialize(WaitBuildingRequirements owner) => Building = owner.BuildingSettings!;
     public abstract bool CheckRequirementsIsComplete();

@@ -4,5 +4,5 @@ public class WaitRequirementBuildingSelected : WaitRequirementsBase
 {
     public BuildingType buildingType;
 
-    protected override bool CheckRequirementIsComplete() => Containers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding?.GetBuildingType() == buildingType;
+    protected override bool CheckRequirementIsComplete() => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding?.GetBuildingType() == buildingType;
 }

@@ -24,7 +24,7 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
     protected override bool CheckRequirementIsComplete()
     {
         var building = selectedBuildingType == SelectedBuildingType.SELECTED_BUILDING
-            ? Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData : Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
+            ? DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData : DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
         if (building?.GetBuildingData() is not { } level || buildingTypeList.Count > 0 && !buildingTypeList.Contains(building.buildingType))
             return false;
         var hasSteps = building.HasMinorsLevels() && (!building.IsLastLevel() || !building.FullMinorLevels(0));

@@ -11,7 +11,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
 
     static readonly TextStyle payable = Theme.Number with { Size = 20, Align = TextAlign.Centre }, lacking = payable with { Colour = Theme.Red };
 
-    public static readonly Template<FancyCell<BuildingSaveData, FancyScrollRectContext>> Card = new("upgrade", static parent =>
+    public static readonly PooledTemplate<FancyCell<BuildingSaveData, FancyScrollRectContext>> Card = new("upgrade", static parent =>
     {
         var card = BuildingCard.Build(parent, "upgrade", Height);
         return card.Body.Add<CityUpgradesCell>(cell => cell.Build(card));
@@ -27,33 +27,33 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
 
     BuildingSaveData building = null!;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     void Build(BuildingCard card)
     {
         currentLevelElement = card.Level;
         buildingName = card.Name;
-        majorUpgradeGroup = card.Middle.Child("next level").Filling();
-        var rows = majorUpgradeGroup.Column(null, 4).Filling();
-        costBuildingViews = rows.CostRows(BuildingCard.Room, columns: 4, canGo: false, height: RowHeight);
-        requirementBuildingViews = rows.RequirementRows(BuildingCard.Room, columns: 4, height: RowHeight);
-        minorLevelGroup = card.Middle.Column(null, Theme.Gap, name: "steps").Filling();
-        var step = minorLevelGroup.Row(null, Theme.Space, name: "next step").Centred();
+        majorUpgradeGroup = card.Middle.Child("next level").FillParent();
+        var rows = majorUpgradeGroup.Column(null, 4).FillParent();
+        costBuildingViews = rows.CostRows(BuildingCard.ContentWidth, columns: 4, canGo: false, height: RowHeight);
+        requirementBuildingViews = rows.RequirementRows(BuildingCard.ContentWidth, columns: 4, height: RowHeight);
+        minorLevelGroup = card.Middle.Column(null, Theme.SpacingXS, name: "steps").FillParent();
+        var step = minorLevelGroup.Row(null, Theme.SpacingS, name: "next step").CentreChildren();
         minorBar = step.UpgradeBar();
-        minorBar.Object.Sized(grow: 1);
+        minorBar.Object.SetSize(grow: 1);
         priceText = step.Text("", payable);
-        priceText.Object.Sized(PriceWidth, RowHeight);
+        priceText.Object.SetSize(PriceWidth, RowHeight);
         gainText = minorLevelGroup.Text("", Theme.Label with { Size = 16, Wraps = false });
-        gainText.Object.Sized(height: 24);
-        upgradingGroup = minorLevelGroup.Child("under way").Sized(height: 24);
+        gainText.Object.SetSize(height: 24);
+        upgradingGroup = minorLevelGroup.Child("under way").SetSize(height: 24);
         upgradingText = upgradingGroup.Text("", Theme.Label with { Size = 17, Wraps = false });
-        upgradingText.Object.Filling();
+        upgradingText.Object.FillParent();
         var highest = card.Middle.Text(CityPanels.CityText("highest_level"), Theme.Label with { Size = 18, Wraps = false });
-        highest.Object.Filling();
+        highest.Object.FillParent();
         maxLevelObjects = [highest.Object];
-        goButton = card.Button(Style.See, GoToBuilding, CityPanels.CityText("go_there")).Object;
-        upgradeButton = card.Button(Style.Buy, GoToBuilding, CityPanels.CityText("go_there")).Object;
-        completeButton = card.Button(Style.Go, GoToBuilding, new(Texts.Base, READY_KEY)).Object;
+        goButton = card.Button(ButtonStyle.See, GoToBuilding, CityPanels.CityText("go_there")).Object;
+        upgradeButton = card.Button(ButtonStyle.Buy, GoToBuilding, CityPanels.CityText("go_there")).Object;
+        completeButton = card.Button(ButtonStyle.Go, GoToBuilding, new(Texts.Base, READY_KEY)).Object;
     }
 
     public override void UpdateContent(BuildingSaveData building)
@@ -92,7 +92,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
             return;
         priceText.Style = Player.playerWallet.CheckCosts(costs) ? payable : lacking;
         priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price, EnumIcons.SC);
-        gainText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)} {UpgradeParts.TellRise((level, building.minorLevel), (level, building.minorLevel + 1))}";
+        gainText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)} {UpgradePartFactory.GetImprovementText((level, building.minorLevel), (level, building.minorLevel + 1))}";
     }
 
     void ShowNext(BuildingData next)
@@ -103,5 +103,5 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         HelperCity.FillUpgradeRequirements(next, requirementBuildingViews, goToBuilding: null, canShowGoButton: false, goToBuildingDirectly: true);
     }
 
-    public void GoToBuilding() => HelperCity.LeaveListFor(building.playerBuildingId).Forget();
+    public void GoToBuilding() => HelperCity.GoToBuildingFromList(building.playerBuildingId).Forget();
 }

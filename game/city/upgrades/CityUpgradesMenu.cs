@@ -8,24 +8,24 @@ public sealed class CityUpgradesMenu : Component
     /// <summary>
     /// Added to the sort score of buildings that still have minor levels to buy, so that they come after those that are ready for a major level.
     /// </summary>
-    const int SmallSteps = 10;
+    const int MinorLevelSortOffset = 10;
 
     public CityUpgradesScrollView scrollView = null!;
 
     readonly Listeners listeners = new();
     UIPage page = null!;
     Text hint = null!;
-    NextLook nextEnd;
+    NextUpdateTime nextEnd;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("upgrades").Filling();
+        var home = canvas.Child("upgrades").FillParent();
         return home.Add<CityUpgradesMenu>(menu =>
         {
-            menu.page = home.ListPage(CityPanels.CityText("upgrades"), body => menu.scrollView = body.Cells<CityUpgradesScrollView>(ListHeight, static list =>
+            menu.page = home.ListPage(CityPanels.CityText("upgrades"), body => menu.scrollView = body.CellList<CityUpgradesScrollView>(ListHeight, static list =>
             {
                 list.cellSize = CityUpgradesCell.Height;
-                list.spacing = Theme.Space;
+                list.spacing = Theme.SpacingS;
             }));
             menu.hint = menu.scrollView.Object.BuildHint(CharacterType.BOB);
             menu.hint.Localized(CityPanels.CityText("upgrades_hint"));
@@ -34,7 +34,7 @@ public sealed class CityUpgradesMenu : Component
     }
 
     // the player can collect income and watch ads while the list is open
-    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => Fill());
+    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => Fill());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -53,13 +53,13 @@ public sealed class CityUpgradesMenu : Component
 
     public void Fill()
     {
-        nextEnd.Forget();
+        nextEnd.Clear();
         if (!page.isPageEnabled)
             return;
-        List<BuildingSaveData> rows = [.. Containers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings().OrderBy(GetBuildingSortScore)];
+        List<BuildingSaveData> rows = [.. DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings().OrderBy(GetBuildingSortScore)];
         rows.ForEach(building => nextEnd.Add(building.endDateTime));
         scrollView.UpdateData(rows);
-        hint.ShowHint(rows.Count, CityUpgradesCell.Height + Theme.Space);
+        hint.ShowHint(rows.Count, CityUpgradesCell.Height + Theme.SpacingS);
     }
 
     /// <summary>
@@ -73,6 +73,6 @@ public sealed class CityUpgradesMenu : Component
         if (building.GetBuildingData()?.GetNextLevelBuilding() is null)
             return int.MaxValue;
         var missing = building.GetAmountUnfulfilledRequirementsAndCosts();
-        return building.IsDoingMinorLevels() ? missing + building.GetBuildingData()!.GetLastMinorLevel() - building.minorLevel + SmallSteps : missing;
+        return building.IsDoingMinorLevels() ? missing + building.GetBuildingData()!.GetLastMinorLevel() - building.minorLevel + MinorLevelSortOffset : missing;
     }
 }

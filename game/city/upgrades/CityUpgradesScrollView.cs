@@ -7,7 +7,7 @@ public sealed class CityUpgradesScrollView : CustomFancyScrollRect<BuildingSaveD
 
     protected override float CellSize => cellSize;
 
-    protected override Template<FancyCell<BuildingSaveData, FancyScrollRectContext>> CellPrefab => CityUpgradesCell.Card;
+    protected override PooledTemplate<FancyCell<BuildingSaveData, FancyScrollRectContext>> CellPrefab => CityUpgradesCell.Card;
 
     public void UpdateData(List<BuildingSaveData> buildings) => UpdateContents(buildings);
 }

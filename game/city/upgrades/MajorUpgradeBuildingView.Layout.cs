@@ -32,29 +32,29 @@ public partial class MajorUpgradeBuildingView
     internal void Build(UpgradeBuildingView popup)
     {
         upgradeBuildingView = popup;
-        Object.Get<ColumnGroup>()!.Spacing = Theme.Space;
+        Object.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
         progressContent = Object.Column(levels => (currentLevelElement, nextLevelElement) = levels.LevelStep());
         contentMaximumUpgrade = Object.Column(MaximumLevel);
         readyToUpgradeBar = Banner("ready_to_rise", Theme.StopPassed);
         upgradingBar = Banner("builders_at_work", Theme.StopReached);
         upgradingText = upgradingBar.GetInBranch<Text>()!;
-        benefitBuildingViews = Object.BenefitRows(UpgradeBuildingView.Room, height: UpgradeParts.BenefitHeight);
+        benefitBuildingViews = Object.BenefitRows(UpgradeBuildingView.Room, height: UpgradePartFactory.BenefitHeight);
         requestsContent = Object.Column(requests =>
         {
-            costBuildingViews = requests.CostRows(UpgradeBuildingView.Room, height: UpgradeParts.CostHeight);
-            requirementBuildingViews = requests.RequirementRows(UpgradeBuildingView.Room, height: UpgradeParts.CostHeight);
-        }, Theme.Gap);
+            costBuildingViews = requests.CostRows(UpgradeBuildingView.Room, height: UpgradePartFactory.CostHeight);
+            requirementBuildingViews = requests.RequirementRows(UpgradeBuildingView.Room, height: UpgradePartFactory.CostHeight);
+        }, Theme.SpacingXS);
         Object.Column(Buttons);
-        upgradeTransition = MenuParts.Coming(Object);
+        upgradeTransition = BuildingMenuParts.FadingPart(Object);
     }
 
     void MaximumLevel(SceneObject column)
     {
         column.Row(row =>
         {
-            row.Spring();
+            row.FlexibleSpace();
             maxLevelElement = row.LevelElement(132);
-            row.Spring();
+            row.FlexibleSpace();
         });
         column.Text(CityText("highest_level"), Theme.Heading with { Align = TextAlign.Centre });
     }
@@ -62,9 +62,9 @@ public partial class MajorUpgradeBuildingView
     /// <summary>Builds a coloured bar that shows the state of the upgrade.</summary>
     SceneObject Banner(string key, BoxStyle style)
     {
-        var banner = Object.Child(key).Sized(height: 28);
-        banner.Add<Shape>(shape => shape.Style = style with { Shadow = 0, Edge = 0 });
-        banner.Text(CityText(key), Theme.OnColour(16, style.EdgeColour) with { Wraps = false }).Object.Filling();
+        var banner = Object.Child(key).SetSize(height: 28);
+        banner.Add<BoxGraphic>(shape => shape.Style = style with { Shadow = 0, Edge = 0 });
+        banner.Text(CityText(key), Theme.TextOnColour(16, style.EdgeColour) with { Wraps = false }).Object.FillParent();
         return banner;
     }
 
@@ -76,35 +76,35 @@ public partial class MajorUpgradeBuildingView
             upgradeTime = row.Timer(118);
             upgradeTimeObj = upgradeTime.Object;
             upgradeCostBt = row.CostButton("", name: "buy the rest");
-            upgradeCostBt.Object.Sized(grow: 1);
+            upgradeCostBt.Object.SetSize(grow: 1);
             upgradeCostBt.buttonUI.textButton!.Localized(CityText("upgrade_missing"));
-            costBtTransition = MenuParts.Coming(upgradeCostBt.Object);
+            costBtTransition = BuildingMenuParts.FadingPart(upgradeCostBt.Object);
             // this button appears where the button for minor levels was, so it ignores accidental taps at first
-            completeBtTransition = Step(row, Style.Buy, new(Texts.Base, "upgrade_button"), () => DoUpgrade(boughtHc: false));
-            completeBtTransition.Object.Get<ButtonUI>()!.Guarded();
-            requirementBtTransition = MenuParts.Coming(Requirement(row));
-        }).Centred();
-        readyBtTransition = Step(column, Style.Go, CityText("show_new_level"), DoCompleteUpgradeBuilding);
-        continueBtTransition = Step(column, Style.Buy, CityText("fine"), () => upgradeBuildingView.Close());
+            completeBtTransition = Step(row, ButtonStyle.Buy, new(Texts.Base, "upgrade_button"), () => DoUpgrade(boughtHc: false));
+            completeBtTransition.Object.Get<ButtonUI>()!.AddTapGuard();
+            requirementBtTransition = BuildingMenuParts.FadingPart(Requirement(row));
+        }).CentreChildren();
+        readyBtTransition = Step(column, ButtonStyle.Go, CityText("show_new_level"), DoCompleteUpgradeBuilding);
+        continueBtTransition = Step(column, ButtonStyle.Buy, CityText("fine"), () => upgradeBuildingView.Close());
     }
 
     void Hurry(SceneObject column)
     {
         column.Row(row =>
         {
-            row.Spring();
+            row.FlexibleSpace();
             upgradingTime = row.Timer();
-            row.Spring();
+            row.FlexibleSpace();
         }, name: "time left");
         column.Row(row =>
         {
             hurryUpBt = row.CostButton("", name: "hurry up");
-            hurryUpBt.Object.Sized(grow: 1);
-            hurryUpBtTransition = MenuParts.Coming(hurryUpBt.Object);
+            hurryUpBt.Object.SetSize(grow: 1);
+            hurryUpBtTransition = BuildingMenuParts.FadingPart(hurryUpBt.Object);
             var ad = row.AdButton("", "CityBuilding~HurryUpUpgrade");
-            ad.Object.Sized(grow: 1);
+            ad.Object.SetSize(grow: 1);
             adWatchButton = ad;
-            adButtonTransition = MenuParts.Coming(ad.Object);
+            adButtonTransition = BuildingMenuParts.FadingPart(ad.Object);
         });
     }
 
@@ -114,12 +114,12 @@ public partial class MajorUpgradeBuildingView
         {
             row.Icon("lock", 32);
             requirementBtText = row.Text("", Theme.CardName with { Size = 17, Align = TextAlign.Left });
-            requirementBtText.Object.Sized(grow: 1);
-        }, Theme.Space, new Edges(Theme.Room, 0), "requirement").Centred().Sized(height: Theme.ButtonHeight, grow: 1);
-        requirement.Add<Shape>(static shape => shape.Style = Theme.Well);
+            requirementBtText.Object.SetSize(grow: 1);
+        }, Theme.SpacingS, new Insets(Theme.SpacingM, 0), "requirement").CentreChildren().SetSize(height: Theme.ButtonHeight, grow: 1);
+        requirement.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
         return requirement;
     }
 
-    static BaseTransition Step(SceneObject column, Style style, LocalizedText label, Action action) =>
-        MenuParts.Coming(column.ActionButton(style, label, action).OnEnter().Object);
+    static BaseTransition Step(SceneObject column, ButtonStyle style, LocalizedText label, Action action) =>
+        BuildingMenuParts.FadingPart(column.ActionButton(style, label, action).PressOnEnter().Object);
 }

@@ -10,22 +10,22 @@ public partial class MajorUpgradeBuildingView : Component
     readonly Listeners listeners = new();
     BuildingSaveData? buildingSaveData;
     BuildingData? nextBuildingData;
-    bool upgradeComplete, completeHurry, isAsking;
+    bool upgradeComplete, completeHurry, isRequestRunning;
     int boughtHcValue;
-    double shownReduction = double.NaN;
+    double shownAdMinutes = double.NaN;
 
     /// <summary>What the player lacked for the next level when the page was last updated.</summary>
-    (RequirementDataWithString? Requirement, int Gems, int PriceOfTheRest) lack;
+    (RequirementDataWithString? Requirement, int Gems, int PriceOfTheRest) missingForUpgrade;
 
-    static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+    static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     static PlayerWalletData Wallet => Player.playerWallet;
 
-    static EconomyConfigData Economy => Containers.Get<SettingsEconomyConfigScriptable>().Data;
+    static EconomyConfigData Economy => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
 
     protected override void OnCreated() => listeners
         .Add<OnUpgradeBuilding>(OnStarted)
@@ -35,16 +35,16 @@ public partial class MajorUpgradeBuildingView : Component
             if (buildPage.isPageEnabled && nextBuildingData?.IsFirstLevel() == false)
                 FillMajorView();
         })
-        .Add<OnRecordsChanged>(_ =>
+        .Add<OnPlayerDataChanged>(_ =>
         {
             // money or materials that were earned earlier may arrive while the page is open
-            if (buildPage.isPageEnabled && !isAsking && contentUpgradeButtons.ActiveSelf && lack != FindLack(nextBuildingData!))
+            if (buildPage.isPageEnabled && !isRequestRunning && contentUpgradeButtons.ActiveSelf && missingForUpgrade != FindMissing(nextBuildingData!))
                 FillMajorView();
         });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    static (RequirementDataWithString?, int, int) FindLack(BuildingData next) => (Player.playerStatus.GetUnmetUpgradeRequirement(next.requirementsData, Player.currentCity),
+    static (RequirementDataWithString?, int, int) FindMissing(BuildingData next) => (Player.playerStatus.GetUnmetUpgradeRequirement(next.requirementsData, Player.currentCity),
         Wallet.GetAmountMissingHc(next.finalCost), Wallet.GetMissingPrice(Economy, next.finalCost, Player.playerStatus.level));
 
     // --- display
@@ -77,7 +77,7 @@ public partial class MajorUpgradeBuildingView : Component
         requestsContent.SetActive(!isInProgress);
         HelperCity.FillUpgradeCosts(next, costBuildingViews, canShowGoButton: true);
         HelperCity.FillUpgradeRequirements(next, requirementBuildingViews, OnGoToRequirementBuilding, canShowGoButton: true, goToBuildingDirectly: false);
-        benefitBuildingViews.ShowRise((level, building.minorLevel), (next, 0));
+        benefitBuildingViews.ShowImprovements((level, building.minorLevel), (next, 0));
         if (building.endDateTime is null)
             SetMajorUpgradeButtons(next);
         else
@@ -90,13 +90,13 @@ public partial class MajorUpgradeBuildingView : Component
         upgradingBar.SetActive(false);
         requestsContent.SetActive(false);
         contentMaximumUpgrade.SetActive(true);
-        benefitBuildingViews.ShowRise((level, building.minorLevel), (level, building.minorLevel));
+        benefitBuildingViews.ShowImprovements((level, building.minorLevel), (level, building.minorLevel));
         continueBtTransition.DoTween(true);
     }
 
     public void ResetView()
     {
-        (completeHurry, isAsking, boughtHcValue, nextBuildingData, shownReduction) = (false, false, 0, null, double.NaN);
+        (completeHurry, isRequestRunning, boughtHcValue, nextBuildingData, shownAdMinutes) = (false, false, 0, null, double.NaN);
         upgradeTransition.DoTween(false);
         contentMaximumUpgrade.SetActive(false);
         ResetUpgradeButtons();
@@ -130,14 +130,14 @@ public partial class MajorUpgradeBuildingView : Component
         contentUpgradeButtons.SetActive(true);
         upgradeTimeObj.SetActive(next.secondsToBuild >= 1);
         upgradeTime.SetText(HelperConvertAndFormat.SecondsToTimeText(next.secondsToBuild));
-        lack = FindLack(next);
-        if (lack.Requirement is { } unmet)
+        missingForUpgrade = FindMissing(next);
+        if (missingForUpgrade.Requirement is { } unmet)
             Refuse(PlayerStatusData.GetRequirementText(unmet));
-        else if (lack.Gems >= 1)
+        else if (missingForUpgrade.Gems >= 1)
             Refuse(StringTables.Get(Texts.Base, NOT_ENOUGH_HC_KEY));
         else if (Wallet.GetAmountMissingCosts(next.finalCost) > 0)
         {
-            boughtHcValue = lack.PriceOfTheRest;
+            boughtHcValue = missingForUpgrade.PriceOfTheRest;
             upgradeCostBt.FillCheckCostButton(DoCompleteBuildingWithHc, null, Currencies.CreateCost(CurrencyType.HC, boughtHcValue));
             costBtTransition.DoTween(true);
         }
@@ -168,7 +168,7 @@ public partial class MajorUpgradeBuildingView : Component
         hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), building.endDateTime);
         hurryUpBtTransition.DoTween(true);
         // without an available ad the button would do nothing
-        if (!Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable)
+        if (!DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable)
             return;
         adWatchButton.FillAdButton(OnAdFullyWatched);
         adButtonTransition.DoTween(true);
@@ -187,12 +187,12 @@ public partial class MajorUpgradeBuildingView : Component
         if (buildingSaveData?.endDateTime is not { } end || nextBuildingData is not { } next)
             return;
         var left = end - GameTimeController.GetServerCurrentTime();
-        var off = Economy.GetTimeOffByAd(left, next.secondsToBuild);
+        var off = Economy.GetTimeSavedByAd(left, next.secondsToBuild);
         completeHurry = off == left;
         var minutes = off.TotalMinutes;
-        if (minutes == shownReduction)
+        if (minutes == shownAdMinutes)
             return;
-        shownReduction = minutes;
+        shownAdMinutes = minutes;
         adWatchButton.SetHurryTextFromMinutes((float)minutes, end);
     }
 
@@ -203,9 +203,9 @@ public partial class MajorUpgradeBuildingView : Component
     /// <summary>Starts the upgrade. Further taps are ignored until the server has answered.</summary>
     public void DoUpgrade(bool boughtHc)
     {
-        if (isAsking)
+        if (isRequestRunning)
             return;
-        isAsking = true;
+        isRequestRunning = true;
         Send(new TriggerUpgradeBuilding(boughtHc, boughtHcValue));
     }
 
@@ -223,7 +223,7 @@ public partial class MajorUpgradeBuildingView : Component
         }
         if (City.SelectedBuilding is not null)
         {
-            Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
+            DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
             Send(new TriggerUpgradeCompleteBuilding());
             upgradeBuildingView.Exit(skipResetCamera: true);
             return;

@@ -12,7 +12,7 @@ public partial class MinorUpgradeBuildingView
     public CostButtonUI upgradeBt = null!, upgradeUntilSlotBt = null!;
 
     /// <summary>Total price of the remaining minor levels and the next major level.</summary>
-    public CostsGridView wholePrice = null!;
+    public CostsGridView totalPrice = null!;
 
     /// <summary>Marks the place on the progress bar where the next storage slot is unlocked.</summary>
     public SceneObject markerTransform = null!;
@@ -20,30 +20,30 @@ public partial class MinorUpgradeBuildingView
     internal void Build(UpgradeBuildingView popup)
     {
         upgradeBuildingView = popup;
-        Object.Get<ColumnGroup>()!.Spacing = Theme.Room;
+        Object.Get<ColumnLayout>()!.Spacing = Theme.SpacingM;
         (currentLevelElement, nextLevelElement) = Object.LevelStep();
         bar = Object.UpgradeBar();
-        markerTransform = bar.Object.Child("next slot").Pinned(Vector2.One, new(26), new(0, 12));
-        markerTransform.Add<Shape>(static shape => shape.Style = Theme.LevelDisc);
-        markerTransform.Icon("plus").Object.Pinned(new(0.5f), new(14), new(0, 1.5f));
-        benefitBuildingViews = Object.BenefitRows(UpgradeBuildingView.Room, height: UpgradeParts.BenefitHeight);
+        markerTransform = bar.Object.Child("next slot").PinAt(Vector2.One, new(26), new(0, 12));
+        markerTransform.Add<BoxGraphic>(static shape => shape.Style = Theme.LevelDisc);
+        markerTransform.Icon("plus").Object.PinAt(new(0.5f), new(14), new(0, 1.5f));
+        benefitBuildingViews = Object.BenefitRows(UpgradeBuildingView.Room, height: UpgradePartFactory.BenefitHeight);
         Object.Row(row =>
         {
-            row.Text(CityText("until_level"), Theme.Label).Object.Sized(grow: 1);
-            wholePrice = row.Costs(small: true);
-        }, Theme.Gap, name: "whole price").Centred();
+            row.Text(CityText("until_level"), Theme.Label).Object.SetSize(grow: 1);
+            totalPrice = row.Costs(small: true);
+        }, Theme.SpacingXS, name: "whole price").CentreChildren();
         Object.Column(buttons =>
         {
             upgradeBt = buttons.CostButton("", name: "hold to upgrade");
             upgradeBt.buttonUI.textButton!.Localized(CityText("hold_to_upgrade"));
-            upgradeBt.buttonUI.button.Held = OnHold;
+            upgradeBt.buttonUI.button.PressChanged = OnHold;
             // a player who has just spent the last coins on this button isn't sent to the store
             upgradeBt.CanBuy = () => !hasBought;
-            upgradeUntilSlotBt = buttons.CostButton("", style: Style.See, name: "up to the next slot");
+            upgradeUntilSlotBt = buttons.CostButton("", style: ButtonStyle.See, name: "up to the next slot");
             upgradeUntilSlotBt.buttonUI.textButton!.Localized(CityText("until_slot"));
-            costUntilSlotBtTransition = MenuParts.Coming(upgradeUntilSlotBt.Object);
+            costUntilSlotBtTransition = BuildingMenuParts.FadingPart(upgradeUntilSlotBt.Object);
         });
         UpgradeBuildingTip.Build(this);
-        upgradeTransition = MenuParts.Coming(Object);
+        upgradeTransition = BuildingMenuParts.FadingPart(Object);
     }
 }

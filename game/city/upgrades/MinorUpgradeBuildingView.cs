@@ -34,15 +34,15 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>True while the server hasn't confirmed all levels that were bought.</summary>
     public bool minorUpgradesPending { get; private set; }
 
-    static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
+    static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     BuildingData? Level => buildingSaveData?.GetBuildingData();
 
-    int Reached => (buildingSaveData?.minorLevel ?? 0) + minorIncreased;
+    int CurrentMinorLevel => (buildingSaveData?.minorLevel ?? 0) + minorIncreased;
 
-    protected override void OnCreated() => listeners.Add<OnUpgradeMinorBuilding>(upgraded => OnAnswer(upgraded.buildingSaveData)).Add<OnRefusal>(_ =>
+    protected override void OnCreated() => listeners.Add<OnUpgradeMinorBuilding>(upgraded => OnAnswer(upgraded.buildingSaveData)).Add<OnRequestRefused>(_ =>
     {
         if (sendingMinors && buildingSaveData is { } unchanged)
             OnAnswer(unchanged);
@@ -55,13 +55,13 @@ public partial class MinorUpgradeBuildingView : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        GiveBack();
+        ReturnTemporaryCosts();
     }
 
     public void FillMinorView()
     {
         selectedBuilding = City.SelectedBuilding;
-        buildingSaveData = Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
+        buildingSaveData = DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
         if (Level is not { minorLevel: { } steps } level)
             return;
         upgradeTransition.DoTween(true);
@@ -85,11 +85,11 @@ public partial class MinorUpgradeBuildingView : Component
     {
         if (Level is not { } level)
             return;
-        benefitBuildingViews.ShowRise((level, Reached), (level, Math.Min(Reached + 1, level.GetLastMinorLevel())), doFeedback);
+        benefitBuildingViews.ShowImprovements((level, CurrentMinorLevel), (level, Math.Min(CurrentMinorLevel + 1, level.GetLastMinorLevel())), doFeedback);
         var next = level.GetNextLevelBuilding()?.Data;
-        wholePrice.Object.Parent!.SetActive(next is not null);
+        totalPrice.Object.Parent!.SetActive(next is not null);
         if (next is not null && level.minorLevel is { } steps)
-            wholePrice.Fill(steps.GetCumulativeCost(level.GetLastMinorLevel() - Reached).Concat(next.finalCost)
+            totalPrice.Fill(steps.GetCumulativeCost(level.GetLastMinorLevel() - CurrentMinorLevel).Concat(next.finalCost)
                 .GroupBy(static cost => cost.currencySubType, static (currency, costs) => Currencies.CreateCost(currency, costs.Sum(static cost => cost.price))));
     }
 
@@ -114,7 +114,7 @@ public partial class MinorUpgradeBuildingView : Component
     {
         if (doingMinorUpgrades || sendingMinors || Level is not { minorLevel: { } steps } level)
             return;
-        if (level.FullMinorLevels(Reached) || !Wallet.CheckCosts(steps.costData))
+        if (level.FullMinorLevels(CurrentMinorLevel) || !Wallet.CheckCosts(steps.costData))
         {
             SendDoMinorUpgrade();
             return;
@@ -123,12 +123,12 @@ public partial class MinorUpgradeBuildingView : Component
         minorUpgradesPending = doingMinorUpgrades = hasBought = true;
         minorIncreased++;
         PlaySounds();
-        selectedBuilding.OrNone()?.SetDoingMinorUpgrade(true);
+        selectedBuilding.OrNull()?.SetDoingMinorUpgrade(true);
         var price = PlayerWalletData.GetSpecificCost(steps.costData, CurrencyType.SC, defaultAsZero: true)!.price;
         Wallet.AddTemporarySC(-price, doFeedback: false);
         tempCosts += price;
         ShowBenefits(doFeedback: true);
-        bar.SetMinorBar(steps.amount, Reached);
+        bar.SetMinorBar(steps.amount, CurrentMinorLevel);
         waitMinorUpgrade?.Stop();
         waitMinorUpgrade = StartRoutine(After(pause, () => doingMinorUpgrades = false));
     }
@@ -154,7 +154,7 @@ public partial class MinorUpgradeBuildingView : Component
     {
         (holdCostMinorButton, doingMinorUpgrades) = (false, false);
         waitMinorUpgrade?.Stop();
-        selectedBuilding.OrNone()?.SetDoingMinorUpgrade(false);
+        selectedBuilding.OrNull()?.SetDoingMinorUpgrade(false);
         if (sendingMinors || minorIncreased == 0)
             return;
         sendingMinors = true;
@@ -164,7 +164,7 @@ public partial class MinorUpgradeBuildingView : Component
 
     void OnAnswer(BuildingSaveData building)
     {
-        GiveBack();
+        ReturnTemporaryCosts();
         (sendingMinors, minorUpgradesPending, minorIncreased) = (false, false, 0);
         if (!upgradeBuildingView.page.isPageEnabled || buildingSaveData?.playerBuildingId != building.playerBuildingId)
             return;
@@ -176,12 +176,12 @@ public partial class MinorUpgradeBuildingView : Component
         }
         upgradeBt.FillCheckCostsButton(null, null, Level?.minorLevel?.costData);
         ShowBenefits(doFeedback: false);
-        bar.SetMinorBar(Level?.GetLastMinorLevel() ?? 0, Reached);
+        bar.SetMinorBar(Level?.GetLastMinorLevel() ?? 0, CurrentMinorLevel);
         FillUpgradeUntilSlot();
     }
 
     /// <summary>Returns the coins that were taken from the wallet in advance, because the server's response includes the real payment.</summary>
-    void GiveBack()
+    void ReturnTemporaryCosts()
     {
         if (tempCosts != 0)
             Wallet.AddTemporarySC(tempCosts, doFeedback: false, doCheck: false);
@@ -192,13 +192,13 @@ public partial class MinorUpgradeBuildingView : Component
 
     void FillUpgradeUntilSlot()
     {
-        var next = Level?.GetMinorLevelForNextSlot(Reached) ?? -1;
+        var next = Level?.GetMinorLevelForNextSlot(CurrentMinorLevel) ?? -1;
         var isOffered = next != -1 && Level?.buildingType == BuildingType.DEPOSIT;
         costUntilSlotBtTransition.DoTween(isOffered);
         markerTransform.SetActive(isOffered);
         if (!isOffered)
             return;
-        levelDiffToSlot = next - Reached;
+        levelDiffToSlot = next - CurrentMinorLevel;
         var share = Math.Clamp((float)next / Level!.GetLastMinorLevel(), 0, 1);
         markerTransform.Rect!.AnchorMin = markerTransform.Rect.AnchorMax = new(share, 1);
         upgradeUntilSlotBt.FillCheckCostsButton(DoMinorUpgradeUntilSlot, null, Level.minorLevel!.GetCumulativeCost(levelDiffToSlot));
@@ -211,9 +211,9 @@ public partial class MinorUpgradeBuildingView : Component
         (minorUpgradesPending, sendingMinors) = (true, true);
         Send(new TriggerAudio(finishUpgradeSound));
         Send(new TriggerUpgradeMinorBuilding(levelDiffToSlot));
-        if (selectedBuilding.OrNone() is not { } building)
+        if (selectedBuilding.OrNull() is not { } building)
             return;
         building.SetDoingMinorUpgrade(true);
-        StartRoutine(After(upgradeTimeFeedback, () => building.OrNone()?.SetDoingMinorUpgrade(false)));
+        StartRoutine(After(upgradeTimeFeedback, () => building.OrNull()?.SetDoingMinorUpgrade(false)));
     }
 }

@@ -6,13 +6,13 @@ public class UpgradeBuildingNotificationsTriggerComponent : BuildingBaseNotifica
     public UpgradeBuildingNotificationsTriggerComponent() => (notificationType, icon) = (CityNotificationType.UPGRADE, "up");
 
     public override bool CheckActiveNotification() =>
-        Player.currentCity.buildingsData.Find(building => building.playerBuildingId == badge.BuildingId) is { } record && CanRise(record);
+        Player.currentCity.buildingsData.Find(building => building.playerBuildingId == badge.BuildingId) is { } record && CanUpgrade(record);
 
     /// <summary>
     /// Returns whether a building can start its next major level: all minor levels are bought, no upgrade is running and the player has everything that is
     /// required.
     /// </summary>
-    public static bool CanRise(BuildingSaveData record) =>
+    public static bool CanUpgrade(BuildingSaveData record) =>
         !record.IsMaxLevel() && !record.IsDoingMinorLevels() && !record.IsUpgradeInProgress() && record.GetAmountUnfulfilledRequirementsAndCosts() == 0;
 }
 
@@ -21,9 +21,9 @@ public class UpgradeMenuNotificationTrigger : NotificationWithNumberTriggerCompo
 {
     protected override int GetNotificationAmount()
     {
-        var buildings = Containers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings();
+        var buildings = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings();
         buildings.ForEach(building => nextLook.Add(building.endDateTime));
         return buildings.Count(static building =>
-            building.IsUpgradeInProgress() ? building.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) : UpgradeBuildingNotificationsTriggerComponent.CanRise(building));
+            building.IsUpgradeInProgress() ? building.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) : UpgradeBuildingNotificationsTriggerComponent.CanUpgrade(building));
     }
 }

@@ -7,14 +7,14 @@ public partial class UpgradeBuildingView
     const float Width = 500, BesideBalances = 215;
 
     /// <summary>Width of the panel's content.</summary>
-    internal static readonly float Room = Panels.RoomOf(Width);
+    internal static readonly float Room = PanelFactory.GetContentWidth(Width);
 
     SceneObject panel = null!, balances = null!;
     Text titleText = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("upgrade").Filling();
+        var home = canvas.Child("upgrade").FillParent();
         var view = home.Add<UpgradeBuildingView>();
         // the view must exist before its parts, because they refer to it
         view.BuildIn(home);
@@ -23,15 +23,15 @@ public partial class UpgradeBuildingView
 
     void BuildIn(SceneObject home)
     {
-        var beside = home.Child("beside").Filling();
-        MenuParts.CityAround(beside, Close);
-        sideViewTransition = beside.Fading();
-        var veil = home.Child("veil").Filling();
-        veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
-        Outside.Closes(veil, Close);
-        lightBoxTransition = veil.Fading();
+        var beside = home.Child("beside").FillParent();
+        BuildingMenuParts.CloseOnCityTap(beside, Close);
+        sideViewTransition = beside.AddFadeTransition();
+        var veil = home.Child("veil").FillParent();
+        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
+        OutsideTapCloser.AddTo(veil, Close);
+        lightBoxTransition = veil.AddFadeTransition();
 
-        var window = home.Child("window").Filling();
+        var window = home.Child("window").FillParent();
         panel = window.Panel("", body =>
         {
             minorUpgradeView = body.Column().Add<MinorUpgradeBuildingView>(minor => minor.Build(this));
@@ -39,9 +39,9 @@ public partial class UpgradeBuildingView
         }, Width, close: Close);
         // the player may close the page even while a tutorial points at the next step
         window.GetAllInBranch<Button>(withInactive: true).Find(static button => button.Object.Name == "close")!.Object.Add<TagIgnoreDisableComponent>();
-        titleText = TitleOf(window);
+        titleText = FindTitle(window);
         balances = Balances(window);
-        var transition = home.Appearing(window, panel).Heard();
+        var transition = home.AddWindowTransition(window, panel).AddSounds();
         page = home.Add<UIPage>(one =>
         {
             one.showOn = [POPUP_UPGRADE_PAGE_KEYs];
@@ -59,11 +59,11 @@ public partial class UpgradeBuildingView
         {
             row.Balance(CurrencyType.SC, "sc", 184);
             row.Balance(CurrencyType.HC, "hc", 148);
-        }, Theme.Wide, name: "balances").Centred();
-        row.Rect!.At(Vector2.One, new(184 + 148 + Theme.Wide, 64), new(-Theme.Room, -Theme.Space));
+        }, Theme.SpacingL, name: "balances").CentreChildren();
+        row.Rect!.PlaceAt(Vector2.One, new(184 + 148 + Theme.SpacingL, 64), new(-Theme.SpacingM, -Theme.SpacingS));
         return row;
     }
 
     /// <summary>Places the panel at the left if the building is visible beside it. Otherwise it stays near the middle, without covering the balances.</summary>
-    void PlacePanel() => panel.Rect!.At(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.Far : -BesideBalances, 0));
+    void PlacePanel() => panel.Rect!.PlaceAt(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.SpacingXL : -BesideBalances, 0));
 }

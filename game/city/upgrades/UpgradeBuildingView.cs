@@ -21,14 +21,14 @@ public partial class UpgradeBuildingView : Component
 
     public BuildingSaveData? buildingSaveData { get; private set; }
 
-    static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+    static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
     /// <summary>True if another popup covers this one. This one returns when the other closes.</summary>
-    static bool IsCovered => Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(POPUP_UPGRADE_PAGE_KEYs);
+    static bool IsCovered => DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(POPUP_UPGRADE_PAGE_KEYs);
 
     public void FillMenu()
     {

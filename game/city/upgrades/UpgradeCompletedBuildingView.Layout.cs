@@ -8,38 +8,38 @@ public partial class UpgradeCompletedBuildingView
 
     public Text titleUpgrade = null!, currentLevel = null!, backText = null!;
     public BenefitBuildingView[] benefitViews = [];
-    public BuildingEmblem currentLevelIcon = null!;
+    public BuildingIconView currentLevelIcon = null!;
     public SceneObject enterBuildingBt = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("upgrade completed").Filling();
+        var home = canvas.Child("upgrade completed").FillParent();
         var view = home.Add<UpgradeCompletedBuildingView>();
-        var page = home.PlainDialog("", view.Content, Width, view.CloseAndReturnCity).Page(CityPages.UpgradeCompleted);
-        view.titleUpgrade = TitleOf(home);
+        var page = home.PlainDialog("", view.Content, Width, view.CloseAndReturnCity).AsPage(CityPages.UpgradeCompleted);
+        view.titleUpgrade = FindTitle(home);
         page.onEnterPage.Add(view.FillMenu);
         return page;
     }
 
     void Content(SceneObject panel)
     {
-        var stage = panel.Child("stage").Sized(height: StageHeight);
-        var sky = stage.Child("sky").Filling();
-        sky.Painted(Theme.Morning);
+        var stage = panel.Child("stage").SetSize(height: StageHeight);
+        var sky = stage.Child("sky").FillParent();
+        sky.AddBackground(Theme.SkyBackground);
         sky.Add<Mask>();
         sky.Rays(Colour.White.WithAlpha(0.55f), Width * 1.5f);
         var picture = stage.Picture(null, StageHeight);
-        picture.Object.Pinned(new(0.5f), new(StageHeight), new(0, Theme.Space));
-        currentLevelIcon = picture.Object.Add<BuildingEmblem>(emblem => emblem.picture = picture);
-        var ribbon = stage.Child("ribbon").Pinned(new(0.5f, 0), new(150, 38));
-        ribbon.Painted(Theme.StopReached with { Radius = 19 });
-        currentLevel = ribbon.Text("", Theme.OnColour(20, Theme.OrangeEdge) with { Wraps = false });
-        currentLevel.Object.Filling(4);
-        benefitViews = panel.BenefitRows(Panels.RoomOf(Width), height: UpgradeParts.BenefitHeight);
+        picture.Object.PinAt(new(0.5f), new(StageHeight), new(0, Theme.SpacingS));
+        currentLevelIcon = picture.Object.Add<BuildingIconView>(emblem => emblem.picture = picture);
+        var ribbon = stage.Child("ribbon").PinAt(new(0.5f, 0), new(150, 38));
+        ribbon.AddBackground(Theme.StopReached with { Radius = 19 });
+        currentLevel = ribbon.Text("", Theme.TextOnColour(20, Theme.OrangeEdge) with { Wraps = false });
+        currentLevel.Object.FillParent(4);
+        benefitViews = panel.BenefitRows(PanelFactory.GetContentWidth(Width), height: UpgradePartFactory.BenefitHeight);
         panel.Row(row =>
         {
-            backText = row.ActionButton(Style.Quiet, CityText("trash_back"), CloseAndReturnCity).textButton!;
-            enterBuildingBt = row.ActionButton(Style.Go, CityText("enter"), CloseAndEnterBuilding).OnEnter().Object;
+            backText = row.ActionButton(ButtonStyle.Secondary, CityText("trash_back"), CloseAndReturnCity).textButton!;
+            enterBuildingBt = row.ActionButton(ButtonStyle.Go, CityText("enter"), CloseAndEnterBuilding).PressOnEnter().Object;
         });
     }
 }

@@ -6,9 +6,9 @@ public partial class UpgradeCompletedBuildingView : Component
     const string BUILDING_LEVEL_UP_KEY_LOCATION = "building_level_up", LEVEL_AMOUNT_KEY_LOCATION = "level_amount";
     const float CameraTime = 0.1f;
 
-    static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+    static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     public void FillMenu()
     {
@@ -21,7 +21,7 @@ public partial class UpgradeCompletedBuildingView : Component
         currentLevelIcon.Show(level.addressableId).Forget();
         Array.ForEach(benefitViews, static row => row.ResetBenefitView());
         if (level.GetBeforeLevelBuilding()?.Data is { } before)
-            benefitViews.ShowRise((before, before.GetLastMinorLevel()), (level, 0), hideIfZero: true);
+            benefitViews.ShowImprovements((before, before.GetLastMinorLevel()), (level, 0), hideIfZero: true);
         // if the upgrade was started inside a building, the player stays there
         backText.Localized(new(Texts.City, Upgrading.upgradeWithoutFeedback ? "fine" : "trash_back"));
         enterBuildingBt.SetActive(!Upgrading.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType) && level.settingsBuildingPath?.Data.featureBuilding == true);
@@ -35,7 +35,7 @@ public partial class UpgradeCompletedBuildingView : Component
         if (!isInCity)
             return;
         City.ResetSelectedBuilding(null, editCityStatus: true);
-        HelperCity.ReturnCity(Containers.Get<RuntimeCityReferencesScriptable>(), null);
+        HelperCity.ReturnCity(DataContainers.Get<RuntimeCityReferencesScriptable>(), null);
     }
 
     public void CloseAndEnterBuilding()
@@ -43,8 +43,8 @@ public partial class UpgradeCompletedBuildingView : Component
         Send(new TriggerClosePopup(closeAllPopups: true));
         var building = Upgrading.buildingSaveData;
         City.SetSelectedBuilding(City.GetBuildingViewByPlayerBuildingId(building?.playerBuildingId), changeCityStatus: true);
-        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
+        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
         Upgrading.ResetSelected();
-        HelperCity.EnterBuilding(City, Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, CameraTime);
+        HelperCity.EnterBuilding(City, DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, CameraTime);
     }
 }

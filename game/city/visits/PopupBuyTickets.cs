@@ -10,15 +10,15 @@ public sealed class PopupBuyTickets : Component
     public Text description = null!;
     public List<GameProductBuyButton> buyButtons = [];
 
-    static StoreData Store => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+    static StoreData Store => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
-    static List<string> ProductIds => Containers.Get<SettingsVisitCityScriptable>().Data.ticketProductIds;
+    static List<string> ProductIds => DataContainers.Get<SettingsVisitCityScriptable>().Data.ticketProductIds;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("tickets").Filling();
+        var home = canvas.Child("tickets").FillParent();
         var popup = home.Add<PopupBuyTickets>();
-        var page = home.Dialog(CityPanels.CityText("tickets_title"), popup.Content, Width, ReturnToVisitPopup).Page(CityPages.PopupBuyTickets);
+        var page = home.Dialog(CityPanels.CityText("tickets_title"), popup.Content, Width, ReturnToVisitPopup).AsPage(CityPages.PopupBuyTickets);
         page.onEnterPage.Add(popup.FillView);
         return page;
     }

@@ -13,10 +13,10 @@ public partial class PopupVisitCity
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("visit").Filling();
+        var home = canvas.Child("visit").FillParent();
         return home.Add<PopupVisitCity>(popup =>
         {
-            popup.page = home.Dialog(CityPanels.CityText("visit_title"), popup.Content, Width, Close).Page(CityPages.PopupVisit);
+            popup.page = home.Dialog(CityPanels.CityText("visit_title"), popup.Content, Width, Close).AsPage(CityPages.PopupVisit);
             popup.page.onEnterPage.Add(popup.FillView);
         }).page;
     }
@@ -28,19 +28,19 @@ public partial class PopupVisitCity
         freeVisitGroup = panel.Column(free => free.Text(CityPanels.CityText("visit_free"), Theme.Message));
         paidVisitGroup = panel.Row(row =>
         {
-            row.Spring();
-            var (_, number) = row.Amount("bus_ticket", "tickets");
+            row.FlexibleSpace();
+            var (_, number) = row.AmountLabel("bus_ticket", "tickets");
             ticketQuantity = number;
             timerGroup = row.Row(wait =>
             {
                 wait.Text(CityPanels.CityText("next_ticket"), Theme.Label with { Wraps = false });
                 timer = wait.Timer(124);
-            }).Centred();
-            row.Spring();
-        }).Centred();
+            }).CentreChildren();
+            row.FlexibleSpace();
+        }).CentreChildren();
         costButton = panel.CostButton("", name: "visit");
-        costButton.buttonUI.OnEnter();
-        freeVisitButton = panel.ActionButton(Style.Buy, new LocalizedText(Texts.VisitAndMaintenance, VISIT_CITY_KEY), VisitCity, name: "free visit").OnEnter();
-        moreTicketsButton = panel.ActionButton(Style.See, new LocalizedText(Texts.VisitAndMaintenance, MORE_TICKETS_KEY), OpenMoreTickets).OnEnter();
+        costButton.buttonUI.PressOnEnter();
+        freeVisitButton = panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.VisitAndMaintenance, VISIT_CITY_KEY), VisitCity, name: "free visit").PressOnEnter();
+        moreTicketsButton = panel.ActionButton(ButtonStyle.See, new LocalizedText(Texts.VisitAndMaintenance, MORE_TICKETS_KEY), OpenMoreTickets).PressOnEnter();
     }
 }

@@ -10,18 +10,18 @@ public partial class PopupVisitCity : Component
     string playerId = "";
     CityVisitOrigin origin = CityVisitOrigin.NONE;
     Action? onVisit;
-    readonly OneAtATime leaving = new();
+    readonly SingleTaskRunner leaving = new();
 
-    static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
+    static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
 
-    static VisitCityData Visit => Containers.Get<RuntimeVisitCityScriptable>().Data;
+    static VisitCityData Visit => DataContainers.Get<RuntimeVisitCityScriptable>().Data;
 
-    static int TicketLimit => Containers.Get<SettingsEconomyConfigScriptable>().Data.ticketLimits;
+    static int TicketLimit => DataContainers.Get<SettingsEconomyConfigScriptable>().Data.ticketLimits;
 
-    CostData GetCostData => costData ??= Containers.Get<SettingsVisitCityScriptable>().Data.GetVisitCost();
+    CostData GetCostData => costData ??= DataContainers.Get<SettingsVisitCityScriptable>().Data.GetVisitCost();
 
     /// <summary>True if the visit costs nothing, or if the player's last ticket was spent on a visit that failed.</summary>
-    bool IsFree => GetCostData.price < 1 || VisitExtensions.HasOpenRide && !Wallet.CheckCost(GetCostData);
+    bool IsFree => GetCostData.price < 1 || CityVisitExtensions.HasPendingVisit && !Wallet.CheckCost(GetCostData);
 
     protected override void OnCreated() => listeners.Add<TriggerSetupVisit>(setup => (playerId, origin, onVisit) = (setup.playerId, setup.origin, setup.onVisit));
 
@@ -56,7 +56,7 @@ public partial class PopupVisitCity : Component
     }
 
     /// <summary>Starts the visit. Further taps are ignored, so that they don't cost another ticket.</summary>
-    public void VisitCity() => leaving.Do(() => Leave(playerId, origin)).Forget();
+    public void VisitCity() => leaving.Run(() => Leave(playerId, origin)).Forget();
 
     async Task Leave(string playerId, CityVisitOrigin origin)
     {
@@ -70,7 +70,7 @@ public partial class PopupVisitCity : Component
         if (await Visit.VisitCityAndReload())
             Close();
         else
-            await VisitExtensions.TurnAround(wasAway);
+            await CityVisitExtensions.HandleFailedVisit(wasAway);
     }
 
     public void OpenMoreTickets()

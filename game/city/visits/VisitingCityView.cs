@@ -7,20 +7,20 @@ public class VisitingCityView : Component
     public Text nameText = null!, networthText = null!;
 
     AddressableAsset<Picture>? character;
-    readonly OneAtATime leaving = new();
+    readonly SingleTaskRunner leaving = new();
 
-    static VisitCityData Visit => Containers.Get<RuntimeVisitCityScriptable>().Data;
+    static VisitCityData Visit => DataContainers.Get<RuntimeVisitCityScriptable>().Data;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("visiting").Filling();
-        var view = BuildHost(home);
+        var home = canvas.Child("visiting").FillParent();
+        var view = BuildOwnerCard(home);
         var buttons = home.Row(row =>
         {
-            var back = row.ActionButton(Style.Go, CityPanels.CityText("visit_home"), view.ReturnToMyCity);
+            var back = row.ActionButton(ButtonStyle.Go, CityPanels.CityText("visit_home"), view.ReturnToMyCity);
             back.Object.Add<BackButtonUI>(one => one.button = back.button);
-            row.ActionButton(Style.See, CityPanels.CityText("visit_next"), view.VisitAnotherCity);
-        }, Theme.Room, name: "ways").Pinned(new(0.5f, 0), new(560, Theme.ButtonHeight), new(0, Theme.Wide));
+            row.ActionButton(ButtonStyle.See, CityPanels.CityText("visit_next"), view.VisitAnotherCity);
+        }, Theme.SpacingM, name: "ways").PinAt(new(0.5f, 0), new(560, Theme.ButtonHeight), new(0, Theme.SpacingL));
         var fade = home.Add<CanvasGroupTransition>();
         var page = home.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(view.FillView);
@@ -28,26 +28,26 @@ public class VisitingCityView : Component
     }
 
     /// <summary>Builds the card with the name and net worth of the city's owner.</summary>
-    public static VisitingCityView BuildHost(SceneObject home) => home.Add<VisitingCityView>(view => view.Card(home));
+    public static VisitingCityView BuildOwnerCard(SceneObject home) => home.Add<VisitingCityView>(view => view.Card(home));
 
     void Card(SceneObject home)
     {
-        var card = home.Child("host").Pinned(new(0, 1), new(370, 92), new(Theme.Wide, -Theme.Room));
-        card.Painted(Theme.Pill with { Radius = 26 });
-        card.Child("disc").Pinned(new(0, 0.5f), new(80), new(6, 0)).Add<Shape>(static shape => shape.Style = Theme.Disc);
+        var card = home.Child("host").PinAt(new(0, 1), new(370, 92), new(Theme.SpacingL, -Theme.SpacingM));
+        card.AddBackground(Theme.Pill with { Radius = 26 });
+        card.Child("disc").PinAt(new(0, 0.5f), new(80), new(6, 0)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         avatar = card.Picture(null, 76);
-        avatar.Object.Pinned(new(0, 0.5f), new(76), new(8, 0));
-        avatar.Style = People.OnDisc(76);
-        nameText = card.Text("", Theme.OnGlass with { Size = 22, Align = TextAlign.Left });
-        nameText.Object.Pinned(new(0, 1), new(260, 32), new(98, -12));
-        card.Icon("net_worth", 30).Object.Pinned(new(0, 0), new(30), new(98, 12));
-        networthText = card.Text("", Theme.OnGlass with { Align = TextAlign.Left });
-        networthText.Object.Pinned(new(0, 0), new(220, 30), new(134, 12));
+        avatar.Object.PinAt(new(0, 0.5f), new(76), new(8, 0));
+        avatar.Style = CharacterFactory.GetDiscStyle(76);
+        nameText = card.Text("", Theme.TextOnGlass with { Size = 22, Align = TextAlign.Left });
+        nameText.Object.PinAt(new(0, 1), new(260, 32), new(98, -12));
+        card.Icon("net_worth", 30).Object.PinAt(new(0, 0), new(30), new(98, 12));
+        networthText = card.Text("", Theme.TextOnGlass with { Align = TextAlign.Left });
+        networthText.Object.PinAt(new(0, 0), new(220, 30), new(134, 12));
     }
 
     public void FillView()
     {
-        nameText.Content = PlayerName.Of(Visit.username);
+        nameText.Content = PlayerNameText.GetDisplayName(Visit.username);
         networthText.Content = HelperConvertAndFormat.FormatNumber(Visit.networth, abbreviate: false);
         ShowAvatar().Forget();
     }
@@ -63,7 +63,7 @@ public class VisitingCityView : Component
 
     protected override void OnDestroyed() => character?.Dispose();
 
-    public void ReturnToMyCity() => leaving.Do(Visit.FinishVisitAndReload).Forget();
+    public void ReturnToMyCity() => leaving.Run(Visit.FinishVisitAndReload).Forget();
 
     public void VisitAnotherCity() => Ask().Forget();
 

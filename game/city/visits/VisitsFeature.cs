@@ -8,10 +8,10 @@ public sealed class VisitsFeature : IFeature
         ScenePages.Add(world, new(CityPages.PopupVisit, PopupVisitCity.Build)
         {
             IsPopup = true,
-            HearsEvents = true,
+            IsCreatedWithScene = true,
         });
         ScenePages.Add(world, new(CityPages.PopupBuyTickets, PopupBuyTickets.Build) { IsPopup = true });
-        ScenePages.Add(world, new(TurnedAroundPopup.PageName, TurnedAroundPopup.Build) { IsPopup = true });
+        ScenePages.Add(world, new(VisitFailedPopup.PageName, VisitFailedPopup.Build) { IsPopup = true });
         ScenePages.Add(world, new(CityPages.Visit, VisitingCityView.Build));
     }
 }

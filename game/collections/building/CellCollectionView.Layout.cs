@@ -16,17 +16,17 @@ partial class CellCollectionView
         .Select(static colour => Theme.Card with { Border = 2, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f) })];
 
     /// <summary>The card of a collection whose reward can be collected. It is the brightest one in the grid.</summary>
-    static readonly BoxStyle readyCard = Theme.Card with
+    static readonly BoxStyle rewardCard = Theme.Card with
     {
         Fill = Colour.FromHex("FFF3B8"), FillBelow = Colour.FromHex("FFC53D"), Border = 4, BorderColour = Colour.White, EdgeColour = Theme.OrangeEdge, Gloss = 0.3f,
     };
 
     /// <summary>The card of a collection that has an empty slot for an item in the storage.</summary>
-    static readonly BoxStyle wantedCard = Theme.Card with { Fill = Colour.White, FillBelow = Theme.GoldLight, Border = 4, BorderColour = Theme.GoldRim, EdgeColour = Theme.OrangeEdge, Shadow = 22, ShadowDrop = 0, ShadowColour = Theme.GoldRim.WithAlpha(0.9f) };
+    static readonly BoxStyle placeableCard = Theme.Card with { Fill = Colour.White, FillBelow = Theme.GoldLight, Border = 4, BorderColour = Theme.GoldRim, EdgeColour = Theme.OrangeEdge, Shadow = 22, ShadowDrop = 0, ShadowColour = Theme.GoldRim.WithAlpha(0.9f) };
 
     static readonly Colour[] metals = [Colour.FromHex("D08A5C"), Colour.FromHex("B4C0CE"), Colour.FromHex("F4BE4A")];
 
-    public static readonly Template<FancyCell<CollectionItemData, CollectionContext>>
+    public static readonly PooledTemplate<FancyCell<CollectionItemData, CollectionContext>>
         Cell = new("collection", static parent => Build(parent, Size - new Vector2(CellGap), 118)),
         LargeCell = new("great collection", static parent => Build(parent, LargeSize - new Vector2(CellGap), 290));
 
@@ -34,41 +34,41 @@ partial class CellCollectionView
     {
         var body = parent.Child("collection");
         body.Rect!.SizeDelta = size;
-        body.Add<Layer>();
-        var card = body.Add<Shape>(static shape => shape.Style = cards[0]);
-        var window = body.Child("window").Pinned(new(0, 0.5f), new(picture), new(8, 2));
-        var ground = window.Painted(windows[0]);
+        body.Add<TextureLayer>();
+        var card = body.Add<BoxGraphic>(static shape => shape.Style = cards[0]);
+        var window = body.Child("window").PinAt(new(0, 0.5f), new(picture), new(8, 2));
+        var ground = window.AddBackground(windows[0]);
         var statue = window.Picture(null, picture - 6);
-        statue.Object.Pinned(new(0.5f), new(picture - 6), new(0, 2));
+        statue.Object.PinAt(new(0.5f), new(picture - 6), new(0, 2));
         var locked = window.Icon("lock", 46);
-        locked.Object.Pinned(new(1, 0), new(42), new(4, -4));
-        var number = window.Child("number").Pinned(new(0, 1), new(30), new(-4, 4));
-        number.Painted(Theme.Pill);
-        var numberText = number.Text("", Theme.OnGlass with { Size = 16 });
-        numberText.Object.Filling();
+        locked.Object.PinAt(new(1, 0), new(42), new(4, -4));
+        var number = window.Child("number").PinAt(new(0, 1), new(30), new(-4, 4));
+        number.AddBackground(Theme.Pill);
+        var numberText = number.Text("", Theme.TextOnGlass with { Size = 16 });
+        numberText.Object.FillParent();
         var right = new Vector2(size.X - picture - 32, 0);
         // on a large card, the texts move towards the middle of the picture
         var spare = (size.Y - Size.Y + CellGap) / 2;
         var name = body.Text("", Theme.Heading with { Size = spare > 0 ? 24 : 19, MinSize = 13, LineHeight = 1.05f });
-        name.Object.Pinned(new(1, 1), new(right.X, 50), new(-12, -8 - spare * 0.85f));
-        var unlocked = body.Child("progress").Pinned(new(1, 0), new(right.X, 70), new(-12, 10 + spare));
-        var bar = unlocked.GlidingBar(Theme.Green, Theme.GreenBelow, 24, right.X);
-        bar.Object.Pinned(new(0.5f, 1), new(right.X, 24), new(0, -4));
+        name.Object.PinAt(new(1, 1), new(right.X, 50), new(-12, -8 - spare * 0.85f));
+        var unlocked = body.Child("progress").PinAt(new(1, 0), new(right.X, 70), new(-12, 10 + spare));
+        var bar = unlocked.AnimatedBar(Theme.Green, Theme.GreenBelow, 24, right.X);
+        bar.Object.PinAt(new(0.5f, 1), new(right.X, 24), new(0, -4));
         bar.text = bar.Object.Text("", Theme.CardName with { Wraps = false });
-        bar.text.Object.Filling();
-        var trail = unlocked.Row(null, Theme.Gap, name: "metals");
-        trail.Pinned(new(0, 0), new(120, Metal), new(0, 4));
+        bar.text.Object.FillParent();
+        var trail = unlocked.Row(null, Theme.SpacingXS, name: "metals");
+        trail.PinAt(new(0, 0), new(120, Metal), new(0, 4));
         var slots = Array.ConvertAll(metals, metal => Metals(trail, metal));
         var state = body.Text("", Theme.Label with { Size = 15 });
-        state.Object.Pinned(new(1, 0), new(right.X, 24), new(-12, 42 + spare));
+        state.Object.PinAt(new(1, 0), new(right.X, 24), new(-12, 42 + spare));
         var badge = body.Badge("!").Object.Parent!;
         badge.Rect!.AnchoredPosition = new(-6, -6);
         CellCollectionView cell = null!;
         var button = body.Add<Button>(one =>
         {
             one.Clicked.Add(() => cell.OpenCollectionPopup());
-            one.Look = look => card.Tint = Theme.TintOf(look == ControlState.Off ? ControlState.Normal : look);
-        }).Heard();
+            one.StateChanged = look => card.Tint = Theme.GetTint(look == ControlState.Off ? ControlState.Normal : look);
+        }).AddClickSound();
         return cell = body.Add<CellCollectionView>(one =>
         {
             one.collectionName = name;
@@ -88,16 +88,16 @@ partial class CellCollectionView
 
     static CollectionStatueTrailSlot Metals(SceneObject trail, Colour metal)
     {
-        var slot = trail.Child("metal").Sized(Metal, Metal);
+        var slot = trail.Child("metal").SetSize(Metal, Metal);
         var locked = Disc("locked", Theme.Track);
         var unlocked = Disc("unlocked", metal);
-        unlocked.Icon("star_white", 15).Object.Pinned(new(0.5f), new(15));
+        unlocked.Icon("star_white", 15).Object.PinAt(new(0.5f), new(15));
         return new() { parent = slot, locked = locked, unlocked = unlocked };
 
         SceneObject Disc(string name, Colour colour)
         {
-            var disc = slot.Child(name).Filling();
-            disc.Painted(Theme.Sign with { Fill = Colour.Lerp(colour, Colour.White, 0.2f), FillBelow = colour });
+            var disc = slot.Child(name).FillParent();
+            disc.AddBackground(Theme.Sign with { Fill = Colour.Lerp(colour, Colour.White, 0.2f), FillBelow = colour });
             return disc;
         }
     }
@@ -106,6 +106,6 @@ partial class CellCollectionView
     {
         var style = Math.Clamp((int)rarity, 0, windows.Length - 1);
         backgroundGradient.Style = isOpen ? windows[style] : Theme.WindowOff;
-        card.Style = collectionState == CollectionState.REWARD ? readyCard : notification.ActiveSelf ? wantedCard : isOpen ? cards[style] : Theme.CardOff;
+        card.Style = collectionState == CollectionState.REWARD ? rewardCard : notification.ActiveSelf ? placeableCard : isOpen ? cards[style] : Theme.CardOff;
     }
 }

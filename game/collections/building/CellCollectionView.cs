@@ -9,7 +9,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     public CollectionStatueTrailSlot[] statueTrail = [];
     public Button collectionButton = null!;
     public SceneObject lockedGroup = null!, unlockedGroup = null!, notification = null!;
-    public Shape backgroundGradient = null!, card = null!;
+    public BoxGraphic backgroundGradient = null!, card = null!;
 
     readonly Listeners listeners = new();
     AddressableAsset<Picture>? loadedIcon;
@@ -17,7 +17,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
 
     public CollectionState collectionState { get; private set; }
 
-    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
     public override void UpdateContent(CollectionItemData itemData)
     {
@@ -28,20 +28,20 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     }
 
     public void OnTaken() => listeners
-        .Add<OnRecordsChanged>(_ => UpdateNotification())
+        .Add<OnPlayerDataChanged>(_ => UpdateNotification())
         .Add<OnCollectionItemAdded>(added =>
         {
-            if (!IsMine(added.collectionAddedItem))
+            if (!ShowsCollection(added.collectionAddedItem))
                 return;
-            TakeRecord();
+            UseServerRecord();
             UpdateProgress();
             ShowRarity(collectionItemData!.collectionData.rarity, isOpen: true);
         })
         .Add<OnReceivedCollectionReward>(received =>
         {
-            if (!IsMine(received.collectionReceiveReward))
+            if (!ShowsCollection(received.collectionReceiveReward))
                 return;
-            TakeRecord();
+            UseServerRecord();
             UpdateCellState();
             UpdateAllVisuals();
         });
@@ -53,10 +53,10 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         collectionItemData = null;
     }
 
-    bool IsMine(CollectionSaveData save) => collectionItemData?.collectionData.collectionId == save.collectionId;
+    bool ShowsCollection(CollectionSaveData save) => collectionItemData?.collectionData.collectionId == save.collectionId;
 
     /// <summary>Replaces the placeholder record with the one from the server, if there is one.</summary>
-    void TakeRecord() => collectionItemData!.collectionSaveData =
+    void UseServerRecord() => collectionItemData!.collectionSaveData =
         Collections.GetCollectionSaveByCollectionId(collectionItemData.collectionData.collectionId) ?? collectionItemData.collectionSaveData;
 
     /// <summary>Sets the cell's state. Collections that the player hasn't begun can be opened, except those of the Big Five.</summary>
@@ -104,7 +104,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         else
             loadedIcon = icon;
         if (collectionState == CollectionState.INACTIVE)
-            collectionImage.Tint = Theme.Unknown;
+            collectionImage.Tint = Theme.UndiscoveredTint;
     }
 
     void UpdateProgress()
@@ -114,7 +114,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         if (!isOpen || collectionItemData?.collectionSaveData is not { } save)
             return;
         collectionBar.SetTargetFillValue(save.GetCurrentProgress());
-        var (placed, all) = (save.GetCurrentPlaced(), save.slotsData.Length);
+        var (placed, all) = (save.GetFilledSlotCount(), save.slotsData.Length);
         // says that these items are placed, because the map shows how many of them were found
         var isGreat = collectionItemData.collectionData.collectionType == CollectionType.BIG_5;
         collectionBar.SetText(isGreat ? TextFormat.Fill(StringTables.Get(Texts.Collection, "great_finds_placed"), placed, all) : $"{placed}/{all}");
@@ -137,14 +137,14 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     }
 
     void UpdateNotification() => notification.SetActive(collectionItemData?.collectionSaveData is { } save && !save.HasCompletedMaxTimes()
-        && save.HasItemToPlaceInCollection(Containers.Get<RuntimePlayerInventoryScriptable>().Data));
+        && save.HasItemToPlaceInCollection(DataContainers.Get<RuntimePlayerInventoryScriptable>().Data));
 
     /// <summary>Opens the collection's room. Outside the collections building, it goes to the building first.</summary>
     public void OpenCollectionPopup()
     {
         if (collectionItemData is null || collectionState == CollectionState.INACTIVE)
             return;
-        if (!HelperCity.IsInside(BuildingType.COLLECTION))
+        if (!HelperCity.IsPlayerInside(BuildingType.COLLECTION))
         {
             HelperCity.GoToCollection(collectionItemData.collectionData);
             return;

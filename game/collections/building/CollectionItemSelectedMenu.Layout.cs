@@ -6,43 +6,43 @@ partial class CollectionItemSelectedMenu
 
     public static CollectionItemSelectedMenu Build(SceneObject parent, Collection3DController controller)
     {
-        var home = parent.Child("one find").Filling();
+        var home = parent.Child("one find").FillParent();
         return home.Add<CollectionItemSelectedMenu>(menu =>
         {
             menu.collection3DController = controller;
-            var back = home.IconButton(Style.Go, "back", () => menu.Close(), 56);
-            back.Object.Pinned(new(0, 1), new(56), new(Theme.Wide, -TopBar - Theme.Space)).Add<BackButtonUI>(one => one.button = back);
+            var back = home.IconButton(ButtonStyle.Go, "back", () => menu.Close(), 56);
+            back.Object.PinAt(new(0, 1), new(56), new(Theme.SpacingL, -TopBar - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
             menu.exitButtonTransition = back.Object.Fade();
             menu.BuildCard(home);
             menu.BuildLore(home);
-            var tabs = home.Child("finds").Pinned(new(0.5f, 0), new(500, 76), new(-CardWidth / 2, Theme.Wide));
+            var tabs = home.Child("finds").PinAt(new(0.5f, 0), new(500, 76), new(-CardWidth / 2, Theme.SpacingL));
             menu.tabGroup = tabs.ItemTabs(5);
-            menu.tabGroup.Object.Filling();
+            menu.tabGroup.Object.FillParent();
             menu.tabGroupTransition = tabs.Fade();
-            var on = home.ActionButton(Style.Go, new LocalizedText(Texts.Collection, "go_on"), menu.GoCity, 260).OnEnter();
-            on.Object.Pinned(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.Far));
+            var on = home.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "go_on"), menu.GoCity, 260).PressOnEnter();
+            on.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.SpacingXL));
             // the back key presses this button, because the exit button is hidden meanwhile
             on.Object.Add<BackButtonUI>(one => one.button = on.button);
             menu.goCityButtonTransition = on.Object.Fade();
-            menu.placeButton = home.ActionButton(Style.Buy, new LocalizedText(Texts.Collection, "place_yours"), menu.Place, CardWidth).OnEnter();
-            menu.placeButton.Object.Pinned(new(1, 0), new(CardWidth, Theme.ButtonHeight), new(-Theme.Wide, Theme.Wide));
+            menu.placeButton = home.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, "place_yours"), menu.Place, CardWidth).PressOnEnter();
+            menu.placeButton.Object.PinAt(new(1, 0), new(CardWidth, Theme.ButtonHeight), new(-Theme.SpacingL, Theme.SpacingL));
         });
     }
 
     void BuildCard(SceneObject home)
     {
-        var card = home.Card(Theme.QuietEdge, new(CardWidth, CardHeight), name: "card").Pinned(new(1, 1), new(CardWidth, CardHeight), new(-Theme.Wide, -TopBar - Theme.Space));
-        card.Add<Layer>();
-        var frame = card.Get<Shape>()!;
+        var card = home.Card(Theme.QuietEdge, new(CardWidth, CardHeight), name: "card").PinAt(new(1, 1), new(CardWidth, CardHeight), new(-Theme.SpacingL, -TopBar - Theme.SpacingS));
+        card.Add<TextureLayer>();
+        var frame = card.Get<BoxGraphic>()!;
         var name = card.Text("", Theme.Heading with { Size = 26, Align = TextAlign.Centre, LineHeight = 1.05f });
-        name.Object.Pinned(new(0.5f, 1), new(CardWidth - 32, 60), new(0, -Theme.Space));
+        name.Object.PinAt(new(0.5f, 1), new(CardWidth - 32, 60), new(0, -Theme.SpacingS));
         var rarity = card.Text("", Theme.Label with { Size = 17, Align = TextAlign.Centre });
-        rarity.Object.Pinned(new(0.5f, 1), new(CardWidth - 32, 24), new(0, -74));
-        collectionName = Line(card.Disc("collection", Theme.Teal, SignSize), 108);
+        rarity.Object.PinAt(new(0.5f, 1), new(CardWidth - 32, 24), new(0, -74));
+        collectionName = Line(card.IconDisc("collection", Theme.Teal, SignSize), 108);
         var sign = card.Picture(null, SignSize);
         var category = Line(sign.Object, 142);
         itemNetworth = card.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
-        itemNetworth.Object.Pinned(new(0.5f, 0), new(CardWidth - 32, 40), new(0, Theme.Room));
+        itemNetworth.Object.PinAt(new(0.5f, 0), new(CardWidth - 32, 40), new(0, Theme.SpacingM));
         itemCard = card.Add<UIItemCard>(one =>
         {
             one.txtName = name;
@@ -55,18 +55,18 @@ partial class CollectionItemSelectedMenu
 
         Text Line(SceneObject mark, float y)
         {
-            mark.Pinned(new(0, 1), new(SignSize), new(Theme.Wide, -y));
+            mark.PinAt(new(0, 1), new(SignSize), new(Theme.SpacingL, -y));
             var text = card.Text("", Theme.Body with { Size = 16, MinSize = 11, Wraps = false });
-            text.Object.Pinned(new(1, 1), new(CardWidth - 76, 26), new(-Theme.Room, -y));
+            text.Object.PinAt(new(1, 1), new(CardWidth - 76, 26), new(-Theme.SpacingM, -y));
             return text;
         }
     }
 
     void BuildLore(SceneObject home)
     {
-        var card = home.Card(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore").Pinned(new(1, 1), new(CardWidth, LoreHeight), new(-Theme.Wide, -TopBar - Theme.Space - CardHeight - Theme.Space));
-        card.Add<Layer>();
-        itemLoreView = ItemLores.Build(card, new(CardWidth, LoreHeight));
+        var card = home.Card(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore").PinAt(new(1, 1), new(CardWidth, LoreHeight), new(-Theme.SpacingL, -TopBar - Theme.SpacingS - CardHeight - Theme.SpacingS));
+        card.Add<TextureLayer>();
+        itemLoreView = ItemLoreFactory.Build(card, new(CardWidth, LoreHeight));
         var pops = card.Add<ScaleTransition>(static one =>
         {
             one.disableGOWhenDone = true;

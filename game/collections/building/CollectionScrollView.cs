@@ -22,7 +22,7 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
 
     sealed class CellGroup : DefaultCellGroup;
 
-    public Template<FancyCell<CollectionItemData, CollectionContext>> cellPrefab = null!;
+    public PooledTemplate<FancyCell<CollectionItemData, CollectionContext>> cellPrefab = null!;
 
     List<CollectionItemData> items = [];
 
@@ -78,7 +78,7 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
     public CellCollectionView? GetCellCollectionView(CollectionItemData? record) => record is null ? null : Context.cellCollections.GetValueOrDefault(record);
 
     /// <summary>Returns the first visible cell whose collection has an empty slot for an item in the storage.</summary>
-    public CellCollectionView? FindWanted() => items.ConvertAll(GetCellCollectionView).Find(static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.IsWithinReach: true });
+    public CellCollectionView? FindPlaceableCell() => items.ConvertAll(GetCellCollectionView).Find(static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.CanBeTapped: true });
 
     public Vector2 GetCellSize() => cellSize;
 

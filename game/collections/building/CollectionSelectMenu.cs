@@ -14,7 +14,7 @@ public partial class CollectionSelectMenu : Component
     public Dictionary<string, SceneObject> collectionTabNotices = [];
 
     /// <summary>The badges on tabs where a reward can be collected, by the same keys.</summary>
-    public Dictionary<string, SceneObject> collectionTabGifts = [];
+    public Dictionary<string, SceneObject> collectionTabRewards = [];
     public CollectionScrollView scrollView = null!, big5crollView = null!;
     public Text completedCollectionsText = null!;
     public ValueBar networthBar = null!;
@@ -26,20 +26,20 @@ public partial class CollectionSelectMenu : Component
     readonly Listeners listeners = new();
     readonly List<CollectionItemData> listCollectionItemData = [];
 
-    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
-    static CollectionsData Settings => Containers.Get<SettingsCollectionsScriptable>().Data;
+    static CollectionsData Settings => DataContainers.Get<SettingsCollectionsScriptable>().Data;
 
     protected override void OnCreated()
     {
         tabGroup.onSelectTabChange.Add(OnChangeTab);
         listeners
-            .Add<OnRecordsChanged>(_ =>
+            .Add<OnPlayerDataChanged>(_ =>
             {
                 UpdateTabNotices();
                 UpdateTexts();
             })
-            .Add<OnTutorialChange>(_ => ShowKeeper());
+            .Add<OnTutorialChange>(_ => UpdateGreeting());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -54,7 +54,7 @@ public partial class CollectionSelectMenu : Component
     public void FillMenu()
     {
         UpdateSelectedTab();
-        if (FindNext() is { } next)
+        if (FindCollectionToShow() is { } next)
             GetCollectionScrollView().JumpTo(next, CollectionScrollView.Alignment.Middle);
         UpdateTexts();
         UpdateTabNotices();
@@ -63,16 +63,16 @@ public partial class CollectionSelectMenu : Component
     /// <summary>
     /// Returns the id of the collection to scroll to: one with an empty slot for an item in the storage, or else the one that was open last. May be null.
     /// </summary>
-    string? FindNext()
+    string? FindCollectionToShow()
     {
-        var lastId = collectionSelectedMenu.leftCollectionId;
+        var lastId = collectionSelectedMenu.lastCollectionId;
         var placeableIds = listCollectionItemData.ConvertAll(static one => one.collectionData.collectionId)
-            .FindAll(id => Placeable.Any(collection => collection.collectionId == id));
+            .FindAll(id => PlaceableCollections.Any(collection => collection.collectionId == id));
         return placeableIds.Count == 0 || lastId is not null && placeableIds.Contains(lastId) ? lastId : placeableIds[0];
     }
 
     /// <summary>The collections that have an empty slot for an item in the storage.</summary>
-    static IEnumerable<CollectionData> Placeable => NotificationHelper.GetItemsPlaceableOnCollections().Select(static item => item.Kind.GetCollection()!);
+    static IEnumerable<CollectionData> PlaceableCollections => NotificationHelper.GetItemsPlaceableOnCollections().Select(static item => item.Kind.GetCollection()!);
 
     public void ChangeTab(CollectionType tab, string subType)
     {
@@ -103,12 +103,12 @@ public partial class CollectionSelectMenu : Component
         var isBigFive = Collections.selectedTab == CollectionType.BIG_5;
         big5crollView.Object.SetActive(isBigFive);
         scrollView.Object.SetActive(!isBigFive);
-        ShowKeeper();
+        UpdateGreeting();
         GetCollectionScrollView().UpdateData([.. listCollectionItemData]);
     }
 
     /// <summary>Shows the greeting, except on the tab of the Big Five and during a tutorial.</summary>
-    void ShowKeeper() => characterPainel.SetActive(Collections.selectedTab != CollectionType.BIG_5 && !HelperCore.HasTutorial());
+    void UpdateGreeting() => characterPainel.SetActive(Collections.selectedTab != CollectionType.BIG_5 && !HelperCore.HasTutorial());
 
     /// <summary>Selects the chosen tab. If the player hasn't chosen one, it selects a tab where an item can be placed.</summary>
     void UpdateSelectedTab()
@@ -152,16 +152,16 @@ public partial class CollectionSelectMenu : Component
 
     void UpdateTabNotices()
     {
-        var wanted = Placeable.Select(TabOf).ToHashSet();
-        var complete = Settings.collections.Where(static collection => Collections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true).Select(TabOf).ToHashSet();
+        var wanted = PlaceableCollections.Select(GetTabKey).ToHashSet();
+        var complete = Settings.collections.Where(static collection => Collections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true).Select(GetTabKey).ToHashSet();
         greeting.Localized(new(Texts.Collection, wanted.Count > 0 ? "keeper_has_place" : "keeper_greets"));
         foreach (var (key, notice) in collectionTabNotices)
             notice.SetActive(wanted.Contains(key));
-        foreach (var (key, gift) in collectionTabGifts)
+        foreach (var (key, gift) in collectionTabRewards)
             gift.SetActive(complete.Contains(key));
     }
 
-    static string TabOf(CollectionData collection) => $"{collection.collectionType}_{collection.collectionSubType}";
+    static string GetTabKey(CollectionData collection) => $"{collection.collectionType}_{collection.collectionSubType}";
 
     public CollectionScrollView GetCollectionScrollView() => Collections.selectedTab == CollectionType.BIG_5 ? big5crollView : scrollView;
 

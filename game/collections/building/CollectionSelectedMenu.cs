@@ -10,7 +10,7 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>
     /// The seconds that a placed item falls, the same for the last item of a collection, the seconds between two lamps, and the pitch step of their sounds.
     /// </summary>
-    const float FallSeconds = 0.42f, LastFallSeconds = 1.1f, LampSeconds = 0.22f, Tone = 0.12f;
+    const float FallSeconds = 0.42f, LastFallSeconds = 1.1f, LampSeconds = 0.22f, PitchStep = 0.12f;
 
     public Text collectionName = null!, rarityText = null!;
     public RarityContent rarityContent = null!;
@@ -39,14 +39,14 @@ public partial class CollectionSelectedMenu : Component
     CollectionSaveData? openedCollectionReward;
     Action goCityCallback = static () => { };
     int slotToFill;
-    readonly OneAtATime adding = new();
+    readonly SingleTaskRunner adding = new();
 
     /// <summary>The id of the collection whose room was open last.</summary>
-    public string? leftCollectionId { get; private set; }
+    public string? lastCollectionId { get; private set; }
 
-    static RuntimeCollectionsScriptable Collections => Containers.Get<RuntimeCollectionsScriptable>();
+    static RuntimeCollectionsScriptable Collections => DataContainers.Get<RuntimeCollectionsScriptable>();
 
-    static CollectionsData Settings => Containers.Get<SettingsCollectionsScriptable>().Data;
+    static CollectionsData Settings => DataContainers.Get<SettingsCollectionsScriptable>().Data;
 
     protected override void OnCreated()
     {
@@ -91,7 +91,7 @@ public partial class CollectionSelectedMenu : Component
     }
 
     /// <summary>Places the item of this slot once the room has opened again, as the slot's plus button does.</summary>
-    public void FillOnReturn(int slotNumber) => slotToFill = slotNumber;
+    public void PlaceItemOnReturn(int slotNumber) => slotToFill = slotNumber;
 
     public void SetMenu(bool update)
     {
@@ -108,7 +108,7 @@ public partial class CollectionSelectedMenu : Component
         if (!update)
             colectionStatusBar.ResetBar();
         colectionStatusBar.SetTargetFillValue(save?.GetTotalProgress() ?? 0);
-        placedText.Content = save is null ? "" : TextFormat.Fill(StringTables.Get(Texts.Collection, "great_finds_placed"), save.GetCurrentPlaced(), save.slotsData.Length);
+        placedText.Content = save is null ? "" : TextFormat.Fill(StringTables.Get(Texts.Collection, "great_finds_placed"), save.GetFilledSlotCount(), save.slotsData.Length);
         foreach (var milestone in statueMilestoneView)
         {
             if (!update)
@@ -139,20 +139,20 @@ public partial class CollectionSelectedMenu : Component
     }
 
     /// <summary>Removes the room and clears the selected collection. Also called when the page is rebuilt while a room is open.</summary>
-    public void LeaveRoom()
+    public void ClearRoom()
     {
         collection3DController.DeselectAllItems();
         collection3DController.TurnOnItemCamera(false);
         collection3DController.ResetSlots();
         collection3DController.DespawnCollection();
-        leftCollectionId = Collections.CurrentData.selectedSlotCollection?.collectionData.collectionId;
+        lastCollectionId = Collections.CurrentData.selectedSlotCollection?.collectionData.collectionId;
         Collections.CurrentData.ResetSelectedCollection();
         collectionItemData = null;
     }
 
     public void Close()
     {
-        LeaveRoom();
+        ClearRoom();
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangeSubPage(CollectionPages.Select));
     }
@@ -163,7 +163,7 @@ public partial class CollectionSelectedMenu : Component
 
     public void OnClickAddItem(PinCollection pinCollection) => Add(pinCollection.GetCollectionId(), pinCollection.GetSlotNumber(), pinCollection).Forget();
 
-    Task Add(string collectionId, int slotNumber, PinCollection pin) => adding.Do(async () =>
+    Task Add(string collectionId, int slotNumber, PinCollection pin) => adding.Run(async () =>
     {
         if (Settings.GetCollectionDataById(collectionId) is not { } collection)
             return;
@@ -171,7 +171,7 @@ public partial class CollectionSelectedMenu : Component
         var isBigFive = collection.collectionType == CollectionType.BIG_5;
         if (await Collections.CurrentData.AddItemCollection(collectionId, slotNumber, isBigFive) is not { isSuccess: true, Result: { } answer })
             return;
-        Containers.Get<RuntimePreloadScriptable>().Data.LoadAgain(EndpointType.GetCatalogInfo);
+        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadAgain(EndpointType.GetCatalogInfo);
         RuntimeCollectionScriptableData.Link(answer.collectionData);
         var save = Collections.CurrentData.UpdateCollectSave(answer.collectionData);
         if (isBigFive)
@@ -193,7 +193,7 @@ public partial class CollectionSelectedMenu : Component
 
     IEnumerator ShowAdded(OnCollectionItemAdded added)
     {
-        var input = Containers.Get<RuntimeInputStateScriptable>().Data;
+        var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
         var isLast = added.numberSlotsAvailable == 0;
         input.SetLockInputs(true);
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
@@ -201,7 +201,7 @@ public partial class CollectionSelectedMenu : Component
         {
             var shownSince = World.Time.Now;
             var fall = collection3DController.GetCollectionPositionByIndex(added.addItemSlotNumber) is { } position
-                ? StartRoutine(position.DropIn(isLast ? LastFallSeconds : FallSeconds))
+                ? StartRoutine(position.AnimatePlacing(isLast ? LastFallSeconds : FallSeconds))
                 : null;
             collection3DController.UpdateCollection3D(false);
             SetCellStateUI(true);
@@ -218,7 +218,7 @@ public partial class CollectionSelectedMenu : Component
             if (remainingSeconds > 0)
                 yield return new WaitSeconds(remainingSeconds);
             collection3DController.SelectItemByIndex(added.addItemSlotNumber, true);
-            yield return WaitEndOfFrame.One;
+            yield return WaitEndOfFrame.Instance;
         }
         finally
         {
@@ -235,12 +235,12 @@ public partial class CollectionSelectedMenu : Component
         for (var index = 0; index < room.itemsPositions.Count; index++)
         {
             room.itemsPositions[index].Flash();
-            Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GENERIC_COLLECT, audioType = AudioType.SFX, useCustomPitch = true, pitch = 1 + Tone * index }));
+            Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GENERIC_COLLECT, audioType = AudioType.SFX, useCustomPitch = true, pitch = 1 + PitchStep * index }));
             yield return new WaitSeconds(LampSeconds);
         }
-        room.life.Wake();
+        room.life.StartAnimation();
         HelperCore.TriggerAudio(AudioList.COLLECTIONS_REVEAL);
-        new SceneObject("confetti", room.Object) { LocalPosition = new(0, 1.4f, 0.4f) }.Add<Particles>(static confetti => confetti.Style = ParticleStyle.Confetti with { Area = new(5, 0, 2), Size = new(0.9f, 0.9f, 0.4f), Speed = new(0, 4.6f, 0) }).Stop();
+        new SceneObject("confetti", room.Object) { LocalPosition = new(0, 1.4f, 0.4f) }.Add<ParticleEffect>(static confetti => confetti.Style = ParticleStyle.Confetti with { Area = new(5, 0, 2), Size = new(0.9f, 0.9f, 0.4f), Speed = new(0, 4.6f, 0) }).Stop();
     }
 
     // --- completing

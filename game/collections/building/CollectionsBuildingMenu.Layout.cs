@@ -5,9 +5,9 @@ partial class CollectionsBuildingMenu
     /// <param name="controller">The controller of the 3D rooms behind the page.</param>
     public static UIPage Build(SceneObject canvas, Collection3DController controller)
     {
-        var home = canvas.Child("collections").Filling();
+        var home = canvas.Child("collections").FillParent();
         var shown = home.Fade();
-        var content = home.Child("content").Filling();
+        var content = home.Child("content").FillParent();
         var page = home.Add<UIPage>(page => page.transitions = [shown]);
         var rewards = CollectionRewardsView.Build(home);
         var banner = CollectionCompletedView.Build(home);
@@ -16,8 +16,8 @@ partial class CollectionsBuildingMenu
         var select = CollectionSelectMenu.Build(content, selected);
         var item = CollectionItemSelectedMenu.Build(content, controller);
         controller.triggerItemSelectedPage = static () => Send(new TriggerChangeSubPage(CollectionPages.ItemSelected));
-        var cover = home.Child("cover").Filling();
-        cover.Add<Shape>(static shape => shape.Style = Theme.CurtainTeal);
+        var cover = home.Child("cover").FillParent();
+        cover.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
         var menu = home.Add<CollectionsBuildingMenu>(menu =>
         {
             menu.buildingType = BuildingType.COLLECTION;

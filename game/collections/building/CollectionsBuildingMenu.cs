@@ -3,7 +3,7 @@ using static Vantor.UI.UILoadingScreen;
 namespace Vantor;
 
 /// <summary>The page of the collections building. Its sub-pages show all collections, the room of one collection, and a single item.</summary>
-public partial class CollectionsBuildingMenu : BaseBuildingMenu, IKeepsPlace
+public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorablePlace
 {
     public CanvasGroup interactableCanvas = null!;
     public CanvasGroupTransition initialBg = null!;
@@ -19,20 +19,20 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IKeepsPlace
     /// <summary>True once the page is filled and takes taps.</summary>
     public bool isInitialized { get; private set; }
 
-    public int? Place => Collections.CurrentData.selectedSlotCollection is { } selected ? Array.IndexOf(Sets, selected.collectionData) : null;
+    public int? PlaceIndex => Collections.CurrentData.selectedSlotCollection is { } selected ? Array.IndexOf(Sets, selected.collectionData) : null;
 
-    static CollectionData[] Sets => Containers.Get<SettingsCollectionsScriptable>().Data.collections;
+    static CollectionData[] Sets => DataContainers.Get<SettingsCollectionsScriptable>().Data.collections;
 
-    static RuntimeCollectionsScriptable Collections => Containers.Get<RuntimeCollectionsScriptable>();
+    static RuntimeCollectionsScriptable Collections => DataContainers.Get<RuntimeCollectionsScriptable>();
 
-    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     protected override void OnCreated()
     {
         fromOutCity = true;
         collectionSelectedMenu.SetGoCityCallback(Close);
         collectionItemSelectedMenu.SetGoCityCallback(Close);
-        collectionItemSelectedMenu.placeCallback = collectionSelectedMenu.FillOnReturn;
+        collectionItemSelectedMenu.placeCallback = collectionSelectedMenu.PlaceItemOnReturn;
         // listens here, because the sub-page of the item may not exist yet when the item is placed
         listeners.Add<OnCollectionItemAdded>(_ => collectionItemSelectedMenu.addedItem = true);
     }
@@ -56,7 +56,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IKeepsPlace
 
     async Task LoadCollection()
     {
-        Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.COLLECTION);
+        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.COLLECTION);
         buildingSaveData = GetBuilding(BuildingType.COLLECTION);
         if (!await Collections.LoadBuilding(GetBuildingId(BuildingType.COLLECTION) ?? "") || IsDestroyed)
             return;
@@ -68,7 +68,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IKeepsPlace
         Send(new OnPageLoad(Object.Get<UIPage>()!));
     }
 
-    public void ReturnTo(int place)
+    public void RestorePlace(int place)
     {
         collectionSelectMenu.GetCollectionScrollView().JumpTo(Sets[place].collectionId, CollectionScrollView.Alignment.Middle);
         GetCollectionView(Sets[place].collectionId)?.OpenCollectionPopup();
@@ -78,7 +78,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IKeepsPlace
     {
         SetUnload(CollectionPages.Scene);
         initialBg.DoTween(false);
-        collectionSelectedMenu.LeaveRoom();
+        collectionSelectedMenu.ClearRoom();
         // shows gains that are still held back, because a reward may have been open when the page was rebuilt
         Send(new TriggerCheckAndUpdate());
         Send(new TriggerChangeSubPage(CollectionPages.Select));
@@ -87,7 +87,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IKeepsPlace
     public void SetInteractableCanvas(bool interactable)
     {
         interactableCanvas.Interactable = interactable;
-        interactableCanvas.BlocksRays = interactable;
+        interactableCanvas.CatchesTouches = interactable;
     }
 
     public bool IsInitialized() => isInitialized;

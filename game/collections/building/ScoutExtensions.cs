@@ -13,8 +13,8 @@ public static class ScoutExtensions
             try
             {
                 var (wanted, level) = (save.GetItemsOfInterest(), playerData.playerStatus.level);
-                var auctions = Containers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(wanted, level, includeFTUE: false);
-                collections.ScoutChosenGameplayId = new ItemProbabilityCalculator(Containers.Get<DatabaseAuctionPoolsScriptable>()).GetAuctionWithHighestProbabilityForItems(auctions, wanted, level).Auction?.id ?? "";
+                var auctions = DataContainers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(wanted, level, includeFTUE: false);
+                collections.ScoutChosenGameplayId = new ItemProbabilityCalculator(DataContainers.Get<DatabaseAuctionPoolsScriptable>()).GetAuctionWithHighestProbabilityForItems(auctions, wanted, level).Auction?.id ?? "";
             }
             catch (Exception failure)
             {

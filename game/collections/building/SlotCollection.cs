@@ -41,7 +41,7 @@ public partial class SlotCollection : Component
     {
         ResetSlot();
         (this.collectionId, this.collectionSlotData, this.addedItem, this.callbackAddItem) = (collectionId, collectionSlotData, addedItem, callbackAddItem);
-        item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(collectionSlotData.itemConfigId);
+        item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(collectionSlotData.itemConfigId);
         itemNetworth.Content = TextFormat.Fill(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Kind.networth));
         UpdateSlotState();
     }
@@ -50,7 +50,7 @@ public partial class SlotCollection : Component
     {
         if (item is null)
             return;
-        addItemObj.SetActive(!addedItem && Containers.Get<RuntimePlayerInventoryScriptable>().Data.ContainsNormalStateItem(item.itemConfigId));
+        addItemObj.SetActive(!addedItem && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.ContainsNormalStateItem(item.itemConfigId));
         itemCellAdded.Object.SetActive(addedItem);
         itemCellEmpty.Object.SetActive(!addedItem);
         (addedItem ? itemCellAdded : itemCellEmpty).SetItem(item).Forget();

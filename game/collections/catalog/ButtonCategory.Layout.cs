@@ -2,25 +2,25 @@ namespace Vantor.UI;
 
 partial class ButtonCategory
 {
-    public static readonly Template<ButtonCategory> Template = new("category", static parent =>
+    public static readonly PooledTemplate<ButtonCategory> Template = new("category", static parent =>
     {
         ButtonCategory one = null!;
         SceneObject selected = null!;
         Image icon = null!;
         Text name = null!, count = null!;
-        var button = parent.Pressable(Theme.ButtonOf(Style.Quiet).Box with { Radius = 14 }, () => one.OnClickButton(), "category", face =>
+        var button = parent.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { Radius = 14 }, () => one.OnClickButton(), "category", face =>
         {
-            selected = face.Child("selected").Filling(-3);
-            selected.Painted(Theme.Chosen with { Radius = 16, Border = 4 });
+            selected = face.Child("selected").FillParent(-3);
+            selected.AddBackground(Theme.SelectionFrame with { Radius = 16, Border = 4 });
             icon = face.Picture(null, 37);
-            icon.Object.Pinned(new(0, 0.5f), new(37), new(6, 0));
+            icon.Object.PinAt(new(0, 0.5f), new(37), new(6, 0));
             name = face.Text("", Theme.CardName with { Size = 13, MinSize = 9, Align = TextAlign.Left, LineHeight = 1.02f });
-            name.Object.Pinned(new(1, 1), new(82, 40), new(-3, -4));
+            name.Object.PinAt(new(1, 1), new(82, 40), new(-3, -4));
             count = face.Text("", Theme.Note with { Size = 14 });
-            count.Object.Pinned(new(1, 0), new(82, 20), new(-3, 4));
-        }).Heard();
-        var notice = button.Object.Badge("!").Object.Parent!.Pinned(Vector2.One, new(24), new(13, 12));
-        var done = button.Object.Icon("check_circle", 22).Object.Pinned(new(1, 0), new(22), new(-Theme.Gap, Theme.Gap));
+            count.Object.PinAt(new(1, 0), new(82, 20), new(-3, 4));
+        }).AddClickSound();
+        var notice = button.Object.Badge("!").Object.Parent!.PinAt(Vector2.One, new(24), new(13, 12));
+        var done = button.Object.Icon("check_circle", 22).Object.PinAt(new(1, 0), new(22), new(-Theme.SpacingXS, Theme.SpacingXS));
         return one = button.Object.Add<ButtonCategory>(made =>
         {
             made.icon = icon;

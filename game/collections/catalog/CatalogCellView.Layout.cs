@@ -5,12 +5,12 @@ partial class CatalogCellView
     public static CatalogCellView Build(SceneObject grid)
     {
         var home = grid.Child("find");
-        var content = home.Child("content").Filling();
+        var content = home.Child("content").FillParent();
         var card = content.ItemCard();
-        card.Object.Filling();
-        var gleam = content.Child("gleam").Filling(-3);
-        gleam.Add<Layer>();
-        gleam.Painted(Theme.Chosen with { Radius = 18, Border = 4 });
+        card.Object.FillParent();
+        var gleam = content.Child("gleam").FillParent(-3);
+        gleam.Add<TextureLayer>();
+        gleam.AddBackground(Theme.SelectionFrame with { Radius = 18, Border = 4 });
         gleam.Add<AutoScale>(static breath =>
         {
             breath.frequency = 5;
@@ -21,7 +21,7 @@ partial class CatalogCellView
             cell.content = content;
             cell.noticeObj = gleam;
             cell.itemCell = card;
-            card.Object.Add<Button>(button => button.Clicked.Add(cell.OnClickButton)).Springy().Heard();
+            card.Object.Add<Button>(button => button.Clicked.Add(cell.OnClickButton)).ScaleWhenTouched().AddClickSound();
         });
     }
 }

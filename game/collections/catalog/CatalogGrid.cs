@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>Shows the items of the album page by page.</summary>
-public class CatalogGrid : Component, IWheelable
+public class CatalogGrid : Component, IWheelReceiver
 {
     public Text pageNumber = null!;
     public Button leftButton = null!, rightButton = null!;
@@ -15,32 +15,32 @@ public class CatalogGrid : Component, IWheelable
     public int pageIndex { get; private set; }
     public int pageCount { get; private set; }
 
-    int Places => contentItems.Count;
+    int CellsPerPage => contentItems.Count;
 
     public void Initialize(List<CatalogItemData> items)
     {
         listCatalogItemData = items;
-        pageCount = (items.Count + Places - 1) / Places;
+        pageCount = (items.Count + CellsPerPage - 1) / CellsPerPage;
         GoTo(1);
     }
 
     public void GoTo(int page)
     {
-        (lastIndex, pageIndex) = (Places * page, page);
+        (lastIndex, pageIndex) = (CellsPerPage * page, page);
         ShowCells();
     }
 
     public void ChangePage(bool foward)
     {
-        if (foward ? pageIndex + 1 > pageCount : lastIndex - 2 * Places < 0)
+        if (foward ? pageIndex + 1 > pageCount : lastIndex - 2 * CellsPerPage < 0)
             return;
-        lastIndex += foward ? Places : -Places;
+        lastIndex += foward ? CellsPerPage : -CellsPerPage;
         pageIndex += foward ? 1 : -1;
         HelperCore.TriggerAudio(AudioList.CATALOG_CHANGE_CATEGORY);
         ShowCells();
     }
 
-    bool IWheelable.OnWheel(float notches)
+    bool IWheelReceiver.OnWheel(float notches)
     {
         ChangePage(foward: notches < 0);
         return true;
@@ -48,12 +48,12 @@ public class CatalogGrid : Component, IWheelable
 
     void ShowCells()
     {
-        for (var cell = 0; cell < Places; cell++)
-            if (lastIndex - Places + cell is var index && index < listCatalogItemData.Count)
+        for (var cell = 0; cell < CellsPerPage; cell++)
+            if (lastIndex - CellsPerPage + cell is var index && index < listCatalogItemData.Count)
                 contentItems[cell].UpdateContent(listCatalogItemData[index]);
             else
                 contentItems[cell].DisableItem();
-        leftButton.Interactable = lastIndex > Places;
+        leftButton.Interactable = lastIndex > CellsPerPage;
         rightButton.Interactable = lastIndex < listCatalogItemData.Count;
         pageNumber.Content = $"{pageIndex}/{pageCount}";
         pageNumber.Object.Parent!.SetActive(pageCount > 1);

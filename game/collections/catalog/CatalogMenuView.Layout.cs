@@ -7,9 +7,9 @@ partial class CatalogMenuView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("album").Filling();
-        var window = home.Child("window").Filling();
-        window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
+        var home = canvas.Child("album").FillParent();
+        var window = home.Child("window").FillParent();
+        window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
         var fade = window.Fade();
         home.Add<CatalogMenuView>(menu =>
         {
@@ -32,40 +32,40 @@ partial class CatalogMenuView
 
     void BuildNextBox(SceneObject head)
     {
-        var box = head.Pressable(Theme.ButtonOf(Style.Dark).Box, OpenMilestonesMenu, "boxes", face =>
+        var box = head.PressableBox(Theme.GetButtonStyle(ButtonStyle.Dark).Box, OpenMilestonesMenu, "boxes", face =>
         {
-            fillBarImage = face.GlidingBar(Theme.Orange, Theme.OrangeBelow, 22, 250, onGlass: true);
-            fillBarImage.Object.Pinned(new(0, 0.5f), new(250, 22), new(Theme.Room, 0));
-            textCompletedCategory = face.Text("", Theme.OnGlass with { Size = 15 });
-            textCompletedCategory.Object.Pinned(new(0, 0.5f), new(250, 22), new(Theme.Room, 0));
+            fillBarImage = face.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 22, 250, onGlass: true);
+            fillBarImage.Object.PinAt(new(0, 0.5f), new(250, 22), new(Theme.SpacingM, 0));
+            textCompletedCategory = face.Text("", Theme.TextOnGlass with { Size = 15 });
+            textCompletedCategory.Object.PinAt(new(0, 0.5f), new(250, 22), new(Theme.SpacingM, 0));
             rewardToCollectImage = face.Picture(null, 56);
-            rewardToCollectImage.Object.Pinned(new(1, 0.5f), new(56), new(-6, 2));
+            rewardToCollectImage.Object.PinAt(new(1, 0.5f), new(56), new(-6, 2));
             nextMilestoneCompletedText = face.Child("next");
-            totalItemsCompletedViewText = face.Icon("check_circle").Object.Pinned(new(1, 0.5f), new(36), new(-Theme.Room, 0));
-        }).Heard();
-        box.Object.Pinned(new(1, 0.5f), new(340, 50), new(-96, 0));
+            totalItemsCompletedViewText = face.Icon("check_circle").Object.PinAt(new(1, 0.5f), new(36), new(-Theme.SpacingM, 0));
+        }).AddClickSound();
+        box.Object.PinAt(new(1, 0.5f), new(340, 50), new(-96, 0));
         amountBoxesToCollect = box.Object.Badge("");
     }
 
     void Fill(SceneObject body)
     {
-        body.Get<ColumnGroup>()!.Padding = new Edges(Theme.Room, Theme.Space, Theme.Room, Theme.Room);
-        var room = body.Row(null, Theme.Room, name: "room").Sized(height: 500);
-        contentCategoriesBt = room.Grid(new((SideWidth - CellGap) / 2, 76), 2, CellGap, name: "categories").Sized(SideWidth, 500);
+        body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
+        var room = body.Row(null, Theme.SpacingM, name: "room").SetSize(height: 500);
+        contentCategoriesBt = room.Grid(new((SideWidth - CellGap) / 2, 76), 2, CellGap, name: "categories").SetSize(SideWidth, 500);
         categoryBtPrefab = ButtonCategory.Template;
-        var leaf = room.Child("leaf").Sized(grow: 1);
-        BuildHead(leaf.Child("category").Pinned(new(0.5f, 1), new(Columns * (ItemCards.CellSize.X + CellGap), 84)));
-        var cells = leaf.Grid(ItemCards.CellSize, Columns, CellGap, name: "finds");
-        cells.Pinned(new(0.5f, 1), new(Columns * (ItemCards.CellSize.X + CellGap) - CellGap, Rows * (ItemCards.CellSize.Y + CellGap)), new(0, -96));
+        var leaf = room.Child("leaf").SetSize(grow: 1);
+        BuildHead(leaf.Child("category").PinAt(new(0.5f, 1), new(Columns * (ItemCardFactory.CellSize.X + CellGap), 84)));
+        var cells = leaf.Grid(ItemCardFactory.CellSize, Columns, CellGap, name: "finds");
+        cells.PinAt(new(0.5f, 1), new(Columns * (ItemCardFactory.CellSize.X + CellGap) - CellGap, Rows * (ItemCardFactory.CellSize.Y + CellGap)), new(0, -96));
         Text number = null!;
         Button left = null!, right = null!;
         leaf.Row(row =>
         {
-            left = row.IconButton(Style.See, "left", () => catalogGrid.ChangePage(false), 52, "previous leaf");
+            left = row.IconButton(ButtonStyle.See, "left", () => catalogGrid.ChangePage(false), 52, "previous leaf");
             number = row.Text("", Theme.Number with { Size = 20, Align = TextAlign.Centre });
-            number.Object.Sized(110, 40);
-            right = row.IconButton(Style.See, "right", () => catalogGrid.ChangePage(true), 52, "next leaf");
-        }, Theme.Gap).Centred().Pinned(new(0.5f, 0), new(250, 56), new(0, 2));
+            number.Object.SetSize(110, 40);
+            right = row.IconButton(ButtonStyle.See, "right", () => catalogGrid.ChangePage(true), 52, "next leaf");
+        }, Theme.SpacingXS).CentreChildren().PinAt(new(0.5f, 0), new(250, 56), new(0, 2));
         catalogGrid = cells.Add<CatalogGrid>(grid =>
         {
             grid.pageNumber = number;
@@ -78,14 +78,14 @@ partial class CatalogMenuView
     void BuildHead(SceneObject head) => categoryMenuView = head.Add<CategoryMenuView>(view =>
     {
         view.icon = head.Picture(null, 80);
-        view.icon.Object.Pinned(new(0, 0.5f), new(80));
+        view.icon.Object.PinAt(new(0, 0.5f), new(80));
         view.categoryName = head.Text("", Theme.Heading with { Size = 26 });
-        view.categoryName.Object.Pinned(new(0, 1), new(520, 40), new(92, -4));
-        view.fillBarImage = head.GlidingBar(Theme.Green, Theme.GreenBelow, 24, 520);
-        view.fillBarImage.Object.Pinned(new(0, 0), new(520, 24), new(92, 8));
+        view.categoryName.Object.PinAt(new(0, 1), new(520, 40), new(92, -4));
+        view.fillBarImage = head.AnimatedBar(Theme.Green, Theme.GreenBelow, 24, 520);
+        view.fillBarImage.Object.PinAt(new(0, 0), new(520, 24), new(92, 8));
         view.fillBarTxt = view.fillBarImage.Object.Text("", Theme.CardName with { Wraps = false });
-        view.fillBarTxt.Object.Filling();
+        view.fillBarTxt.Object.FillParent();
         view.scoutButton = ScoutButtonController.Build(head);
-        view.scoutButton.Object.Pinned(new(1, 0.5f), ScoutButtonController.Size);
+        view.scoutButton.Object.PinAt(new(1, 0.5f), ScoutButtonController.Size);
     });
 }

@@ -9,7 +9,7 @@ public partial class CatalogMenuView : Component, ILoadPage
 
     public CanvasGroup interactableCanvas = null!;
     public SceneObject contentCategoriesBt = null!;
-    public Template<ButtonCategory> categoryBtPrefab = null!;
+    public PooledTemplate<ButtonCategory> categoryBtPrefab = null!;
     public FillBar fillBarImage = null!;
     public Text textCompletedCategory = null!;
     public ItemFullView itemFullView = null!;
@@ -26,11 +26,11 @@ public partial class CatalogMenuView : Component, ILoadPage
     readonly List<ButtonCategory> buttonsCategories = [];
     int clicksOnItems, currentAmount, totalAmount;
 
-    static RuntimeCatalogScriptableData Catalog => Containers.Get<RuntimeCatalogScriptable>().Data;
+    static RuntimeCatalogScriptableData Catalog => DataContainers.Get<RuntimeCatalogScriptable>().Data;
 
-    static SettingsCatalogData Settings => Containers.Get<SettingsCatalogScriptable>().Data;
+    static SettingsCatalogData Settings => DataContainers.Get<SettingsCatalogScriptable>().Data;
 
-    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
 
     protected override void OnCreated() => listeners
         .Add<TriggerCategoryCheckNotifications>(check =>
@@ -39,7 +39,7 @@ public partial class CatalogMenuView : Component, ILoadPage
                 CheckButtonCategoryNotification(button);
         })
         .Add<OnCollectCatalogReward>(_ => CheckMilestones())
-        .Add<OnLoadedEndpoints>(_ => CountAgain());
+        .Add<OnLoadedEndpoints>(_ => UpdateAfterNewItem());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -48,20 +48,20 @@ public partial class CatalogMenuView : Component, ILoadPage
     {
         clicksOnItems = 0;
         SetInteractable(false);
-        Containers.Get<RuntimePreloadScriptable>().Data.LoadFeatureDependencies(GameFeature.CATALOG);
-        await Containers.Get<RuntimeCatalogScriptable>().Load();
+        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadFeatureDependencies(GameFeature.CATALOG);
+        await DataContainers.Get<RuntimeCatalogScriptable>().Load();
         // the player may have left the page while it was loading
-        if (IsDestroyed || Containers.Get<RuntimePagesScriptable>().Data.currentPage != CollectionPages.Catalog)
+        if (IsDestroyed || DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CollectionPages.Catalog)
             return;
         CreateCategoryMenu();
         SetInteractable(true);
         if (string.IsNullOrEmpty(Catalog.selectedCategory))
-            Catalog.SetSourcePage(Containers.Get<RuntimePagesScriptable>().Data.previousPage is var last && ScenePages.IsFull(last) ? CityPages.Main : last);
+            Catalog.SetSourcePage(DataContainers.Get<RuntimePagesScriptable>().Data.previousPage is var last && ScenePages.CoversCity(last) ? CityPages.Main : last);
         SetCategory(Catalog.selectedCategory ?? buttonsCategories[0].GetCategory());
     }
 
     /// <summary>Updates the album if an item was found while it is open, for example in a box. The current page stays open.</summary>
-    void CountAgain()
+    void UpdateAfterNewItem()
     {
         if (Catalog.selectedCategory is not { } category || Catalog.GetTotalAmount() == currentAmount)
             return;
@@ -69,10 +69,10 @@ public partial class CatalogMenuView : Component, ILoadPage
         CreateCategoryMenu();
         SetCategory(category);
         catalogGrid.GoTo(leaf);
-        milestonesMenu.Count();
+        milestonesMenu.UpdateProgress();
     }
 
-    void SetInteractable(bool isInteractable) => (interactableCanvas.Interactable, interactableCanvas.BlocksRays) = (isInteractable, isInteractable);
+    void SetInteractable(bool isInteractable) => (interactableCanvas.Interactable, interactableCanvas.CatchesTouches) = (isInteractable, isInteractable);
 
     void CreateCategoryMenu()
     {
@@ -139,7 +139,7 @@ public partial class CatalogMenuView : Component, ILoadPage
             ShowCompletion(currentAmount, 0, totalAmount);
             return;
         }
-        rewardToCollectImage.Picture = CatalogBoxes.Get(next);
+        rewardToCollectImage.Picture = CatalogBoxPictures.Get(next);
         ShowCompletion(Math.Clamp(currentAmount, current?.collectedAmount ?? 0, next.collectedAmount), current?.collectedAmount ?? 0, next.collectedAmount);
     }
 

@@ -6,29 +6,29 @@ partial class CatalogMilestoneItemView
 
     const float Height = 248, Box = 108, BarY = 104;
 
-    public static readonly Template<FancyCell<CatalogMilestoneData, ContextCatalogMilestones>> Cell = new("milestone", static parent =>
+    public static readonly PooledTemplate<FancyCell<CatalogMilestoneData, ContextCatalogMilestones>> Cell = new("milestone", static parent =>
     {
         var home = parent.Child("milestone");
         home.Rect!.SizeDelta = new(Width, Height);
-        home.Add<Layer>();
+        home.Add<TextureLayer>();
         var next = Bar(home, new(1, 0), new(Width, BarY));
         var before = Bar(home, new(0, 0), new(Width / 2, BarY));
         next.Object.Rect!.AnchoredPosition = new(Width / 2, BarY);
-        var dot = home.Child("dot").Pinned(new(0.5f, 0), new(34), new(0, BarY - 8)).Painted(Theme.StopAhead);
+        var dot = home.Child("dot").PinAt(new(0.5f, 0), new(34), new(0, BarY - 8)).AddBackground(Theme.StopAhead);
         var step = home.Text("", Theme.CardName with { Size = 16, Wraps = false });
-        step.Object.Pinned(new(0.5f, 0), new(Width - 10, 26), new(0, 66));
-        var reward = home.Child("reward").Pinned(new(0.5f, 1), new(Box), new(0, -8));
+        step.Object.PinAt(new(0.5f, 0), new(Width - 10, 26), new(0, 66));
+        var reward = home.Child("reward").PinAt(new(0.5f, 1), new(Box), new(0, -8));
         var closed = reward.Picture(null, Box);
-        closed.Object.Filling();
+        closed.Object.FillParent();
         var open = reward.Picture(null, Box);
-        open.Object.Filling();
+        open.Object.FillParent();
         open.Tint = new Colour(1, 1, 1, 0.45f);
-        var amount = reward.Text("", Theme.OnColour(22, Theme.Ink));
-        amount.Object.Pinned(new(1, 0), new(50, 30));
-        var check = reward.Icon("check_circle", 44).Object.Pinned(new(1, 0), new(44), new(6, -6));
+        var amount = reward.Text("", Theme.TextOnColour(22, Theme.Ink));
+        amount.Object.PinAt(new(1, 0), new(50, 30));
+        var check = reward.Icon("check_circle", 44).Object.PinAt(new(1, 0), new(44), new(6, -6));
         CatalogMilestoneItemView view = null!;
-        var collect = home.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => view.CollectReward(), Width - 30, 46);
-        collect.Object.Pinned(new(0.5f, 0), new(Width - 30, 46), new(0, 10));
+        var collect = home.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), () => view.CollectReward(), Width - 30, 46);
+        collect.Object.PinAt(new(0.5f, 0), new(Width - 30, 46), new(0, 10));
         return view = home.Add<CatalogMilestoneItemView>(one =>
         {
             one.stop = dot;
@@ -46,8 +46,8 @@ partial class CatalogMilestoneItemView
 
     static FillBar Bar(SceneObject home, Vector2 corner, Vector2 at)
     {
-        var bar = home.GlidingBar(Theme.Orange, Theme.OrangeBelow, 18, at.X);
-        bar.Object.Pinned(corner, new(at.X, 18), new(0, at.Y));
+        var bar = home.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 18, at.X);
+        bar.Object.PinAt(corner, new(at.X, 18), new(0, at.Y));
         return bar;
     }
 }

@@ -6,7 +6,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     const string LOCALIZATION_ITEMS_STEP_KEY = "milestone_step_text";
     const int CollectedMilliseconds = 1000;
 
-    public Shape stop = null!;
+    public BoxGraphic stop = null!;
     public Text stepAmount = null!, rewardValue = null!;
     public SceneObject rewardObj = null!, checkImage = null!, collectButton = null!;
     public Image collectedRewardImage = null!, toCollectRewardImage = null!;
@@ -15,11 +15,11 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     public FillBar nextStatusBar = null!, beforeStatusBar = null!;
 
     CatalogMilestoneData? milestoneData;
-    readonly OneAtATime collecting = new();
+    readonly SingleTaskRunner collecting = new();
 
-    static RuntimeCatalogScriptableData Catalog => Containers.Get<RuntimeCatalogScriptable>().Data;
+    static RuntimeCatalogScriptableData Catalog => DataContainers.Get<RuntimeCatalogScriptable>().Data;
 
-    static SettingsCatalogData Settings => Containers.Get<SettingsCatalogScriptable>().Data;
+    static SettingsCatalogData Settings => DataContainers.Get<SettingsCatalogScriptable>().Data;
 
     public int GetMilestoneIndex() => milestoneData?.milestoneIndex ?? -1;
 
@@ -65,16 +65,16 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         collectButton.SetActive(!isCollected && amount >= milestone.collectedAmount && boxes > 0);
         rewardObj.SetActive(boxes > 0);
         rewardValue.Content = boxes < 2 ? "" : $"×{boxes}";
-        toCollectRewardImage.Picture = CatalogBoxes.Get(milestone);
-        collectedRewardImage.Picture = CatalogBoxes.Get(milestone, isOpen: true);
+        toCollectRewardImage.Picture = CatalogBoxPictures.Get(milestone);
+        collectedRewardImage.Picture = CatalogBoxPictures.Get(milestone, isOpen: true);
         var next = Settings.GetNextMilestone(milestone);
         nextStatusBar.SetActiveBar(next is not null);
-        nextStatusBar.SetTargetFillValue(ShareOf(amount, milestone.collectedAmount, next?.collectedAmount ?? 0), force: true);
+        nextStatusBar.SetTargetFillValue(GetProgress(amount, milestone.collectedAmount, next?.collectedAmount ?? 0), force: true);
         beforeStatusBar.SetActiveBar(Settings.GetBeforeMilestone(milestone) is null);
-        beforeStatusBar.SetTargetFillValue(ShareOf(amount, 0, milestone.collectedAmount), force: true);
+        beforeStatusBar.SetTargetFillValue(GetProgress(amount, 0, milestone.collectedAmount), force: true);
     }
 
-    static float ShareOf(int amount, int from, int to) => to == from ? 0 : Math.Clamp((float)(amount - from) / (to - from), 0, 1);
+    static float GetProgress(int amount, int from, int to) => to == from ? 0 : Math.Clamp((float)(amount - from) / (to - from), 0, 1);
 
     void CollectedReward(bool collected)
     {
@@ -85,7 +85,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
 
     public void CollectReward() => Collect().Forget();
 
-    Task Collect() => collecting.Do(async () =>
+    Task Collect() => collecting.Run(async () =>
     {
         if (milestoneData is not { } milestone)
             return;

@@ -6,32 +6,32 @@ partial class CatalogMilestonesMenu
 
     public static CatalogMilestonesMenu Build(SceneObject layer)
     {
-        var home = layer.Child("boxes for finds").Filling();
+        var home = layer.Child("boxes for finds").FillParent();
         return home.Add<CatalogMilestonesMenu>(menu => menu.milestoneMenu = (GroupTransition)home.Dialog(new(Texts.Catalog, "boxes_for_finds"), menu.Fill, Width, menu.CloseMenu));
     }
 
     void Fill(SceneObject body)
     {
         textTotalAmount = body.Text("", Theme.Heading with { Align = TextAlign.Centre });
-        var track = body.Child("track").Sized(height: TrackHeight);
-        milestoneScrollView = track.Cells<CatalogMilestonesScrollView>(TrackHeight, static list =>
+        var track = body.Child("track").SetSize(height: TrackHeight);
+        milestoneScrollView = track.CellList<CatalogMilestonesScrollView>(TrackHeight, static list =>
         {
             list.cellSize = CatalogMilestoneItemView.Width;
             list.cellPrefab = CatalogMilestoneItemView.Cell;
         }, horizontal: true);
-        milestoneScrollView.Object.Filling();
+        milestoneScrollView.Object.FillParent();
         notificationArrowLeft = Arrow("left", 0);
         notificationArrowRight = Arrow("right", 1);
 
         SceneObject Arrow(string icon, float side)
         {
             // the button is in line with those of the boxes, where it covers no text, and has the same label
-            var button = track.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => GoBeyond(isRight: side == 1), 160, 46, icon);
+            var button = track.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), () => GoToHiddenBox(isRight: side == 1), 160, 46, icon);
             var arrow = button.Object.Icon(icon);
             button.textButton!.Object.Parent!.Rect!.OffsetMin = new(side == 0 ? 24 : 0, 0);
             button.textButton.Object.Parent.Rect.OffsetMax = new(side == 0 ? 0 : -24, 0);
-            arrow.Object.Pinned(new(side, 0.5f), new(20), new(side == 0 ? 14 : -14, 2));
-            return button.Object.Pinned(new(side, 0), new(160, 46), new(0, 24));
+            arrow.Object.PinAt(new(side, 0.5f), new(20), new(side == 0 ? 14 : -14, 2));
+            return button.Object.PinAt(new(side, 0), new(160, 46), new(0, 24));
         }
     }
 }

@@ -12,9 +12,9 @@ public partial class CatalogMilestonesMenu : Component
 
     readonly Listeners listeners = new();
 
-    static RuntimeCatalogScriptableData Catalog => Containers.Get<RuntimeCatalogScriptable>().Data;
+    static RuntimeCatalogScriptableData Catalog => DataContainers.Get<RuntimeCatalogScriptable>().Data;
 
-    static SettingsCatalogData Settings => Containers.Get<SettingsCatalogScriptable>().Data;
+    static SettingsCatalogData Settings => DataContainers.Get<SettingsCatalogScriptable>().Data;
 
     protected override void OnCreated() => listeners.Add<OnCollectCatalogReward>(_ => UpdateArrows());
 
@@ -24,12 +24,12 @@ public partial class CatalogMilestonesMenu : Component
     {
         milestoneMenu.DoTween(true);
         milestoneScrollView.ContextCatalogMilestones.onAddIndexAction = UpdateArrows;
-        Count();
+        UpdateProgress();
         GoToCurrentMilestone(Catalog.GetTotalAmount());
     }
 
     /// <summary>Updates the list to the current number of found items.</summary>
-    public void Count()
+    public void UpdateProgress()
     {
         SetCompletedAmountText(Catalog.GetTotalAmount());
         milestoneScrollView.UpdateData(Settings.milestones);
@@ -39,7 +39,7 @@ public partial class CatalogMilestonesMenu : Component
     public void CloseMenu() => milestoneMenu.DoTween(false);
 
     public void SetCompletedAmountText(int currentAmountItems) => textTotalAmount.Content = TextFormat.Fill(
-        StringTables.Get(Texts.Catalog, LOCALIZATION_COMPLETED_AMOUNT_ITEMS_KEY), currentAmountItems, Containers.Get<DatabaseItemsScriptable>().GetTotalItems());
+        StringTables.Get(Texts.Catalog, LOCALIZATION_COMPLETED_AMOUNT_ITEMS_KEY), currentAmountItems, DataContainers.Get<DatabaseItemsScriptable>().GetTotalItems());
 
     public void GoToCurrentMilestone(int currentAmountItems)
     {
@@ -52,17 +52,17 @@ public partial class CatalogMilestonesMenu : Component
     /// <summary>Shows an arrow at each edge beyond which a box can be collected.</summary>
     public void UpdateArrows()
     {
-        notificationArrowRight.SetActive(FindBeyond(isRight: true) is not null);
-        notificationArrowLeft.SetActive(FindBeyond(isRight: false) is not null);
+        notificationArrowRight.SetActive(FindHiddenBox(isRight: true) is not null);
+        notificationArrowLeft.SetActive(FindHiddenBox(isRight: false) is not null);
     }
 
-    void GoBeyond(bool isRight)
+    void GoToHiddenBox(bool isRight)
     {
-        if (FindBeyond(isRight) is { } milestone)
+        if (FindHiddenBox(isRight) is { } milestone)
             milestoneScrollView.DoJumpTo(milestone, 0.5f);
     }
 
-    CatalogMilestoneData? FindBeyond(bool isRight)
+    CatalogMilestoneData? FindHiddenBox(bool isRight)
     {
         var (min, max) = milestoneScrollView.ContextCatalogMilestones.GetMinAndMaxContext();
         var amount = Catalog.GetTotalAmount();

@@ -4,9 +4,9 @@ namespace Vantor.UI;
 public class CatalogMilestonesScrollView : CustomFancyScrollRect<CatalogMilestoneData, ContextCatalogMilestones>
 {
     public float cellSize = 100;
-    public Template<FancyCell<CatalogMilestoneData, ContextCatalogMilestones>> cellPrefab = null!;
+    public PooledTemplate<FancyCell<CatalogMilestoneData, ContextCatalogMilestones>> cellPrefab = null!;
 
-    protected override Template<FancyCell<CatalogMilestoneData, ContextCatalogMilestones>> CellPrefab => cellPrefab;
+    protected override PooledTemplate<FancyCell<CatalogMilestoneData, ContextCatalogMilestones>> CellPrefab => cellPrefab;
 
     protected override float CellSize => cellSize;
 

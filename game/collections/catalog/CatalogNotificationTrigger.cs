@@ -17,27 +17,27 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
     /// <summary>Returns the number of boxes that are earned but not collected.</summary>
     protected override int GetNotificationAmount()
     {
-        var catalog = Containers.Get<RuntimeCatalogScriptable>().Data;
+        var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
         var known = catalog.catalogSaveData?.Count(static entry => entry.itemConfig is { Data.excludeFromCatalog: false }) ?? 0;
-        return Containers.Get<SettingsCatalogScriptable>().Data.milestones.Count(milestone => milestone.collectedAmount <= known && !catalog.collectedMilestones.Contains(milestone.id));
+        return DataContainers.Get<SettingsCatalogScriptable>().Data.milestones.Count(milestone => milestone.collectedAmount <= known && !catalog.collectedMilestones.Contains(milestone.id));
     }
 
     /// <summary>Returns true once the player has earned a first box. The album's button is hidden before.</summary>
-    public static bool HasHadBox(SceneObject button) => button.Get<CatalogNotificationTrigger>() is { isActive: true } || Containers.Get<RuntimeCatalogScriptable>().Data.collectedMilestones.Count > 0;
+    public static bool HasEarnedBox(SceneObject button) => button.Get<CatalogNotificationTrigger>() is { isActive: true } || DataContainers.Get<RuntimeCatalogScriptable>().Data.collectedMilestones.Count > 0;
 
     static void OpenAlbum() => Send(new TriggerChangePage(CollectionPages.Catalog));
 
     public static void Build(SceneObject column)
     {
         var button = column.EdgeButton("book", new(Texts.Catalog, "album"), OpenAlbum);
-        var face = button.Object.Child("mission").Pinned(new(1, 0.5f), new(FaceSize), new(FaceSize, -6));
+        var face = button.Object.Child("mission").PinAt(new(1, 0.5f), new(FaceSize), new(FaceSize, -6));
         AddTo<CatalogNotificationTrigger>(button, badge => badge.missionNotification = face.Add<MissionNotificationComponent>(mission =>
         {
             mission.building = MissionNotificationLocation.CATALOG;
             mission.build = _ =>
             {
-                (var pin, mission.centerNotificationIcon) = CityPins.BuildPerson(face, OpenAlbum, FaceSize);
-                mission.centerNotification = pin.Appearing();
+                (var pin, mission.centerNotificationIcon) = CityPinBuilder.BuildPortrait(face, OpenAlbum, FaceSize);
+                mission.centerNotification = pin.AddPopTransition();
             };
         }));
     }

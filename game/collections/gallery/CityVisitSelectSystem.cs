@@ -6,7 +6,7 @@ public sealed class CityVisitSelectSystem : Component
     const string GalleryScene = "GalleryScene";
 
     readonly Listeners listeners = new();
-    readonly OneAtATime visits = new();
+    readonly SingleTaskRunner visits = new();
 
     protected override void OnCreated() => listeners.Add<TriggerVisitBuilding>(visit => OnTapBuildingDuringVisit(visit.BuildingView));
 
@@ -19,14 +19,14 @@ public sealed class CityVisitSelectSystem : Component
         if (!World.Scenes.Names.Contains(GalleryScene))
             CityPages.OpenPopup(ComingSoonPopup.PageName);
         else
-            visits.Do(EnterGalleryVisitMode).Forget();
+            visits.Run(EnterGalleryVisitMode).Forget();
         building.DoTapFeedback();
     }
 
     async Task EnterGalleryVisitMode()
     {
-        var visit = Containers.Get<RuntimeVisitCityScriptable>().Data;
-        var answer = await Containers.Get<RuntimeGalleryScriptable>().Data.LoadOtherGalleryAsync(visit.playerId);
+        var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
+        var answer = await DataContainers.Get<RuntimeGalleryScriptable>().Data.LoadOtherGalleryAsync(visit.playerId);
         if (answer.Result is not { galleryList.Count: > 0 })
         {
             VtrLogger.LogException("Tried to visit gallery but player does not have one, should never happen.");

@@ -8,7 +8,7 @@ public static class GalleryExtensions
     /// <summary>
     /// The random likes of an empty gallery stay below the first value, those of any other gallery below the second value for each of its items.
     /// </summary>
-    const int LikesOfEmpty = 10, LikesForItem = 100;
+    const int MaxLikesWhenEmpty = 10, MaxLikesPerItem = 100;
 
     extension(GalleryData gallery)
     {
@@ -21,7 +21,7 @@ public static class GalleryExtensions
         }
 
         public void CalculateRandomLikes() =>
-            gallery.likesCount = gallery.IsEmpty ? MyRandom.Range(0, LikesOfEmpty) : MyRandom.Range(0, LikesForItem) * gallery.ItemsCount;
+            gallery.likesCount = gallery.IsEmpty ? MyRandom.Range(0, MaxLikesWhenEmpty) : MyRandom.Range(0, MaxLikesPerItem) * gallery.ItemsCount;
 
         public void SetLike(bool hasLiked)
         {
@@ -29,7 +29,7 @@ public static class GalleryExtensions
                 return;
             gallery.hasLiked = hasLiked;
             gallery.likesCount += hasLiked ? 1 : -1;
-            var session = Containers.Get<RuntimeGalleryScriptable>().Data.gallerySessionData;
+            var session = DataContainers.Get<RuntimeGalleryScriptable>().Data.gallerySessionData;
             if (hasLiked)
                 session.AddLike();
             else

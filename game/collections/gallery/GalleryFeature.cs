@@ -6,11 +6,11 @@ public sealed class GalleryFeature : IFeature
     public void AddTo(World world)
     {
         CitySystems.Add<CityVisitSelectSystem>(world);
-        Rooms.Register(world, GalleryPages.Scene, GalleryLook.Of(1).Light, GalleryScene.Build);
+        Rooms.Register(world, GalleryPages.Scene, GalleryRoomStyle.GetStyle(1).Light, GalleryScene.Build);
         world.Scenes.Register($"Assets/Galleries/{GalleryData.GALLERY_SCENARIO_ID}", static _ => GalleryRoomScrollObjects.Build(new("gallery")));
-        ScenePages.Add(world, new(Interiors.NameOf(BuildingType.GALLERY), static canvas =>
+        ScenePages.Add(world, new(BuildingInteriors.GetPageName(BuildingType.GALLERY), static canvas =>
         {
-            var way = Rooms.WayIn(canvas, GalleryPages.Scene, "");
+            var way = Rooms.AddEntrancePage(canvas, GalleryPages.Scene, "");
             // the scene opens its first page itself, once the rooms are loaded
             way.Object.Get<CustomUIPageAnotherScene>()!.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.None;
             way.Object.Add<LoadGalleryPlayer>();
@@ -21,13 +21,13 @@ public sealed class GalleryFeature : IFeature
         Page(GalleryPages.Photo, GalleryPhotoMenu.Build);
         Page(GalleryPages.Edit, GalleryEditMenu.Build);
         Page(GalleryPages.Skins, GallerySkinsPage.Build, keepsTopBar: true);
-        ScenePages.Add(world, new(GalleryPages.Locked, GalleryLockedRoomView.Build) { Scene = GalleryPages.Scene, KeepsTopBar = true, HearsEvents = true });
+        ScenePages.Add(world, new(GalleryPages.Locked, GalleryLockedRoomView.Build) { Scene = GalleryPages.Scene, KeepsTopBar = true, IsCreatedWithScene = true });
         Page(GalleryPages.Unlocked, GalleryRoomUnlocked.Build, keepsTopBar: true);
-        Popup(GalleryPages.PopupCancel, CancelQuestion);
-        Popup(GalleryPages.PopupFull, static canvas => GalleryParts.Notice(canvas, GalleryPages.PopupFull, "room_full", "inventory"));
-        Popup(GalleryPages.PopupTooBig, static canvas => GalleryParts.Notice(canvas, GalleryPages.PopupTooBig, "too_big", "inventory"));
-        Popup(GalleryPages.PopupMigration, static canvas => GalleryParts.Notice(canvas, GalleryPages.PopupMigration, "moved", "home"));
-        world.Slot<PreloadScriptablesController.Plan>().Endpoints.Add(new(Containers.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
+        Popup(GalleryPages.PopupCancel, BuildCancelConfirmation);
+        Popup(GalleryPages.PopupFull, static canvas => GalleryPageParts.MessagePopup(canvas, GalleryPages.PopupFull, "room_full", "inventory"));
+        Popup(GalleryPages.PopupTooBig, static canvas => GalleryPageParts.MessagePopup(canvas, GalleryPages.PopupTooBig, "too_big", "inventory"));
+        Popup(GalleryPages.PopupMigration, static canvas => GalleryPageParts.MessagePopup(canvas, GalleryPages.PopupMigration, "moved", "home"));
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints.Add(new(DataContainers.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
 
         void Page(string name, Func<SceneObject, UIBasePage> build, bool keepsTopBar = false) =>
             ScenePages.Add(world, new(name, build) { Scene = GalleryPages.Scene, KeepsTopBar = keepsTopBar });
@@ -35,18 +35,18 @@ public sealed class GalleryFeature : IFeature
         void Popup(string name, Func<SceneObject, UIBasePage> build) => ScenePages.Add(world, new(name, build) { Scene = GalleryPages.Scene, IsPopup = true });
     }
 
-    static UIPage CancelQuestion(SceneObject canvas) => canvas.Child("cancel").Filling().Dialog(new(Texts.Gallery, "cancel_title"), static panel =>
+    static UIPage BuildCancelConfirmation(SceneObject canvas) => canvas.Child("cancel").FillParent().Dialog(new(Texts.Gallery, "cancel_title"), static panel =>
     {
         panel.Emblem(Icons.Portrait("gallery"), 150);
         panel.Message(new LocalizedText(Texts.Gallery, "cancel_text"));
         panel.Row(static row =>
         {
-            row.ActionButton(Style.Quiet, new LocalizedText(Texts.Gallery, "cancel_yes"), static () =>
+            row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Gallery, "cancel_yes"), static () =>
             {
-                GalleryParts.ClosePopup();
+                GalleryPageParts.ClosePopup();
                 World.Current.Scenes.Find<GalleryEditMenu>()?.ConfirmCancel();
             });
-            row.ActionButton(Style.Buy, new LocalizedText(Texts.Gallery, "cancel_no"), GalleryParts.ClosePopup).OnEnter();
+            row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Gallery, "cancel_no"), GalleryPageParts.ClosePopup).PressOnEnter();
         });
-    }, 560, GalleryParts.ClosePopup).Page(GalleryPages.PopupCancel);
+    }, 560, GalleryPageParts.ClosePopup).AsPage(GalleryPages.PopupCancel);
 }

@@ -6,36 +6,36 @@ static class GalleryScene
     const int LabelsOrder = 50;
 
     /// <summary>The objects of the scene that its pages use.</summary>
-    sealed class Current
+    sealed class SceneState
     {
         public GalleryView? View;
         public SkinsMenu? Skins;
-        public List<Particles> Confetti = [];
+        public List<ParticleEffect> Confetti = [];
     }
 
-    static Current Now => World.Current.Slot<Current>();
+    static SceneState State => World.Current.GetSingleton<SceneState>();
 
-    public static GalleryView View => Now.View!;
+    public static GalleryView View => State.View!;
 
-    public static SkinsMenu Skins => Now.Skins!;
+    public static SkinsMenu Skins => State.Skins!;
 
-    public static List<Particles> Confetti => Now.Confetti;
+    public static List<ParticleEffect> Confetti => State.Confetti;
 
     public static void Build(SceneObject home)
     {
-        GalleryRooms.Register(home.World.Assets);
+        GalleryRoomFactory.Register(home.World.Assets);
         var labels = Canvas.Create("labels", LabelsOrder, home).Object;
-        Now.Skins = home.Add<SkinsMenu>(static menu => menu.howToPlayType = "room");
-        Now.View = home.Add<GalleryView>(view => view.tooltipParent = labels);
+        State.Skins = home.Add<SkinsMenu>(static menu => menu.howToPlayType = "room");
+        State.View = home.Add<GalleryView>(view => view.tooltipParent = labels);
         home.Add<GallerySkinController>(skins =>
         {
             skins.view = View;
             skins.skinsMenu = Skins;
-            skins.air = home.Get<Air>()!;
+            skins.air = home.Get<SceneLighting>()!;
         });
-        Now.Confetti = [.. ((ReadOnlySpan<float>)[-3.6f, 0, 3.6f]).ToArray().Select(x => new SceneObject("confetti", home) { LocalPosition = new(x, 0.4f, 1.5f) }.Add<Particles>(static particles =>
+        State.Confetti = [.. ((ReadOnlySpan<float>)[-3.6f, 0, 3.6f]).ToArray().Select(x => new SceneObject("confetti", home) { LocalPosition = new(x, 0.4f, 1.5f) }.Add<ParticleEffect>(static particles =>
         {
-            particles.PlaysAtOnce = false;
+            particles.PlaysOnEnable = false;
             particles.Style = ParticleStyle.Confetti with { Rate = 14, Size = new(1.1f, 1.1f, 0.5f), Speed = new(0, 6.4f, 0) };
         }))];
         home.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =

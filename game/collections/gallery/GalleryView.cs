@@ -7,7 +7,7 @@ public class GalleryView : Component
     const float CHANGE_ROOM_COOLDOWN = 0.7f;
 
     // the longest distance that a finger may move during a tap, as a share of the screen
-    const float TapSlip = 0.015f;
+    const float MaxTapDistance = 0.015f;
 
     /// <summary>The parent of the net worth labels over the items.</summary>
     public SceneObject tooltipParent = null!;
@@ -23,11 +23,11 @@ public class GalleryView : Component
     /// <summary>The rooms; null until they are loaded.</summary>
     public GalleryRoomScrollObjects? scrollRooms { get; private set; }
 
-    static RuntimeGalleryData Galleries => Containers.Get<RuntimeGalleryScriptable>().Data;
+    static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
 
-    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
-    public GalleryRoomView? GetCurrentRoomView() => scrollRooms.OrNone()?.GetSelectedCell()?.galleryRoomView.OrNone();
+    public GalleryRoomView? GetCurrentRoomView() => scrollRooms.OrNull()?.GetSelectedCell()?.galleryRoomView.OrNull();
 
     public Dictionary<BoxCollider, SpaceGridObject>? spaceGridObjects => GetCurrentRoomView()?.spaceGridObjects;
 
@@ -39,11 +39,11 @@ public class GalleryView : Component
 
     protected override void OnCreated()
     {
-        Galleries.isShown = true;
+        Galleries.isOnScreen = true;
         listeners.Add<OnUpgradeBuilding>(upgrade => OnUpgrade(upgrade.buildingSaveData).Forget())
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
-            .Add<OnRefusal>(_ => ReopenPage())
-            .Add<OnStartClick>(_ => touchStart = World.Input.Pointer)
+            .Add<OnRequestRefused>(_ => ReopenPage())
+            .Add<OnStartClick>(_ => touchStart = World.Input.PointerPosition)
             .Add<OnTap>(OnTap);
         StringTables.Changed += ReopenPage;
         Load().Forget();
@@ -53,8 +53,8 @@ public class GalleryView : Component
     {
         StringTables.Changed -= ReopenPage;
         listeners.RemoveAll();
-        if (Containers.Get<RuntimeGalleryScriptable>().Data is var galleries)
-            (galleries.isShown, galleries.tooltipParent) = (false, null);
+        if (DataContainers.Get<RuntimeGalleryScriptable>().Data is var galleries)
+            (galleries.isOnScreen, galleries.tooltipParent) = (false, null);
     }
 
     async Task Load()
@@ -74,11 +74,11 @@ public class GalleryView : Component
             scrollRooms = World.Scenes.Find<GalleryRoomScrollObjects>();
             if (scrollRooms is not null)
             {
-                scrollRooms.OnIndexChange.Add(_ => Arrive().Forget());
+                scrollRooms.OnIndexChange.Add(_ => ShowNewRoom().Forget());
                 await scrollRooms.UpdateItems([.. gallery.GetVisibleRooms()]);
             }
             GoToViewCamera();
-            World.Cameras.Cut();
+            World.Cameras.EndBlend();
             UpdateRoomNumber();
         }
         finally
@@ -124,7 +124,7 @@ public class GalleryView : Component
     }
 
     /// <summary>Shows a room after an arrow or a swipe has led to it. Waits for its items, which may still be loading.</summary>
-    async Task Arrive()
+    async Task ShowNewRoom()
     {
         changingRoomCooldown = CHANGE_ROOM_COOLDOWN;
         var cell = scrollRooms!.GetSelectedCell();
@@ -207,9 +207,9 @@ public class GalleryView : Component
     void OnTap(OnTap tap)
     {
         var slip = (tap.touchData.position - touchStart) / World.Ui.ScreenSize;
-        if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPages.Visualization or GalleryPages.Visit) || slip.Length() > TapSlip)
+        if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPages.Visualization or GalleryPages.Visit) || slip.Length() > MaxTapDistance)
             return;
-        if (HelperRaycast.GetObjectSeen(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))?.GetInParents<ItemView>() is { } item)
+        if (HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))?.GetInParents<ItemView>() is { } item)
             Send(new OnAuctionItemClicked(item));
     }
 
@@ -221,15 +221,15 @@ public class GalleryView : Component
 
     public GallerySkinSpawner? GetRoomSpawner() => scrollRooms?.GetSelectedCell()?.skinSpawner;
 
-    public void GoToViewCamera() => Look(static room => room.GoToViewCamera());
+    public void GoToViewCamera() => SwitchCamera(static room => room.GoToViewCamera());
 
-    public void GoToEditCamera() => Look(static room => room.GoToEditCamera());
+    public void GoToEditCamera() => SwitchCamera(static room => room.GoToEditCamera());
 
-    public void GoToSkinsCamera() => Look(static room => room.GoToSkinsCamera());
+    public void GoToSkinsCamera() => SwitchCamera(static room => room.GoToSkinsCamera());
 
     public void ChangeEditCamera() => GetCurrentRoomView()?.ChangeEditCamera();
 
-    void Look(Action<GalleryRoomView> show)
+    void SwitchCamera(Action<GalleryRoomView> show)
     {
         if (GetCurrentRoomView() is not { } room)
             return;

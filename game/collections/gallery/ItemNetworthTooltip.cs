@@ -5,15 +5,15 @@ public class ItemNetworthTooltip : Component
 {
     const float Width = 96, Height = 32;
 
-    public static readonly Template<ItemNetworthTooltip> Template = new("net worth", static parent =>
+    public static readonly PooledTemplate<ItemNetworthTooltip> Template = new("net worth", static parent =>
     {
-        var label = parent.Child("net worth").Pinned(Vector2.Zero, new(Width, Height));
+        var label = parent.Child("net worth").PinAt(Vector2.Zero, new(Width, Height));
         label.Rect!.Pivot = new(0.5f);
-        label.Add<Layer>();
-        label.Painted(Theme.Pill);
-        label.Icon("net_worth", 26).Object.Pinned(new(0, 0.5f), new(26), new(4, 0));
-        var text = label.Text("", Theme.OnGlass with { Size = 16 });
-        text.Object.Filling();
+        label.Add<TextureLayer>();
+        label.AddBackground(Theme.Pill);
+        label.Icon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26), new(4, 0));
+        var text = label.Text("", Theme.TextOnGlass with { Size = 16 });
+        text.Object.FillParent();
         text.Rect.OffsetMin = new(30, 0);
         text.Rect.OffsetMax = new(-8, 0);
         return label.Add<ItemNetworthTooltip>(one => one.networthText = text);
@@ -27,17 +27,17 @@ public class ItemNetworthTooltip : Component
     int roomNumber;
     bool wasActive;
 
-    sealed class Active
+    sealed class ActiveTooltips
     {
         public readonly Dictionary<int, List<ItemNetworthTooltip>> PerRoom = [];
     }
 
-    static Dictionary<int, List<ItemNetworthTooltip>> activeTooltipsPerRoom => World.Current.Slot<Active>().PerRoom;
+    static Dictionary<int, List<ItemNetworthTooltip>> activeTooltipsPerRoom => World.Current.GetSingleton<ActiveTooltips>().PerRoom;
 
     public static void ClearActiveTooltips() => activeTooltipsPerRoom.Clear();
 
     /// <summary>Shows or hides the labels of one room.</summary>
-    public static void ShowAll(int roomNumber, bool isShown)
+    public static void ShowRoomLabels(int roomNumber, bool isShown)
     {
         if (activeTooltipsPerRoom.TryGetValue(roomNumber, out var labels))
             labels.ForEach(label => label.Object.SetActive(isShown));
@@ -75,21 +75,21 @@ public class ItemNetworthTooltip : Component
 
     protected override void OnStep()
     {
-        if (itemView.OrNone() is not null && activeTooltipsPerRoom.ContainsKey(roomNumber))
+        if (itemView.OrNull() is not null && activeTooltipsPerRoom.ContainsKey(roomNumber))
             UpdatePosition();
         else if (wasActive)
         {
-            Leave();
+            Unregister();
             Object.ReturnToPool();
         }
     }
 
-    void Leave()
+    void Unregister()
     {
         wasActive = false;
         if (activeTooltipsPerRoom.TryGetValue(roomNumber, out var labels))
             labels.Remove(this);
     }
 
-    protected override void OnDestroyed() => Leave();
+    protected override void OnDestroyed() => Unregister();
 }

@@ -5,14 +5,14 @@ public class LoadGalleryPlayer : Component, ILoadPage
 {
     public async Task Load()
     {
-        var preload = Containers.Get<RuntimePreloadScriptable>().Data;
+        var preload = DataContainers.Get<RuntimePreloadScriptable>().Data;
         preload.LoadBuildingDependencies(BuildingType.GALLERY);
         if (GetBuilding(BuildingType.GALLERY) is not { } building)
             throw new InvalidOperationException("the player has no gallery");
-        await Containers.Get<RuntimeGalleryScriptable>().Data.LoadPlayerGallery(building, setSelectedPlayerGallery: true, canFail: false);
+        await DataContainers.Get<RuntimeGalleryScriptable>().Data.LoadPlayerGallery(building, setSelectedPlayerGallery: true, canFail: false);
         preload.SetSuccessfulLoad(EndpointType.GetGallery);
     }
 
     public static BuildingSaveData? GetBuilding(BuildingType type) =>
-        type == BuildingType.NONE ? null : Containers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(type);
+        type == BuildingType.NONE ? null : DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(type);
 }

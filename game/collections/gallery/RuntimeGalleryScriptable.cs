@@ -8,7 +8,7 @@ public class RuntimeGalleryData
     const string MIGRATION_KEY = "gallery_migrated_1_12";
 
     // smaller differences come from rounding, which the server does in another way
-    const long SameNetworth = 2;
+    const long MaxRoundingError = 2;
 
     public GalleryData? playerGalleryData;
     public List<GalleryData> othersGalleryData = [];
@@ -22,7 +22,7 @@ public class RuntimeGalleryData
     public bool networthTooltipsEnabled;
 
     /// <summary>True while a gallery is on the screen. Data that is loaded meanwhile must not replace it.</summary>
-    public bool isShown;
+    public bool isOnScreen;
 
     public GalleryData? GetPlayerGallery() => playerGalleryData;
 
@@ -33,7 +33,7 @@ public class RuntimeGalleryData
     public int GetAmountOfBoughtRooms() => playerGalleryData?.rooms.Count(static room => room.bought) ?? 0;
 
     public static void FillGalleryDataReferences(GalleryData gallery) =>
-        gallery.Initialize(Containers.Get<SettingsGalleryScriptable>(), Containers.Get<DatabaseItemsScriptable>());
+        gallery.Initialize(DataContainers.Get<SettingsGalleryScriptable>(), DataContainers.Get<DatabaseItemsScriptable>());
 
     public void SetSelectedGallery(GalleryData gallery)
     {
@@ -51,13 +51,13 @@ public class RuntimeGalleryData
     public async Task<WebResult<GalleryResponse>> LoadPlayerGallery(BuildingSaveData building, bool setSelectedPlayerGallery, bool canFail)
     {
         var answer = await GalleryRequests.GetGallery(building.playerBuildingId, canFail);
-        var gallery = TakeOver(answer);
+        var gallery = ReadOwnGallery(answer);
         if (answer.Result!.migrated_1_12)
             SetMigrationValue_1_12(true);
-        if (isShown && selectedGallery?.galleryType == GalleryType.Edit)
+        if (isOnScreen && selectedGallery?.galleryType == GalleryType.Edit)
             return answer;
         playerGalleryData = gallery;
-        if (!setSelectedPlayerGallery || isShown)
+        if (!setSelectedPlayerGallery || isOnScreen)
             return answer;
         SetBenefits(gallery, building);
         Select(gallery);
@@ -66,7 +66,7 @@ public class RuntimeGalleryData
         return answer;
     }
 
-    static GalleryData TakeOver(WebResult<GalleryResponse> answer)
+    static GalleryData ReadOwnGallery(WebResult<GalleryResponse> answer)
     {
         var gallery = answer.Result?.playerGallery ?? throw new InvalidOperationException("the server has sent no gallery");
         gallery.galleryType = GalleryType.Edit;
@@ -84,7 +84,7 @@ public class RuntimeGalleryData
     /// <summary>Takes over the server's net worth if it differs from the client's.</summary>
     public static void AdjustNetworthValue(GalleryData gallery, PlayerStatusData status)
     {
-        if (Math.Abs(status.galleryNetWorth - gallery.lastCalculatedTotalNetworth) < SameNetworth)
+        if (Math.Abs(status.galleryNetWorth - gallery.lastCalculatedTotalNetworth) < MaxRoundingError)
             return;
         Log.Info($"Backend gallery networth ({status.galleryNetWorth}) differs from local calculation ({gallery.lastCalculatedTotalNetworth}).");
         gallery.lastCalculatedTotalNetworth = status.galleryNetWorth;
@@ -96,7 +96,7 @@ public class RuntimeGalleryData
         var room = (playerGalleryData ?? throw new InvalidOperationException("the player's gallery isn't loaded")).currentRoomNumber;
         HelperCore.SetVirtualPurchaseExtraInfo(TextFormat.Fill(ACTION_ID_ROOM_FORMAT, room));
         var answer = await GalleryRequests.PostBuyGalleryRoom(building.playerBuildingId, room);
-        playerGalleryData = TakeOver(answer);
+        playerGalleryData = ReadOwnGallery(answer);
         SetBenefits(playerGalleryData, building);
         Select(playerGalleryData);
         return answer;
@@ -170,6 +170,6 @@ public class RuntimeGalleryScriptable : RuntimeScriptable<RuntimeGalleryData>, I
     public async Task LoadBuilding(BuildingSaveData building)
     {
         if ((await Data.LoadPlayerGallery(building, setSelectedPlayerGallery: true, canFail: false)).isSuccess)
-            Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetGallery);
+            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetGallery);
     }
 }

@@ -1,10 +1,10 @@
 namespace Vantor.Missions
 {
     /// <summary>A mission to use the scout, who is found in the collections building.</summary>
-    [Presents(MissionType.USE_COLLECTOR_SCOUT)]
+    [DescribesGoal(MissionType.USE_COLLECTOR_SCOUT)]
     public sealed class UseCollectorScout() : BuildingMission(BuildingType.COLLECTION, MissionNotificationLocation.NONE);
 
-    [Presents(MissionType.HAVE_X_ITEMS_COLLECTION_Y)]
+    [DescribesGoal(MissionType.HAVE_X_ITEMS_COLLECTION_Y)]
     public sealed class AddXItemsToCollectionY() : BuildingMission(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
     {
         protected override string Describe() => Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedCollection(Parameter));
@@ -16,42 +16,42 @@ namespace Vantor.Missions
         }
     }
 
-    [Presents(MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES)]
+    [DescribesGoal(MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES)]
     public sealed class CompleteXCollectionYTimes() : BuildingMission(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
     {
         protected override string Describe() => Say(settingsMissionData.type.ToString(), HelperCore.GetLocalizedCollection(Parameter), Goal);
 
-        bool HasPiece => NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => item.Kind.GetCollection()?.collectionId == Parameter);
+        bool HasPlaceableItem => NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => item.Kind.GetCollection()?.collectionId == Parameter);
 
-        public override bool HasGoTo() => !HasPiece || !HelperCity.IsInside(BuildingType.COLLECTION);
+        public override bool HasGoTo() => !HasPlaceableItem || !HelperCity.IsPlayerInside(BuildingType.COLLECTION);
 
         /// <summary>Leads to the collections if the player has an item to place there, or else to a pin on the map where missing items can be found.</summary>
         public override void GoTo()
         {
-            if (HasPiece)
+            if (HasPlaceableItem)
                 base.GoTo();
             else if (!this.GoToTemporaryPin())
                 WorldMap.Current.GoToPin(pin => pin.mapPinType == MapPinType.COLLECTION && pin.trackingId == Parameter);
         }
     }
 
-    [Presents(MissionType.GALLERY_WITH_X_ITEMS)]
+    [DescribesGoal(MissionType.GALLERY_WITH_X_ITEMS)]
     public sealed class GalleryWithXItems() : BuildingMission(BuildingType.GALLERY, MissionNotificationLocation.NONE);
 
-    [Presents(MissionType.OWN_X_ROOMS_GALLERY)]
+    [DescribesGoal(MissionType.OWN_X_ROOMS_GALLERY)]
     public sealed class OwnXRoomsGallery() : BuildingMission(BuildingType.GALLERY, MissionNotificationLocation.GALLERY);
 
-    [Presents(MissionType.REACH_X_NW_GALLERY)]
+    [DescribesGoal(MissionType.REACH_X_NW_GALLERY)]
     public sealed class GainYNetWorthGallery() : BuildingMission(BuildingType.GALLERY, MissionNotificationLocation.GALLERY);
 }
 
 namespace Vantor
 {
     /// <summary>A task to visit the galleries of other players. In the player's own city, it leads to the bus, which drives to other cities.</summary>
-    [Presents(TaskType.VISIT_X_GALLERIES)]
+    [DescribesGoal(TaskType.VISIT_X_GALLERIES)]
     public sealed class VisitXGalleries() : BuildingTask(BuildingType.GALLERY)
     {
-        static bool IsThere => Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+        static bool IsThere => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
 
         public override bool HasGoTo() => !IsThere || base.HasGoTo();
 
@@ -60,20 +60,20 @@ namespace Vantor
             if (IsThere)
                 base.GoTo(playerLevel);
             else
-                HelperCity.InTown(static () => BusCityObjectView.Ask().Forget());
+                HelperCity.RunInCityView(static () => BusCityObjectView.Ask().Forget());
         }
     }
 }
 
 namespace Vantor.BigTasks
 {
-    [Presents(BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X)]
+    [DescribesGoal(BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X)]
     public sealed class OwnCompleteCollectionsOfLevel : BigTaskBase
     {
         public override string GetTaskDescription() =>
             Say("big_tasks_02", Goal, HelperCore.GetLocalizedStatueLevel((StatuesLevel)((int.TryParse(Parameter, CultureInfo.InvariantCulture, out var level) ? level : 0) - 1)).Get());
 
-        public override bool HasGoTo() => !HelperCity.IsInside(BuildingType.COLLECTION);
+        public override bool HasGoTo() => !HelperCity.IsPlayerInside(BuildingType.COLLECTION);
 
         public override void GoTo() => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
     }

@@ -6,7 +6,7 @@ partial class CollectionCompletedLoreView
 
     public static CollectionCompletedLoreView Build(SceneObject layer)
     {
-        var home = layer.Child("story of a collection").Filling();
+        var home = layer.Child("story of a collection").FillParent();
         return home.Add<CollectionCompletedLoreView>(view =>
         {
             view.groupTransition = (GroupTransition)home.PlainDialog("", view.Fill, Width, view.Close);
@@ -21,18 +21,18 @@ partial class CollectionCompletedLoreView
         {
             collectionImage = row.Picture(null, 170);
             lore = row.Text("", Theme.Body with { Size = 22, LineHeight = 1.35f });
-            lore.Object.Sized(grow: 1);
-        }, Theme.Wide).Centred();
-        var finds = body.Row(null, Theme.Space, name: "finds").Sized(height: ItemCards.CellSize.Y);
-        finds.Get<RowGroup>()!.Alignment = new(0.5f);
-        finds.Get<RowGroup>()!.Stretches = false;
+            lore.Object.SetSize(grow: 1);
+        }, Theme.SpacingL).CentreChildren();
+        var finds = body.Row(null, Theme.SpacingS, name: "finds").SetSize(height: ItemCardFactory.CellSize.Y);
+        finds.Get<RowLayout>()!.Alignment = new(0.5f);
+        finds.Get<RowLayout>()!.StretchesChildren = false;
         var worth = body.ValueBar(Theme.Green, Theme.GreenBelow);
         collectionPanelLoreComponent = body.Add<CollectionPanelLoreComponent>(panel =>
         {
             panel.networthBar = worth;
             panel.collectionLoreText = lore;
             panel.contentItems = finds;
-            panel.itemCellPrefab = ItemLists.Cell;
+            panel.itemCellPrefab = ItemListFactory.Cell;
         });
     }
 }

@@ -15,7 +15,7 @@ public partial class CollectionCompletedLoreView : Component
     /// <summary>Shows the selected collection.</summary>
     public void Fill()
     {
-        if (Containers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedSlotCollection is not { } selected)
+        if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedSlotCollection is not { } selected)
             return;
         collectionName.Content = HelperCore.GetLocalizedCollection(selected.collectionData);
         collectionPanelLoreComponent.Fill();

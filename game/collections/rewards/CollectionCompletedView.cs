@@ -17,7 +17,7 @@ public partial class CollectionCompletedView : Component
     {
         this.callbackClose = callbackClose;
         collectionName.Content = HelperCore.GetLocalizedCollection(collectionData);
-        collectionNetworthText.Content = HelperConvertAndFormat.FormatNumberWithIcon(Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionCurrentSumNW(collectionData, collectionSaveData), EnumIcons.NET_WORTH);
+        collectionNetworthText.Content = HelperConvertAndFormat.FormatNumberWithIcon(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionCurrentSumNW(collectionData, collectionSaveData), EnumIcons.NET_WORTH);
         Load().Forget();
 
         async Task Load()

@@ -34,8 +34,8 @@ public partial class CollectionItemView : Component
     public async Task Fill(string itemConfigId, Action? onCloseCallback = null)
     {
         this.onCloseCallback = onCloseCallback;
-        var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
-        var known = Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(itemConfigId);
+        var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
+        var known = DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(itemConfigId);
         item.acquisitionDate = known?.addedDate ?? default;
         var isTold = known is not null && item.Kind.HasLore();
         lorePanel?.SetActive(isTold);

@@ -8,7 +8,7 @@ partial class CollectionRewardsView
 
     public static CollectionRewardsView Build(SceneObject layer)
     {
-        var home = layer.Child("reward of a collection").Filling();
+        var home = layer.Child("reward of a collection").FillParent();
         return home.Add<CollectionRewardsView>(view =>
         {
             view.collectRewardGroup = (GroupTransition)home.PlainDialog("", view.FillPanel, Width);
@@ -18,41 +18,41 @@ partial class CollectionRewardsView
             view.statueUnlockedText = home.Find("title")!.Get<Text>()!;
             view.statueUnlockedText.Style = view.statueUnlockedText.Style with { Align = TextAlign.Centre };
             view.statueUnlockedText.Rect.OffsetMax = new(-30, 0);
-            var boxes = home.Child("boxes").Filling();
-            boxes.Painted(Theme.Night);
+            var boxes = home.Child("boxes").FillParent();
+            boxes.AddBackground(Theme.Night);
             view.FillBoxes(boxes);
         });
     }
 
     void FillPanel(SceneObject body)
     {
-        var top = body.Child("top").Sized(height: 214);
-        top.Icon("glow", 250).Object.Pinned(new(0.27f, 0.5f), new(250));
+        var top = body.Child("top").SetSize(height: 214);
+        top.Icon("glow", 250).Object.PinAt(new(0.27f, 0.5f), new(250));
         statueImage = top.Picture(null, 210);
-        statueImage.Object.Pinned(new(0.27f, 0.5f), new(210));
-        boxHolder = top.Child("box").Pinned(new(0.77f, 0.5f), new(190));
+        statueImage.Object.PinAt(new(0.27f, 0.5f), new(210));
+        boxHolder = top.Child("box").PinAt(new(0.77f, 0.5f), new(190));
         boxImage = boxHolder.Picture(null, 190);
-        boxImage.Object.Filling();
-        rewardsHolder = top.Child("rewards").Pinned(new(0.77f, 0.5f), new(300, 120));
+        boxImage.Object.FillParent();
+        rewardsHolder = top.Child("rewards").PinAt(new(0.77f, 0.5f), new(300, 120));
         rewardsGrid = rewardsHolder.RewardsGrid();
-        rewardsGrid.Object.Filling();
+        rewardsGrid.Object.FillParent();
         networthText = body.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre, Colour = Theme.GreenBelow });
         BuildBar(body);
         speech = body.Speech(CharacterType.DOZAVEVI, ExpressionType.HAPPY, 84);
-        var buttons = body.Child("buttons").Sized(height: Theme.ButtonHeight);
-        openButton = buttons.ActionButton(Style.Go, new LocalizedText(Texts.Collection, "open_box"), CollectRewards, 280).OnEnter();
-        openButton.Object.Pinned(new(0.5f), new(280, Theme.ButtonHeight));
-        collectButton = buttons.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), Close, 280).OnEnter();
-        collectButton.Object.Pinned(new(0.5f), new(280, Theme.ButtonHeight));
+        var buttons = body.Child("buttons").SetSize(height: Theme.ButtonHeight);
+        openButton = buttons.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "open_box"), CollectRewards, 280).PressOnEnter();
+        openButton.Object.PinAt(new(0.5f), new(280, Theme.ButtonHeight));
+        collectButton = buttons.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), Close, 280).PressOnEnter();
+        collectButton.Object.PinAt(new(0.5f), new(280, Theme.ButtonHeight));
         foreach (var way in (ButtonUI[])[openButton, collectButton])
             way.Object.Add<BackButtonUI>(back => back.button = way.button);
     }
 
     void BuildBar(SceneObject body)
     {
-        var track = body.Child("metals").Sized(height: 56);
-        var bar = track.GlidingBar(Theme.Orange, Theme.OrangeBelow, 18);
-        bar.Object.Filling();
+        var track = body.Child("metals").SetSize(height: 56);
+        var bar = track.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 18);
+        bar.Object.FillParent();
         bar.Rect.AnchorMin = new(0, 1);
         bar.Rect.AnchorMax = new(1, 1);
         bar.Rect.SizeDelta = new(0, 18);
@@ -63,9 +63,9 @@ partial class CollectionRewardsView
             one.barStatueLabels = [.. Enumerable.Range(1, 3).Select(level =>
             {
                 var check = track.Icon("check_circle", 30);
-                check.Object.Pinned(new(level / 3f, 1), new(30), new(FromMark(30), 6));
+                check.Object.PinAt(new(level / 3f, 1), new(30), new(FromMark(30), 6));
                 var text = track.Text("", Theme.CardName with { Size = 15, Align = level == 3 ? TextAlign.Right : TextAlign.Centre, Wraps = false });
-                text.Object.Pinned(new(level / 3f, 0), new(100, 22), new(FromMark(100), 4));
+                text.Object.PinAt(new(level / 3f, 0), new(100, 22), new(FromMark(100), 4));
                 return new CollectionBar.BarStatueLabel { text = text, check = check.Object };
 
                 // centres the label below its mark; the last label ends with the bar

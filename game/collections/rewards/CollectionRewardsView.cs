@@ -27,13 +27,13 @@ public partial class CollectionRewardsView : RewardsView
 
     public StatuesLevel statueLevel { get; private set; } = StatuesLevel.NONE;
 
-    static RuntimeCollectionsScriptable Collections => Containers.Get<RuntimeCollectionsScriptable>();
+    static RuntimeCollectionsScriptable Collections => DataContainers.Get<RuntimeCollectionsScriptable>();
 
     protected override void OnDestroyed() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
 
     public void FillCollection(CollectionSaveData collectionSaveData)
     {
-        if (Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionSaveData.collectionId) is not { } collection)
+        if (DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionSaveData.collectionId) is not { } collection)
             return;
         statueLevel = collectionSaveData.GetInProgressStatueLevel();
         LoadStatue(collection).Forget();

@@ -9,7 +9,7 @@ public class CollegeCollectionUnlokedView : Component
 
     /// <summary>The parent of the items' cards.</summary>
     public SceneObject itemsContainer = null!;
-    public Template<UIItemCard> itemCardPrefab = null!;
+    public PooledTemplate<UIItemCard> itemCardPrefab = null!;
 
     /// <summary>The feedback that is played each time a collection is shown.</summary>
     public FeedbacksSystem? showFeedbacks;
@@ -26,7 +26,7 @@ public class CollegeCollectionUnlokedView : Component
 
     public virtual void FillCollection(string collectionId)
     {
-        collectionData = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId);
+        collectionData = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId);
         if (collectionData is null)
             return;
         colectionNameText.Content = HelperCore.GetLocalizedCollection(collectionData);
@@ -42,7 +42,7 @@ public class CollegeCollectionUnlokedView : Component
         foreach (var slot in collectionData?.slotsData ?? [])
         {
             var card = itemCardPrefab.Take(itemsContainer);
-            card.Fill(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId)).Forget();
+            card.Fill(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId)).Forget();
             poolCardItems.Add(card);
         }
     }

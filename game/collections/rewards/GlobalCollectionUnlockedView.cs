@@ -11,42 +11,42 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     public SceneObject skipButton = null!;
 
     /// <summary>The seconds for which nothing else may be open before new collections are presented. Other windows follow each other faster.</summary>
-    const float Quiet = 0.3f;
+    const float QuietSeconds = 0.3f;
 
     /// <summary>The number of presentations that close only by a button. All later ones close at any tap.</summary>
-    const int Celebrated = 3;
-    const string Shown = "new_collections_shown";
+    const int FullPresentations = 3;
+    const string ShownCountKey = "new_collections_shown";
 
     /// <summary>Holds whether new collections are being shown.</summary>
-    sealed class Stage
+    sealed class PresentationState
     {
-        public bool IsTaken;
+        public bool IsShown;
     }
 
     /// <summary>Keeps other windows from opening by themselves while new collections are shown.</summary>
-    sealed class Pause : IQueuePause
+    sealed class NewCollectionsQueuePause : IPageQueuePause
     {
-        public bool IsOn => World.Current.Slot<Stage>().IsTaken;
+        public bool IsActive => World.Current.GetSingleton<PresentationState>().IsShown;
 
         public bool ShowsGain => RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
     }
 
-    readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
+    readonly IPageQueuePause[] pauses = Kinds.CreateAll<IPageQueuePause>();
     readonly Listeners listeners = new();
-    readonly List<string> waiting = [];
+    readonly List<string> queuedCollections = [];
 
     /// <summary>The ids of new items. They count as owned, although they may not have reached the storage yet.</summary>
-    readonly HashSet<string> found = [];
-    bool isPresenting, isKnown;
+    readonly HashSet<string> newItemIds = [];
+    bool isPresenting, closesByAnyTap;
 
     public bool isLastCollection { get; private set; }
 
-    protected override void OnCreated() => listeners.Add<OnNewItemsInInventory>(found => FindNew(found.newItems)).Add<OnSceneLoaded>(OnSceneLoaded);
+    protected override void OnCreated() => listeners.Add<OnNewItemsInInventory>(found => QueueNewCollections(found.newItems)).Add<OnSceneLoaded>(OnSceneLoaded);
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        RuntimeCollectionScriptableData.globalCollectionPageIsOpen = World.Slot<Stage>().IsTaken = false;
+        RuntimeCollectionScriptableData.globalCollectionPageIsOpen = World.GetSingleton<PresentationState>().IsShown = false;
     }
 
     void OnSceneLoaded(OnSceneLoaded loaded)
@@ -56,33 +56,33 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     }
 
     /// <summary>Queues the collections that these items have begun. A collection is new if the catalog knows none of its items yet.</summary>
-    void FindNew(List<RuntimeItemData> items)
+    void QueueNewCollections(List<RuntimeItemData> items)
     {
-        var catalog = Containers.Get<RuntimeCatalogScriptable>().Data;
+        var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
         // without the catalog, every collection would seem new
         if (catalog.catalogSaveData is null)
             return;
-        found.UnionWith(items.Select(static item => item.itemConfigId));
+        newItemIds.UnionWith(items.Select(static item => item.itemConfigId));
         foreach (var item in items)
-            if (item.itemConfig?.Data.GetCollection() is { } collection && collection.IsEnable() && !waiting.Contains(collection.collectionId)
+            if (item.itemConfig?.Data.GetCollection() is { } collection && collection.IsEnable() && !queuedCollections.Contains(collection.collectionId)
                 && !(isPresenting && collectionData == collection) && !Array.Exists(collection.slotsData, slot => catalog.HasDiscoveredItem(slot.itemConfigId)))
-                waiting.Add(collection.collectionId);
-        if (waiting.Count > 0 && !isPresenting)
+                queuedCollections.Add(collection.collectionId);
+        if (queuedCollections.Count > 0 && !isPresenting)
             ShowNewCollections().Forget();
     }
 
     /// <summary>Returns true while the player returns from an auction, or hasn't read yet that the car has arrived.</summary>
-    static bool IsComingHome() => Containers.Get<RuntimeGameplayScriptable>().Data is var gameplay && (gameplay.isLeavingAuction || gameplay.owesNews && !HelperCore.HasTutorial());
+    static bool IsReturningFromAuction() => DataContainers.Get<RuntimeGameplayScriptable>().Data is var gameplay && (gameplay.isLeavingAuction || gameplay.hasUnreadArrival && !HelperCore.HasTutorial());
 
     /// <summary>Returns true while something else must be shown first, such as an open popup or a building's animation.</summary>
-    bool IsBusy() => IsComingHome() || Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback
-        || Array.Exists(pauses, static pause => pause is not Pause && pause.IsOn);
+    bool IsBusy() => IsReturningFromAuction() || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback
+        || Array.Exists(pauses, static pause => pause is not NewCollectionsQueuePause && pause.IsActive);
 
     async Task ShowNewCollections()
     {
         if (HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Haul))
         {
-            waiting.Clear();
+            queuedCollections.Clear();
             return;
         }
         isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true;
@@ -91,24 +91,24 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             await Wait.NextFrame();
             while (!IsDestroyed && IsBusy())
             {
-                for (var quiet = 0f; !IsDestroyed && quiet < Quiet; quiet = IsBusy() ? 0 : quiet + World.Time.Delta)
+                for (var quiet = 0f; !IsDestroyed && quiet < QuietSeconds; quiet = IsBusy() ? 0 : quiet + World.Time.Delta)
                     await Wait.NextFrame();
             }
             if (IsDestroyed)
                 return;
-            World.Slot<Stage>().IsTaken = true;
+            World.GetSingleton<PresentationState>().IsShown = true;
             Open();
-            FirstGlance.Guard().Forget();
-            while (waiting.Count > 0)
+            AutomaticPopupGuard.BlockTaps().Forget();
+            while (queuedCollections.Count > 0)
             {
-                var collectionId = waiting[0];
-                waiting.RemoveAt(0);
-                isLastCollection = waiting.Count == 0;
+                var collectionId = queuedCollections[0];
+                queuedCollections.RemoveAt(0);
+                isLastCollection = queuedCollections.Count == 0;
                 FillCollection(collectionId);
                 UpdateButtons();
-                var shown = PlayerPrefs.GetInt(Shown);
-                PlayerPrefs.SetInt(Shown, shown + 1);
-                isKnown = shown >= Celebrated;
+                var shown = PlayerPrefs.GetInt(ShownCountKey);
+                PlayerPrefs.SetInt(ShownCountKey, shown + 1);
+                closesByAnyTap = shown >= FullPresentations;
                 await HelperCore.WaitEvent<OnCloseGlobalCollectionUnlocked>();
                 if (IsDestroyed)
                     return;
@@ -116,19 +116,19 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         }
         finally
         {
-            isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen = World.Slot<Stage>().IsTaken = false;
+            isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen = World.GetSingleton<PresentationState>().IsShown = false;
             if (!IsDestroyed)
             {
                 Close();
                 // keeps a double tap from pressing something on the page behind
-                TapShield.Over(Rect.World, Buttons.SecondTapSeconds);
+                TapShield.Cover(Rect.WorldBounds, ButtonFactory.DoubleTapSeconds);
             }
         }
     }
 
-    void TapBeside()
+    void OnBackgroundTap()
     {
-        if (isKnown)
+        if (closesByAnyTap)
             Continue();
     }
 
@@ -151,13 +151,13 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     void SkipAll()
     {
-        waiting.Clear();
+        queuedCollections.Clear();
         Continue();
     }
 
-    sealed class FirstTimes : IFirstTimes
+    sealed class SeenPresentationsMarker : ISeenHintsMarker
     {
-        public void MarkSeen() => PlayerPrefs.SetInt(Shown, Celebrated);
+        public void MarkSeen() => PlayerPrefs.SetInt(ShownCountKey, FullPresentations);
     }
 
     public static void Continue() => Send(new OnCloseGlobalCollectionUnlocked());

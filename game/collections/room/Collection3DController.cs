@@ -6,10 +6,10 @@ namespace Vantor;
 public class Collection3DController : Component
 {
     // an item with a greater radius than this is framed by its size, a smaller one is seen from a fixed distance
-    const float LeastReach = 0.8f;
+    const float MinFramedRadius = 0.8f;
 
     // the distance from an item's lower edge down to the centre of its pin, in metres
-    const float PinDrop = 0.15f;
+    const float PinDistanceBelow = 0.15f;
 
     static readonly Colour highlight = new(0.7f, 0.7f, 0.7f);
 
@@ -34,13 +34,13 @@ public class Collection3DController : Component
     bool rotating, arePinsShown;
     int loads;
 
-    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
-    static bool IsDelayed => Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
+    static bool IsDelayed => DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
     public Collection3DView? Room => spawnedCollection3D;
 
-    protected override void OnCreated() => listeners.Add<OnWorldTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false).Add<OnRecordsChanged>(_ =>
+    protected override void OnCreated() => listeners.Add<OnWorldTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false).Add<OnPlayerDataChanged>(_ =>
     {
         // a box that was opened here may have contained a missing item
         if (arePinsShown)
@@ -85,7 +85,7 @@ public class Collection3DController : Component
     /// <summary>Loads the 3D room of a collection. Returns false if another collection was requested meanwhile.</summary>
     async Task<bool> SetCollection3D(CollectionItemData selected)
     {
-        var address = CollectionRooms.AddressOf(selected.collectionData.collectionId);
+        var address = CollectionRoomFactory.GetAddress(selected.collectionData.collectionId);
         if (spawnedCollection3D?.Object.Name == address)
         {
             spawnedCollection3D.selectedSlotCollection = selected;
@@ -102,7 +102,7 @@ public class Collection3DController : Component
         var load = ++loads;
         collection3DInstance = new(address, collectiond3DContainer);
         // prepares the models in the background, so that no frame has to wait for them
-        await Elsewhere.Run(() => ModelLibrary.Content.Prepare([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));
+        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));
         var spawned = await collection3DInstance.Load();
         if (spawned is null || load != loads || IsDestroyed)
             return false;
@@ -228,7 +228,7 @@ public class Collection3DController : Component
     {
         itemCamera.Group.Clear();
         if (position.GetCameraTarget() is ({ } target, var radius))
-            itemCamera.Group.Add(new(target, Radius: radius > LeastReach ? radius : 0));
+            itemCamera.Group.Add(new(target, Radius: radius > MinFramedRadius ? radius : 0));
     }
 
     // --- selecting an item
@@ -237,7 +237,7 @@ public class Collection3DController : Component
     {
         if (!HasSpawnedCollection() || Collections.selectedItemIndex != -1)
             return;
-        var hit = HelperRaycast.GetObjectSeen(World.Cameras, tap.place, HelperRaycast.GetLayerMask([LayerType.ITEM]));
+        var hit = HelperRaycast.GetVisibleObject(World.Cameras, tap.place, HelperRaycast.GetLayerMask([LayerType.ITEM]));
         if (hit?.GetInParents<ItemView>() is { } item)
             SelectItemBy3DItem(item, true);
     }
@@ -282,7 +282,7 @@ public class Collection3DController : Component
         position.Object.LocalRotation = positionOriginalRotation;
         position.UpdateItemState(spawnedCollection3D?.selectedSlotCollection?.collectionSaveData);
         position.ShowItem(false, immediate: false);
-        ForgetSelection();
+        ClearSelection();
     }
 
     /// <summary>Ends the selection of an item and shows the whole room again.</summary>
@@ -297,10 +297,10 @@ public class Collection3DController : Component
             room.ShowAllItems();
             selectedCollectionPosition?.UpdateItemState(room.selectedSlotCollection?.collectionSaveData);
         }
-        ForgetSelection();
+        ClearSelection();
     }
 
-    void ForgetSelection()
+    void ClearSelection()
     {
         Collections.ResetSelectedItem();
         selectedCollectionPosition = null;
@@ -321,7 +321,7 @@ public class Collection3DController : Component
     {
         if (selectedCollectionPosition is not { } position)
         {
-            FollowFinds();
+            MovePinsWithItems();
             return;
         }
         var touches = World.Input.Touches;
@@ -329,11 +329,11 @@ public class Collection3DController : Component
         if (rotating && !IsDelayed && touches[0].State == TouchState.Moved)
         {
             currentSpeed = touches[0].Delta * speedRotate;
-            Turn(position);
+            RotateItem(position);
         }
         else if (!rotating && currentSpeed != default)
         {
-            Turn(position);
+            RotateItem(position);
             currentSpeed = Vector2.Lerp(currentSpeed, default, Math.Clamp(speedDeceleration * World.Time.Delta, 0, 1));
             if (currentSpeed.Length() < 1)
                 currentSpeed = default;
@@ -344,16 +344,16 @@ public class Collection3DController : Component
     /// Moves the pins together with their items, which glide back to the pedestals after a close look. Each pin stays below its item, so that it doesn't cover
     /// it.
     /// </summary>
-    void FollowFinds()
+    void MovePinsWithItems()
     {
         if (spawnedCollection3D is not { } room)
             return;
         foreach (var pin in pinsCollection)
             foreach (var position in room.itemsPositions)
                 if (pin.addGroup.ActiveSelf && position.index == pin.GetSlotNumber() && position.GetItem()?.GetCollider() is { } collider)
-                    pin.SetPosition(collider.Bounds.Centre with { Y = collider.Bounds.Min.Y - PinDrop });
+                    pin.SetPosition(collider.Bounds.Centre with { Y = collider.Bounds.Min.Y - PinDistanceBelow });
     }
 
-    void Turn(CollectionPositionComponent position) =>
+    void RotateItem(CollectionPositionComponent position) =>
         position.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, currentSpeed.X * World.Time.Delta * MathF.PI / 180) * position.Object.LocalRotation;
 }

@@ -8,7 +8,7 @@ public class Collection3DView : Component
     /// <summary>The scenery that is hidden while a single item is selected.</summary>
     public List<ScaleTransition> sceneryObjs = [];
     public VirtualCamera camera = null!;
-    public RoomLife life = null!;
+    public RoomPartAnimator life = null!;
     public CollectionItemData? selectedSlotCollection;
 
     protected override void OnDestroyed() => ReleaseAllItems3D();
@@ -27,7 +27,7 @@ public class Collection3DView : Component
         selectedSlotCollection = collection;
         ReleaseAllItems3D();
         var slots = collection.collectionData.slotsData;
-        await Elsewhere.Run(() => ModelLibrary.Content.Prepare(slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
+        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
         if (IsDestroyed || selectedSlotCollection != collection)
             return;
         if (slots.Length > itemsPositions.Count)
@@ -41,7 +41,7 @@ public class Collection3DView : Component
         foreach (var position in itemsPositions)
             position.UpdateItemState(selectedSlotCollection?.collectionSaveData);
         if (selectedSlotCollection?.collectionSaveData is { } save && (save.HasCompletedAtLeastOnceTime() || save.CurrentTimeHasCompleted()))
-            life.Wake();
+            life.StartAnimation();
     }
 
     public void ShowAllItemsState()

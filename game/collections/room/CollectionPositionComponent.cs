@@ -6,7 +6,7 @@ public class CollectionPositionComponent : Component
     /// <summary>
     /// The height from which an item falls, the height and the seconds of its bounce, and the height of the pedestal's top. Heights are in metres.
     /// </summary>
-    const float DropHeight = 3.4f, BounceHeight = 0.28f, BounceSeconds = 0.3f, Top = 0.6f;
+    const float DropHeight = 3.4f, BounceHeight = 0.28f, BounceSeconds = 0.3f, PedestalHeight = 0.6f;
 
     static readonly ParticleStyle dust = ParticleStyle.Dust with { Burst = 16, Area = new(0.7f, 0, 0.7f), Spread = new(1.1f, 0.3f, 1.1f), Size = new(0.12f, 0.26f, 0) };
 
@@ -18,7 +18,7 @@ public class CollectionPositionComponent : Component
     public ItemView? itemView;
 
     (SceneObject? Target, float Radius) cameraTarget;
-    Particles? cloud;
+    ParticleEffect? cloud;
     int dropping;
 
     public bool HasItem() => itemView is not null;
@@ -37,13 +37,13 @@ public class CollectionPositionComponent : Component
     {
         ReleaseItem3D();
         var model = ModelLibrary.Content.Exists(addressableID) ? addressableID : "box_collection";
-        var item = ItemModels.Build(Object, model, static one => one.Add<ItemView>());
+        var item = ItemModelFactory.Build(Object, model, static one => one.Add<ItemView>());
         item.Name = addressableID;
         var sides = item.Get<ModelView>()!.Model.Bounds.Size;
-        var size = Containers.Get<DatabaseItemsScriptable>().GetItemById(addressableID)?.Data.size ?? 1;
+        var size = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(addressableID)?.Data.size ?? 1;
         // small items are enlarged, but stay smaller than large ones
         item.LocalScale = new(MathF.Min(1.2f, 0.8f + 0.05f * size) / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
-        item.LocalPosition = ItemModels.GetPlaceOn(item, Top);
+        item.LocalPosition = ItemModelFactory.GetPositionOnSurface(item, PedestalHeight);
         itemView = item.Get<ItemView>()!;
         itemView.SetVisibility(true, rendererOnly: false);
         cameraTarget = HelperCore.GetTargetCameraItem(itemView, 0.5f);
@@ -91,19 +91,19 @@ public class CollectionPositionComponent : Component
     public void MoveItemToCenter(bool moveCenter) => moveTransition.DoTween(moveCenter);
 
     /// <summary>Lets the item fall onto the pedestal and bounce, then switches on the pedestal's lamps.</summary>
-    public IEnumerator DropIn(float fallSeconds)
+    public IEnumerator AnimatePlacing(float fallSeconds)
     {
         if (itemView is not { } item)
             yield break;
         dropping++;
         try
         {
-            var rest = ItemModels.GetPlaceOn(item.Object, Top);
+            var rest = ItemModelFactory.GetPositionOnSurface(item.Object, PedestalHeight);
             pedestal.State = "";
             item.SetNormal();
             item.Object.LocalPosition = rest + new Vector3(0, DropHeight, 0);
             yield return item.Object.TweenLocalPosition(rest, fallSeconds, Ease.QuadIn);
-            Puff();
+            PlayDust();
             HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
             yield return item.Object.TweenLocalPosition(rest + new Vector3(0, BounceHeight, 0), BounceSeconds / 2, Ease.QuadOut);
             yield return item.Object.TweenLocalPosition(rest, BounceSeconds / 2, Ease.QuadIn);
@@ -116,11 +116,11 @@ public class CollectionPositionComponent : Component
         }
     }
 
-    void Puff()
+    void PlayDust()
     {
-        cloud ??= new SceneObject("dust", Object) { LocalPosition = new(0, Top, 0) }.Add<Particles>(static particles =>
+        cloud ??= new SceneObject("dust", Object) { LocalPosition = new(0, PedestalHeight, 0) }.Add<ParticleEffect>(static particles =>
         {
-            particles.PlaysAtOnce = false;
+            particles.PlaysOnEnable = false;
             particles.Style = dust;
         });
         cloud.Play();

@@ -17,14 +17,14 @@ public class CollectionSceneryView : Component
     public void SetLightsOff()
     {
         if (collectionsSpots is not null)
-            Shine(collectionsSpots with { SunStrength = collectionsSpots.SunStrength * DarkShare, SkyStrength = collectionsSpots.SkyStrength * DarkShare });
+            FadeTo(collectionsSpots with { SunStrength = collectionsSpots.SunStrength * DarkShare, SkyStrength = collectionsSpots.SkyStrength * DarkShare });
     }
 
-    public void SetCollectionSpots() => Shine(collectionsSpots);
+    public void SetCollectionSpots() => FadeTo(collectionsSpots);
 
-    public void SetItemSpot() => Shine(itemSpot);
+    public void SetItemSpot() => FadeTo(itemSpot);
 
-    void Shine(Lighting? light)
+    void FadeTo(Lighting? light)
     {
         if (light is null)
             return;

@@ -17,9 +17,9 @@ public class PinCollection : Component
 
     public bool addedItem { get; private set; }
 
-    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
-    static bool IsVisiting => Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+    static bool IsVisiting => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
 
     public string GetCollectionId() => collectionId;
 
@@ -50,7 +50,7 @@ public class PinCollection : Component
 
     /// <summary>True if the slot is empty and the player has its item in the storage.</summary>
     public bool CanAdd => collectionSlotData is { } slot && !IsVisiting && Collections.selectedCollectionSaveData is var save && save?.SlotItemHasPlaced(slot.slotNumber) != true
-        && save?.HasCompletedMaxTimes() != true && Containers.Get<RuntimePlayerInventoryScriptable>().Data.ContainsNormalStateItem(slot.itemConfigId);
+        && save?.HasCompletedMaxTimes() != true && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.ContainsNormalStateItem(slot.itemConfigId);
 
     public void UpdateSlotState()
     {
@@ -70,7 +70,7 @@ public class PinCollection : Component
 
     protected override void OnLateStep()
     {
-        if (!updateSize || collectionCamera.OrNone() is not { } camera)
+        if (!updateSize || collectionCamera.OrNull() is not { } camera)
             return;
         var pixel = World.Cameras.ToScreen(centre);
         Object.Position = new(pixel.X, pixel.Y, 0);

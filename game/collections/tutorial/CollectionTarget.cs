@@ -19,20 +19,20 @@ public class CollectionTarget : TargetObject
     SettingsItemScriptable? GetItemSettings() => itemTargetType switch
     {
         ItemTargetType.ANY_ITEM => collectionController?.TryGetAnyItemPlacebleOnCollections(),
-        ItemTargetType.LOCAL_ITEM => Containers.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId),
-        _ => Containers.Get<DatabaseItemsScriptable>().GetItemById(Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType)),
+        ItemTargetType.LOCAL_ITEM => DataContainers.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId),
+        _ => DataContainers.Get<DatabaseItemsScriptable>().GetItemById(DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType)),
     };
 
     public override bool CanGetTarget()
     {
-        if (collectionController.OrNone() is not { Object.ActiveInHierarchy: true })
+        if (collectionController.OrNull() is not { Object.ActiveInHierarchy: true })
             collectionController = World.Current.Scenes.Find<CollectionsBuildingMenu>();
         return collectionController is { isInitialized: true } && GetTarget() is not null;
     }
 
     public override SceneObject? GetTarget()
     {
-        if (collectionController.OrNone() is not { } menu || (itemTarget ??= GetItemSettings()) is not { } item)
+        if (collectionController.OrNull() is not { } menu || (itemTarget ??= GetItemSettings()) is not { } item)
             return null;
         if (targetType == TargetType.SlotItem)
             return menu.GetPinCollection(item.Data.id)?.GetAddItemObject();

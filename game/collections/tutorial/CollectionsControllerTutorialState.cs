@@ -11,12 +11,12 @@ public class CollectionsControllerTutorialState : CommandTutorialState
     protected override void Command()
     {
         if (setTab)
-            Containers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedTab = collectionType;
+            DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedTab = collectionType;
         if (tutorialController.World.Scenes.Find<CollectionsBuildingMenu>() is not { } menu)
             return;
         if (setScroll)
         {
-            tutorialStage.Borrow(nameof(enableScroll), () => SetScroll(menu, true));
+            tutorialStage.AddUndoAction(nameof(enableScroll), () => SetScroll(menu, true));
             SetScroll(menu, enableScroll);
         }
         if (setItemCollection && NotificationHelper.GetItemsPlaceableOnCollections() is [var item, ..])

@@ -7,7 +7,7 @@ public class WaitRequirementCollection : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        pieces ??= [.. Containers.Get<SettingsCollectionsScriptable>().Data.GetAllCollectionItems()];
+        pieces ??= [.. DataContainers.Get<SettingsCollectionsScriptable>().Data.GetAllCollectionItems()];
         foreach (var item in Player.playerInventory.itemsData)
             if (item.state == ItemState.NORMAL && pieces.Contains(item.itemConfigId))
                 return true;

@@ -16,7 +16,7 @@ public class WatiRequirementCollection : WaitRequirementsBase
         if (itemTargetType == ItemTargetType.ANY_ITEM)
             return NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => collectionType == CollectionType.NONE || item.Kind.GetCollection()?.collectionType == collectionType);
         var kind = itemTargetType == ItemTargetType.LOCAL_ITEM ? checkItemCollections : Settings.tutorialValues.GetItem(itemTargetType);
-        return Containers.Get<DatabaseItemsScriptable>().GetItemById(kind) is { } settings
-            && Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CanPlaceOnCollections(new() { itemConfigId = kind, itemConfig = settings, state = ItemState.NORMAL });
+        return DataContainers.Get<DatabaseItemsScriptable>().GetItemById(kind) is { } settings
+            && DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CanPlaceOnCollections(new() { itemConfigId = kind, itemConfig = settings, state = ItemState.NORMAL });
     }
 }

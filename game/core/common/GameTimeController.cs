@@ -9,7 +9,7 @@ public static class GameTimeController
         public double starTime;
     }
 
-    static Reference Clock => World.Current.Slot<Reference>();
+    static Reference Clock => World.Current.GetSingleton<Reference>();
 
     /// <summary>Sets the server's time. Null changes nothing.</summary>
     public static void SetServerCurrentTime(DateTime? serverDateTime)
@@ -17,10 +17,10 @@ public static class GameTimeController
         if (serverDateTime is { } received)
         {
             Clock.currentServerDateTime = received;
-            Clock.starTime = World.Current.Time.Real;
+            Clock.starTime = World.Current.Time.RealSeconds;
         }
     }
 
     public static DateTime GetServerCurrentTime() =>
-        Clock.currentServerDateTime.AddMilliseconds((long)((World.Current.Time.Real - Clock.starTime) * 1000));
+        Clock.currentServerDateTime.AddMilliseconds((long)((World.Current.Time.RealSeconds - Clock.starTime) * 1000));
 }

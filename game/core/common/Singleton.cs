@@ -20,7 +20,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
         get
         {
             if (lastState is null || lastWorld != World.Current)
-                (lastWorld, lastState) = (World.Current, World.Current.Slot<State>());
+                (lastWorld, lastState) = (World.Current, World.Current.GetSingleton<State>());
             return lastState;
         }
     }
@@ -29,14 +29,14 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
     public static T Instance => Find()!;
 
     /// <summary>The manager, or null after it was destroyed. For code that may run while the game closes.</summary>
-    public static T? InstanceOrNone => World.IsRunning ? Find() : null;
+    public static T? InstanceOrNull => World.IsRunning ? Find() : null;
 
     static T? Find()
     {
         var shared = Shared;
         if (shared.IsShuttingDown)
             return null;
-        if (shared.Live.OrNone() is { } live)
+        if (shared.Live.OrNull() is { } live)
             return live;
         lock (shared.FindOrCreate)
         {
@@ -58,7 +58,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 
     protected override void OnCreated()
     {
-        if (InstanceOrNone is not null && Shared.Live != this)
+        if (InstanceOrNull is not null && Shared.Live != this)
             Object.Destroy();
     }
 

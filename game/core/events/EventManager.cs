@@ -17,7 +17,7 @@ public sealed class EventManager : Singleton<EventManager>
     readonly Queue<GameEvent> m_eventQueue = new();
     readonly List<GameEvent> m_waitingListenersList = [];
     // keyed by the handle of the event's type, because a number is faster to look up than a Type
-    readonly Dictionary<nint, Chain> delegates = [];
+    readonly Dictionary<nint, ListenerList> delegates = [];
     readonly Dictionary<Delegate, Listener> delegateLookup = [];
     bool hasQuit;
 
@@ -25,10 +25,10 @@ public sealed class EventManager : Singleton<EventManager>
     abstract class Listener
     {
         public required Delegate Key { get; init; }
-        public required bool IsOnce { get; init; }
+        public required bool IsOneTime { get; init; }
 
         /// <summary>True once a one-time listener has received its event. It is removed after all other listeners have received the event too.</summary>
-        public bool IsSpent { get; protected set; }
+        public bool HasBeenCalled { get; protected set; }
 
         public abstract void Call(GameEvent gameEvent);
     }
@@ -38,18 +38,18 @@ public sealed class EventManager : Singleton<EventManager>
         // this cast is safe, because listeners are looked up by the exact class of the event
         public override void Call(GameEvent gameEvent)
         {
-            IsSpent = IsOnce;
+            HasBeenCalled = IsOneTime;
             listener(Unsafe.As<T>(gameEvent));
         }
     }
 
     /// <summary>The listeners of one event class. Changes replace the whole object, so that an event that is just being sent keeps its own list.</summary>
-    sealed record Chain(Listener[] Listeners)
+    sealed record ListenerList(Listener[] Listeners)
     {
-        public bool HasOnce { get; } = Array.Exists(Listeners, static listener => listener.IsOnce);
+        public bool HasOneTimeListener { get; } = Array.Exists(Listeners, static listener => listener.IsOneTime);
     }
 
-    static nint KeyOf(Type type) => type.TypeHandle.Value;
+    static nint GetKey(Type type) => type.TypeHandle.Value;
 
     protected override int StepOrder => -1000;
 
@@ -66,37 +66,37 @@ public sealed class EventManager : Singleton<EventManager>
     {
         if (delegateLookup.TryGetValue(listener, out var standing))
         {
-            if (!standing.IsSpent)
+            if (!standing.HasBeenCalled)
                 return;
             // a one-time listener is registering for the next event while it handles this one
             RemoveListener(listener);
         }
-        var wrapper = new Listener<T>(listener) { Key = listener, IsOnce = isOnce };
+        var wrapper = new Listener<T>(listener) { Key = listener, IsOneTime = isOnce };
         delegateLookup[listener] = wrapper;
-        var type = KeyOf(typeof(T));
-        delegates[type] = new Chain([.. delegates.GetValueOrDefault(type)?.Listeners ?? [], wrapper]);
+        var type = GetKey(typeof(T));
+        delegates[type] = new ListenerList([.. delegates.GetValueOrDefault(type)?.Listeners ?? [], wrapper]);
     }
 
     public bool HasListener<T>(EventDelegate<T> listener) where T : GameEvent => delegateLookup.ContainsKey(listener);
 
     /// <summary>Checks whether a one-time listener is waiting for an event of this class.</summary>
-    public bool IsAwaited<T>() where T : GameEvent => delegates.GetValueOrDefault(KeyOf(typeof(T)))?.HasOnce == true;
+    public bool IsAwaited<T>() where T : GameEvent => delegates.GetValueOrDefault(GetKey(typeof(T)))?.HasOneTimeListener == true;
 
     public void RemoveListener<T>(EventDelegate<T> listener) where T : GameEvent
     {
         if (delegateLookup.Remove(listener, out var wrapper))
-            Shorten(typeof(T), wrapper);
+            RemoveFromList(typeof(T), wrapper);
     }
 
-    void Shorten(Type type, Listener wrapper)
+    void RemoveFromList(Type type, Listener wrapper)
     {
-        if (!delegates.TryGetValue(KeyOf(type), out var chain))
+        if (!delegates.TryGetValue(GetKey(type), out var chain))
             return;
         var rest = Array.FindAll(chain.Listeners, other => other != wrapper);
         if (rest.Length == 0)
-            delegates.Remove(KeyOf(type));
+            delegates.Remove(GetKey(type));
         else
-            delegates[KeyOf(type)] = new Chain(rest);
+            delegates[GetKey(type)] = new ListenerList(rest);
     }
 
     /// <summary>Removes all listeners.</summary>
@@ -117,7 +117,7 @@ public sealed class EventManager : Singleton<EventManager>
     public void DispatchEvent(GameEvent gameEvent)
     {
         var type = gameEvent.GetType();
-        if (!delegates.TryGetValue(KeyOf(type), out var chain))
+        if (!delegates.TryGetValue(GetKey(type), out var chain))
         {
             if (!hasQuit)
                 Log.Warning($"Event: {type.FullName} has no listeners");
@@ -125,25 +125,25 @@ public sealed class EventManager : Singleton<EventManager>
         }
         foreach (var listener in chain.Listeners)
             listener.Call(gameEvent);
-        if (chain.HasOnce)
-            RemoveCalledOnce(type, chain);
+        if (chain.HasOneTimeListener)
+            RemoveCalledOneTimeListeners(type, chain);
     }
 
     /// <summary>Removes the one-time listeners that have been called. Those that were registered meanwhile wait for the next event.</summary>
-    void RemoveCalledOnce(Type type, Chain called)
+    void RemoveCalledOneTimeListeners(Type type, ListenerList called)
     {
         foreach (var listener in called.Listeners)
-            if (listener.IsOnce && delegateLookup.GetValueOrDefault(listener.Key) == listener)
+            if (listener.IsOneTime && delegateLookup.GetValueOrDefault(listener.Key) == listener)
             {
                 delegateLookup.Remove(listener.Key);
-                Shorten(type, listener);
+                RemoveFromList(type, listener);
             }
     }
 
     /// <summary>Sends an event in the next frame. Returns false, and drops the event, if it has no listeners now.</summary>
     public bool QueueEvent(GameEvent gameEvent)
     {
-        if (!delegates.ContainsKey(KeyOf(gameEvent.GetType())))
+        if (!delegates.ContainsKey(GetKey(gameEvent.GetType())))
         {
             Log.Warning($"EventManager: QueueEvent failed due to no listeners for event: {gameEvent.GetType().FullName}");
             return false;
@@ -155,7 +155,7 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>Sends an event immediately, or as soon as it has a listener.</summary>
     public void QueueEventUntilThereIsListener(GameEvent gameEvent)
     {
-        if (delegates.ContainsKey(KeyOf(gameEvent.GetType())))
+        if (delegates.ContainsKey(GetKey(gameEvent.GetType())))
             DispatchEvent(gameEvent);
         else
             m_waitingListenersList.Add(gameEvent);
@@ -172,7 +172,7 @@ public sealed class EventManager : Singleton<EventManager>
         for (var index = 0; index < m_waitingListenersList.Count; index++)
         {
             var parked = m_waitingListenersList[index];
-            if (!delegates.ContainsKey(KeyOf(parked.GetType())))
+            if (!delegates.ContainsKey(GetKey(parked.GetType())))
                 continue;
             m_eventQueue.Enqueue(parked);
             m_waitingListenersList.RemoveAt(index--);
@@ -192,7 +192,7 @@ public sealed class EventManager : Singleton<EventManager>
     protected override void OnQuit()
     {
         hasQuit = true;
-        DispatchEvent(new OnGameEnds());
+        DispatchEvent(new OnGameEnd());
         RemoveAll();
         ClearAllQueues();
     }

@@ -15,7 +15,7 @@ public sealed class Listeners
     /// <summary>Removes all listeners. Does nothing if the event manager no longer exists.</summary>
     public void RemoveAll()
     {
-        if (EventManager.InstanceOrNone is { } bus)
+        if (EventManager.InstanceOrNull is { } bus)
             foreach (var remove in removals)
                 remove(bus);
         removals.Clear();

@@ -18,4 +18,4 @@ public record OnPageFailed(bool isLost) : GameEvent;
 
 /// <summary>Sent when the server has refused a request, because the client's data was out of date.</summary>
 /// <param name="action">Name of the refused operation, or its path if it has no name.</param>
-public record OnRefusal(string action) : GameEvent;
+public record OnRequestRefused(string action) : GameEvent;

@@ -9,7 +9,7 @@ public record TriggerSignInError(bool failedToLinkAccount, bool failedToSignIn, 
 public record TriggerSignInAgain : GameEvent;
 
 /// <summary>Sent when the server had to load an older backup of the player's city.</summary>
-public record OnOlderCopyServes : GameEvent;
+public record OnOlderBackupLoaded : GameEvent;
 
 public record OnSignOnProcessCompleted : GameEvent;
 
@@ -31,7 +31,7 @@ public record OnEndLoadGameSystems : GameEvent;
 public record OnForceSetPlayerSaveData : GameEvent;
 
 /// <summary>Sent when the window closes. It is the last event.</summary>
-public record OnGameEnds : GameEvent;
+public record OnGameEnd : GameEvent;
 
 /// <summary>Sent when the player has confirmed quitting.</summary>
 public record WillQuitGame : GameEvent;

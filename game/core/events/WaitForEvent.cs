@@ -25,5 +25,5 @@ public sealed class WaitForEvent<T> : IEventWait where T : GameEvent
     }
 
     /// <summary>Stops listening; the task is never completed.</summary>
-    public void Cancel() => EventManager.InstanceOrNone?.RemoveListener<T>(OnEvent);
+    public void Cancel() => EventManager.InstanceOrNull?.RemoveListener<T>(OnEvent);
 }

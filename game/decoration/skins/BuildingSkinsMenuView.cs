@@ -5,21 +5,21 @@ public class BuildingSkinsMenuView : Component
 {
     public SkinsMenu skinsMenu = null!;
     public BaseTransition skinMenuTransition = null!;
-    public Vector2 menuCameraOffset = MenuParts.BesidePanel;
+    public Vector2 menuCameraOffset = BuildingMenuParts.PositionBesidePanel;
     public float cameraTime = 0.5f;
 
     readonly Listeners listeners = new();
     CustomizationModelComponent? customizationModelComponent;
     CustomizableArea? selectedCustomizableArea;
     BuildingView? selectedBuilding;
-    Painters? painters;
+    BuildingPainters? painters;
     Text title = null!;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("skins of a building").Filling();
+        var home = canvas.Child("skins of a building").FillParent();
         var view = home.Add<BuildingSkinsMenuView>();
         view.skinsMenu = home.Add<SkinsMenu>();
         // listens even after the page was closed, because the server may refuse a skin later
@@ -37,7 +37,7 @@ public class BuildingSkinsMenuView : Component
     public async Task Fill()
     {
         selectedBuilding = City.SelectedBuilding;
-        if (selectedBuilding?.modelComponent.OrNone()?.customizationModelComponent is not { } model || !Enum.TryParse<SkinType>(selectedBuilding.GetBuildingType().ToString(), out var type))
+        if (selectedBuilding?.modelComponent.OrNull()?.customizationModelComponent is not { } model || !Enum.TryParse<SkinType>(selectedBuilding.GetBuildingType().ToString(), out var type))
         {
             Log.Warning($"Cannot open popup skin for this building: {selectedBuilding?.GetSettingBuildingId()}");
             Leave();
@@ -47,22 +47,22 @@ public class BuildingSkinsMenuView : Component
         title.Content = DecorationTexts.Get(type == SkinType.GALLERY ? "restyle_gallery" : "restyle_house");
         skinsMenu.OnTabChanged.Add(OnChangeTab);
         skinsMenu.OnClose.Add(Close);
-        listeners.Add<OnSkinBought>(_ => painters.OrNone()?.ThrowCaps());
-        painters = Painters.Call(selectedBuilding);
+        listeners.Add<OnSkinBought>(_ => painters.OrNull()?.Cheer());
+        painters = BuildingPainters.SendTo(selectedBuilding);
         skinMenuTransition.DoTween(true);
         await skinsMenu.Initialize(type, checkTutorial: true, selectedBuilding.GetPlayerBuildingId() ?? "");
     }
 
     void OnChangeTab((SkinType Type, SkinSubType Place) tab)
     {
-        selectedCustomizableArea = customizationModelComponent.OrNone()?.GetCustomizableArea(tab.Place);
+        selectedCustomizableArea = customizationModelComponent.OrNull()?.GetCustomizableArea(tab.Place);
         if (selectedCustomizableArea is { } area)
             Send(new TriggerChangeSecondaryVirtualCamera(area.areaCamera, null, cameraTime, menuCameraOffset));
     }
 
     void OnPreview((SkinType Type, SkinSubType Place, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>
     {
-        if (customizationModelComponent.OrNone() is { } model)
+        if (customizationModelComponent.OrNull() is { } model)
             model.EditCustomizableArea(skin.Place, skin.SkinId, EndLoadSkin);
         else
             skinsMenu.HideLoadingFade();
@@ -75,9 +75,9 @@ public class BuildingSkinsMenuView : Component
         if (area is null || area.place.IsDestroyed)
             return;
         HelperCore.TriggerAudio("painters_brush");
-        var shown = area.customizedSkin.OrNone() ?? area.defaultSkin;
+        var shown = area.customizedSkin.OrNull() ?? area.defaultSkin;
         var bounds = shown.Model.Bounds;
-        new SceneObject("dust", area.place) { LocalPosition = bounds.Centre with { Y = 0.3f } }.Add<Particles>(one =>
+        new SceneObject("dust", area.place) { LocalPosition = bounds.Centre with { Y = 0.3f } }.Add<ParticleEffect>(one =>
             one.Style = ParticleStyle.Dust with { Burst = 16, Area = new(bounds.Size.X, 0, bounds.Size.Z), Outward = 1.6f }).Stop();
         if (shown.Object == area.place)
             return;
@@ -95,7 +95,7 @@ public class BuildingSkinsMenuView : Component
         skinsMenu.Close();
         skinsMenu.OnTabChanged.Remove(OnChangeTab);
         listeners.RemoveAll();
-        painters.OrNone()?.Leave();
+        painters.OrNull()?.Leave();
         painters = null;
         Leave();
     }
@@ -104,7 +104,7 @@ public class BuildingSkinsMenuView : Component
     {
         Send(new TriggerChangeSecondaryVirtualCamera(null, 0));
         City.ResetSelectedBuilding(null, editCityStatus: true);
-        if (Containers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Skins)
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Skins)
             Send(new TriggerChangePage(CityPages.Main));
     }
 

@@ -12,7 +12,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 
     public static CityBuildingCitySkinsMenuView Build(SceneObject place)
     {
-        var home = place.Child("town's looks").Filling();
+        var home = place.Child("town's looks").FillParent();
         return home.Add<CityBuildingCitySkinsMenuView>(view =>
         {
             view.skinsMenu = home.Add<SkinsMenu>(menu =>
@@ -21,7 +21,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
                 menu.BuildRow(home);
             });
             view.skinsMenu.OnPreview.Add(view.OnPreview);
-            view.skinMenuTransition = home.Fading();
+            view.skinMenuTransition = home.AddFadeTransition();
         });
     }
 

@@ -6,14 +6,14 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     const string DEFAULT_REQUIREMENT_FORMAT = "requiriment_{0}_default", DEFAULT_SPECIFIC_SEASON_PASS_FORMAT = "requiriment_specific_season_pass",
         FORMAT_TEXTMESH_ICON_VALUE = "<size=110%><sprite=6><sprite={0}></size>{1}", EMPTY_REQUEIREMENT_VALUE_KEY = "none";
 
-    public static readonly Template<FancyCell<SkinItemData, SkinsContext>> Template = new("skin", static parent =>
+    public static readonly PooledTemplate<FancyCell<SkinItemData, SkinsContext>> Template = new("skin", static parent =>
     {
         SkinCell cell = null!;
-        var card = ShelfCard.Build(parent, "skin", ShelfCard.SizeWithWorth, () => cell.OnClick());
+        var card = DecorationCard.Build(parent, "skin", DecorationCard.SizeWithWorth, () => cell.OnClick());
         return cell = card.Body.Add<SkinCell>(one => one.card = card);
     });
 
-    ShelfCard card = null!;
+    DecorationCard card = null!;
     SkinItemData item = null!;
     AddressableAsset<Picture>? addressableHandleItemIcon;
 
@@ -32,14 +32,14 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
 
     public bool IsActiveNotification => card.New.ActiveSelf;
 
-    static PlayerSkinsData Skins => Containers.Get<RuntimePlayerSkinsScriptable>().Data;
+    static PlayerSkinsData Skins => DataContainers.Get<RuntimePlayerSkinsScriptable>().Data;
 
     bool IsOwned => skinId is null || Skins.GetUnlockedSkinById(skinId) is not null;
 
     public override void UpdateContent(SkinItemData itemData)
     {
         Context.cellSkins[itemData] = this;
-        (item, settingsSkinData) = (itemData, Containers.Get<SettingsSkinsScriptable>().Data.GetSkinById(itemData.skinId));
+        (item, settingsSkinData) = (itemData, DataContainers.Get<SettingsSkinsScriptable>().Data.GetSkinById(itemData.skinId));
         FillView(fillIcon: true);
     }
 
@@ -61,13 +61,13 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     /// <summary>Updates the cell. The texts change at once, even while a picture is still loading.</summary>
     public void FillView(bool fillIcon)
     {
-        var reason = FindLock();
+        var reason = GetLockReason();
         hasRequirements = reason is null;
         costData = IsOwned || !hasRequirements ? null : FindPrice();
-        var name = settingsSkinData is { } skin ? NameOf(skin) : DecorationTexts.Get("basic_look");
+        var name = settingsSkinData is { } skin ? GetSkinName(skin) : DecorationTexts.Get("basic_look");
         card.Name.Content = costData is null ? name : $"{name}<br>{HelperConvertAndFormat.GetTextIcon(costData.currencySubType)} {HelperConvertAndFormat.FormatNumber(costData.price)}";
         card.Lock(reason);
-        card.ShowWorth(settingsSkinData is null ? ""
+        card.ShowNetWorth(settingsSkinData is null ? ""
             : string.Format(FORMAT_TEXTMESH_ICON_VALUE, HelperConvertAndFormat.GetIndexIcon(nameof(EnumIcons.NET_WORTH)), HelperConvertAndFormat.FormatNumber(settingsSkinData.networth)));
         SetNotifyObj(hasRequirements && settingsSkinData is not null && NotificationHelper.CheckNotificationIsNew(settingsSkinData.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: false));
         if (fillIcon)
@@ -77,15 +77,15 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         SetPreviewing(item.skinsMenu.previewSkinId == skinId);
     }
 
-    static string NameOf(SettingsSkinData skin) =>
+    static string GetSkinName(SettingsSkinData skin) =>
         skin.gameProductId.Length > 0 ? StringTables.Get(Texts.Store, $"product_{skin.gameProductId}") : DecorationTexts.Get(skin.id);
 
     /// <summary>Returns why the skin is locked, or null. A missing level is named before a missing season pass, and that before a missing price.</summary>
-    string? FindLock()
+    string? GetLockReason()
     {
         if (IsOwned || settingsSkinData is not { } skin)
             return null;
-        if (PlayerStatusData.GetSpecificRequirement(skin.requirements, RequirementsType.LEVEL) is { } level && !Containers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(level))
+        if (PlayerStatusData.GetSpecificRequirement(skin.requirements, RequirementsType.LEVEL) is { } level && !DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(level))
             return PlayerStatusData.GetRequirementText(level);
         if (PlayerStatusData.GetOneOfSpecificRequirement(skin.requirements, SkinsMenu.requirementsType) is { } barrier)
             return string.IsNullOrEmpty(barrier.value) || barrier.value.Equals(EMPTY_REQUEIREMENT_VALUE_KEY, StringComparison.OrdinalIgnoreCase) ? Default(barrier.requirementSubType)
@@ -97,7 +97,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         static string Default(RequirementsType kind) => StringTables.Get(Texts.Skins, string.Format(DEFAULT_REQUIREMENT_FORMAT, kind.ToString().ToLowerInvariant()));
     }
 
-    public CostData? FindPrice() => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(settingsSkinData!.gameProductId) is { } product
+    public CostData? FindPrice() => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(settingsSkinData!.gameProductId) is { } product
         ? Currencies.CreateCost(product.productCostType, product.pricing.cost) : null;
 
     async Task FillIcon()

@@ -5,26 +5,26 @@ public class SkinTab : Component
 {
     const string SUB_TYPE_KEY_FORMAT = "subtype_{0}";
 
-    public static readonly Template<SkinTab> Template = new("skin tab", static parent =>
+    public static readonly PooledTemplate<SkinTab> Template = new("skin tab", static parent =>
     {
-        var home = parent.Child("area").Sized(height: Theme.Finger, grow: 1);
-        home.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        var home = parent.Child("area").SetSize(height: Theme.MinTouchSize, grow: 1);
+        home.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var tab = home.Add<SkinTab>(one =>
         {
-            one.selectedObjects = [Face(home, one, Theme.TabOn, Theme.OnColour(15, Theme.TealEdge))];
+            one.selectedObjects = [Face(home, one, Theme.TabOn, Theme.TextOnColour(15, Theme.TealEdge))];
             one.unselectedObjects = [Face(home, one, Theme.TabOff, Theme.CardName with { Colour = Theme.InkSoft })];
             one.notifyObj = home.Badge("!").Object.Parent!;
         });
-        home.Add<Button>(button => button.Clicked.Add(tab.OnClick)).Heard();
+        home.Add<Button>(button => button.Clicked.Add(tab.OnClick)).AddClickSound();
         return tab;
     });
 
     static SceneObject Face(SceneObject home, SkinTab tab, BoxStyle style, TextStyle letters)
     {
-        var face = home.Child("face").Filling();
-        face.Painted(style);
+        var face = home.Child("face").FillParent();
+        face.AddBackground(style);
         var text = face.Text("", letters with { Wraps = false });
-        text.Object.Filling(4);
+        text.Object.FillParent(4);
         tab.tabTexts.Add(text);
         return face;
     }

@@ -8,39 +8,39 @@ partial class SkinsMenu
     /// <summary>Builds the menu as a column: the tabs of the areas, their skins, and the price at the bottom.</summary>
     public void BuildIn(SceneObject body)
     {
-        tabsParent = body.Row(null, 4, name: "areas").Sized(height: Theme.Finger);
-        scrollView = body.Cells<SkinsScrollView>(GridHeight, static grid =>
+        tabsParent = body.Row(null, 4, name: "areas").SetSize(height: Theme.MinTouchSize);
+        scrollView = body.CellList<SkinsScrollView>(GridHeight, static grid =>
         {
             grid.startAxisCellCount = 3;
-            grid.cellSize = ShelfCard.SizeWithWorth;
-            grid.spacing = grid.startAxisSpacing = grid.paddingHead = Theme.Space;
+            grid.cellSize = DecorationCard.SizeWithWorth;
+            grid.spacing = grid.startAxisSpacing = grid.paddingHead = Theme.SpacingS;
         }, name: "skins");
         balance = body.Text("", Theme.Label with { Align = TextAlign.Centre });
-        BuildPrice(body.Child("buy").Sized(height: Theme.ButtonHeight));
+        BuildPrice(body.Child("buy").SetSize(height: Theme.ButtonHeight));
     }
 
     /// <summary>Builds the menu as a row of skins, with the price at the right.</summary>
     public void BuildRow(SceneObject place)
     {
         tabsParent = place.Child("areas");
-        scrollView = place.Cells<SkinsScrollView>(ShelfCard.SizeWithWorth.Y, static grid =>
+        scrollView = place.CellList<SkinsScrollView>(DecorationCard.SizeWithWorth.Y, static grid =>
         {
             grid.startAxisCellCount = 1;
-            grid.cellSize = ShelfCard.SizeWithWorth;
-            grid.spacing = grid.paddingHead = Theme.Space;
+            grid.cellSize = DecorationCard.SizeWithWorth;
+            grid.spacing = grid.paddingHead = Theme.SpacingS;
         }, horizontal: true, hasBar: false, name: "skins");
-        scrollView.Object.Filling();
+        scrollView.Object.FillParent();
         scrollView.Rect.OffsetMax = new(-260, 0);
-        BuildPrice(place.Child("buy").Pinned(new(1, 0.5f), new(240, Theme.ButtonHeight)));
+        BuildPrice(place.Child("buy").PinAt(new(1, 0.5f), new(240, Theme.ButtonHeight)));
         balance = place.Text("", Theme.Label with { Align = TextAlign.Centre });
-        balance.Object.Pinned(new(1, 0.5f), new(240, 28), new(0, Theme.ButtonHeight / 2 + 20));
+        balance.Object.PinAt(new(1, 0.5f), new(240, 28), new(0, Theme.ButtonHeight / 2 + 20));
     }
 
     void BuildPrice(SceneObject place)
     {
         buyButtonGroup = place;
         buyButton = GameProductBuyButton.Build(buyButtonGroup, "buy skin");
-        buyButton.Object.Filling();
+        buyButton.Object.FillParent();
         buyButtonGroup.SetActive(false);
     }
 
@@ -50,6 +50,6 @@ partial class SkinsMenu
         balance.Object.SetActive(currency == CurrencyType.SOCIAL_COIN);
         if (currency == CurrencyType.SOCIAL_COIN)
             balance.Content = string.Format(DecorationTexts.Get("you_have"),
-                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SOCIAL_COIN)} {HelperConvertAndFormat.FormatNumber(Containers.Get<RuntimePlayerWalletScriptable>().Data.socialCoin)}");
+                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SOCIAL_COIN)} {HelperConvertAndFormat.FormatNumber(DataContainers.Get<RuntimePlayerWalletScriptable>().Data.socialCoin)}");
     }
 }

@@ -13,7 +13,7 @@ public partial class SkinsMenu : Component
     const string VIRTUAL_TRANSACTION_EXTRA_INFO = "Skin", LOCALIZATION_BUY_KEY = "buy_button", FIRST_TIME_TYPE_SKINS_FORMAT = "first_time_{0}_skins";
 
     /// <summary>The seconds after which an applied skin is sent to the server.</summary>
-    const float BeforeTelling = 2;
+    const float SendDelaySeconds = 2;
 
     /// <summary>The requirements that lock a skin at any level of the player.</summary>
     public static readonly RequirementsType[] requirementsType = [RequirementsType.SEASON_PASS, RequirementsType.LOCKED];
@@ -42,7 +42,7 @@ public partial class SkinsMenu : Component
     readonly Dictionary<string, string?> serverAppliedSkins = [];
     List<SkinCell> cells = [];
     SkinCell? previewSkinCell;
-    Routine? telling;
+    Routine? sendRoutine;
 
     public CallbackList OnOpen { get; } = new();
     public CallbackList OnClose { get; } = new();
@@ -63,9 +63,9 @@ public partial class SkinsMenu : Component
 
     public bool doingFade { get; private set; }
 
-    static SettingsSkinsData Settings => Containers.Get<SettingsSkinsScriptable>().Data;
+    static SettingsSkinsData Settings => DataContainers.Get<SettingsSkinsScriptable>().Data;
 
-    public static PlayerSkinsData GetRuntimeSkinData() => Containers.Get<RuntimePlayerSkinsScriptable>().Data;
+    public static PlayerSkinsData GetRuntimeSkinData() => DataContainers.Get<RuntimePlayerSkinsScriptable>().Data;
 
     public string GetPlacement() => RuntimePlayerSkinsScriptable.GetPlacement(SkinType, selectedTabId, ExtraPlacementInfo);
 
@@ -121,7 +121,7 @@ public partial class SkinsMenu : Component
         var key = string.Format(FIRST_TIME_TYPE_SKINS_FORMAT, howToPlayType);
         if (PlayerPrefs.GetString(key).Length > 0)
             return;
-        Send(new TriggerOpenPopup(DecorationPages.HowToDressOf(howToPlayType)));
+        Send(new TriggerOpenPopup(DecorationPages.GetSkinHelpPage(howToPlayType)));
         PlayerPrefs.SetString(key, key);
     }
 
@@ -171,10 +171,10 @@ public partial class SkinsMenu : Component
         scrollView!.UpdateData(items);
         cells = scrollView.GetCellViews();
 
-        SkinItemData Item(string? id) => new() { skinsMenu = this, skinType = SkinType, skinPlacement = place, skinId = id, defaultIcon = id is null ? Icons.Portrait(BasicLookOf(SkinType, selectedTabId)) : null };
+        SkinItemData Item(string? id) => new() { skinsMenu = this, skinType = SkinType, skinPlacement = place, skinId = id, defaultIcon = id is null ? Icons.Portrait(GetBasicLookPicture(SkinType, selectedTabId)) : null };
     }
 
-    static string BasicLookOf(SkinType type, SkinSubType area) => type switch
+    static string GetBasicLookPicture(SkinType type, SkinSubType area) => type switch
     {
         SkinType.CITY => "town_view",
         SkinType.GALLERY => "gallery",
@@ -202,8 +202,8 @@ public partial class SkinsMenu : Component
         {
             ApplySkin();
             // sends the skin after some seconds, in case the player quits the game while the menu is open
-            StopRoutine(telling);
-            telling = CallLater(BeforeTelling, () => SendServerAppliedSkin(hasLoading: false).Forget());
+            StopRoutine(sendRoutine);
+            sendRoutine = CallLater(SendDelaySeconds, () => SendServerAppliedSkin(hasLoading: false).Forget());
         }
         else if (previewSkinCell is { hasRequirements: true, settingsSkinData: { } skin })
         {
@@ -222,11 +222,11 @@ public partial class SkinsMenu : Component
     /// <summary>Applies the previewed skin in the client's record. The server is informed later.</summary>
     void ApplySkin()
     {
-        Wear(SkinType, GetPlacement(), previewSkinId);
+        ApplyLocally(SkinType, GetPlacement(), previewSkinId);
         cells.ForEach(static cell => cell.FillView(fillIcon: false));
     }
 
-    static void Wear(SkinType type, string placement, string? skinId)
+    static void ApplyLocally(SkinType type, string placement, string? skinId)
     {
         var skins = GetRuntimeSkinData();
         while (skins.GetSkinByPlacement(type, placement) is { } appliedSkin && appliedSkin.skinConfigId != skinId)
@@ -256,7 +256,7 @@ public partial class SkinsMenu : Component
         if (appliedSkin == storedSkin)
             return;
         serverAppliedSkins[placement] = appliedSkin;
-        var status = Containers.Get<RuntimePlayerStatusScriptable>().Data;
+        var status = DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
         try
         {
             if (appliedSkin is null)
@@ -268,21 +268,21 @@ public partial class SkinsMenu : Component
         {
             serverAppliedSkins[placement] = storedSkin;
             if (World.IsRunning)
-                TakeBack(type, area, placement, appliedSkin, storedSkin);
+                RestoreAfterRefusal(type, area, placement, appliedSkin, storedSkin);
             throw;
         }
         status.ResetTemporaryCollectedNW();
         // the answer has replaced the client's record, so a skin that was applied since then must be applied again
         if (!IsDestroyed && selectedTabId != SkinSubType.NONE && IsSkinUnlocked(previewSkinId))
-            Wear(SkinType, GetPlacement(), previewSkinId);
+            ApplyLocally(SkinType, GetPlacement(), previewSkinId);
     }
 
     /// <summary>Restores the skin that the server has stored after it has refused a change, unless the player has applied another one since.</summary>
-    void TakeBack(SkinType type, SkinSubType area, string placement, string? refusedSkin, string? storedSkin)
+    void RestoreAfterRefusal(SkinType type, SkinSubType area, string placement, string? refusedSkin, string? storedSkin)
     {
         if (GetRuntimeSkinData().GetSkinByPlacement(type, placement)?.skinConfigId != refusedSkin)
             return;
-        Wear(type, placement, storedSkin);
+        ApplyLocally(type, placement, storedSkin);
         // the menu may belong to another room by now
         if (IsDestroyed || placement != RuntimePlayerSkinsScriptable.GetPlacement(SkinType, area, ExtraPlacementInfo))
             return;
@@ -294,7 +294,7 @@ public partial class SkinsMenu : Component
 
     void UndoLastPreviewIfNotUnlocked()
     {
-        if (previewSkinCell.OrNone() is not { } shown || IsSkinUnlocked(previewSkinId))
+        if (previewSkinCell.OrNull() is not { } shown || IsSkinUnlocked(previewSkinId))
             return;
         shown.SetPreviewing(false);
         (previewSkinId, previewSkinCell) = (GetSkinData()?.skinConfigId, null);

@@ -9,28 +9,28 @@ public sealed class TownPainter : BaseCityObjectComponent
     ModelView view = null!;
     SceneObject sign = null!;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     public static void Build(SceneObject land)
     {
-        var home = new SceneObject("painter", land) { Layer = (int)LayerType.INTERACTABLE_OBJ, Position = Town.PlaceOfBlock(2, 2) + new Vector3(11.2f, 0.24f, 8.6f), LocalAngles = new(0, -24, 0), LocalScale = new(1.3f) };
+        var home = new SceneObject("painter", land) { Layer = (int)LayerType.INTERACTABLE_OBJ, Position = TownBuilder.GetBlockCentre(2, 2) + new Vector3(11.2f, 0.24f, 8.6f), LocalAngles = new(0, -24, 0), LocalScale = new(1.3f) };
         var model = home.Add<ModelView>(static one => one.ModelName = "easel_painter");
         var box = home.Add<BoxCollider>();
         box.FitToModels();
         home.Add<TownPainter>(painter =>
         {
             (painter.view, painter.objCollider) = (model, box);
-            painter.sign = CitySigns.Hang(home, 3.6f);
-            CityPins.Build(painter.sign, "paint", Style.See, painter.OnTapInteractableObj, 46);
+            painter.sign = FloatingSigns.AddSign(home, 3.6f);
+            CityPinBuilder.Build(painter.sign, "paint", ButtonStyle.See, painter.OnTapInteractableObj, 46);
         });
     }
 
     protected override void OnEnabled()
     {
         listeners
-            .Add<OnRecordsChanged>(_ => UpdateState())
+            .Add<OnPlayerDataChanged>(_ => UpdateState())
             // skins are marked as seen when their page closes
             .Add<TriggerChangePage>(_ => CallLater(0, UpdateState));
         UpdateState();
@@ -44,7 +44,7 @@ public sealed class TownPainter : BaseCityObjectComponent
         view.IsVisible = isThere;
         SetObjCollider(isThere);
         sign.SetActive(isThere && NotificationHelper.CheckHasSkinNotification(SkinType.CITY));
-        CitySigns.Renew(sign);
+        FloatingSigns.RequestUpdate(sign);
     }
 
     public override CityInteractableObjectType GetCityInteractableObjectType() => CityInteractableObjectType.OTHER;
@@ -53,7 +53,7 @@ public sealed class TownPainter : BaseCityObjectComponent
     {
         if (HelperCore.HasTutorial() || Player.isVisitingCity)
             return;
-        City.isChoosingTown = true;
+        City.isChoosingCitySkin = true;
         Send(new TriggerChangePage(CityPages.BuildMenu));
     }
 }

@@ -9,15 +9,15 @@ public sealed class CityStatuesSystem : Component
 
     readonly Listeners listeners = new();
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
-    static PlayerCityData Record => Containers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData Record => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
     protected override void OnCreated()
     {
-        foreach (var statue in Containers.Get<DatabaseStatueBuildingsScriptable>().Containers)
+        foreach (var statue in DataContainers.Get<DatabaseStatueBuildingsScriptable>().Containers)
             if (statue.Data.statueType == CollectionType.BIG_5)
                 World.Assets.RegisterTemplate(statue.Data.id, parent => StatueModelComponent.Build(parent, statue.Data.id));
             else
@@ -34,10 +34,10 @@ public sealed class CityStatuesSystem : Component
         if (repair.repairBuilding is not StatueBuildingView statue || Doing.doingFeedback)
             return;
         Doing.SetDoingFeedback(true);
-        StartRoutine(WaitAtTheGate(statue));
+        StartRoutine(WaitForTransition(statue));
     }
 
-    IEnumerator WaitAtTheGate(StatueBuildingView statue)
+    IEnumerator WaitForTransition(StatueBuildingView statue)
     {
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
@@ -48,7 +48,7 @@ public sealed class CityStatuesSystem : Component
         {
             HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         }
-        if (Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CollectionIsCompleted(statue.GetSettingBuildingId()))
+        if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CollectionIsCompleted(statue.GetSettingBuildingId()))
         {
             SetCompleteRepairedStatue(statue.statueBuildingSave!).Forget();
             yield break;
@@ -86,7 +86,7 @@ public sealed class CityStatuesSystem : Component
         Doing.SetDoingFeedback(true);
         square.StartEditModelFeedback();
         square.FocusModelCamera();
-        Containers.Get<RuntimePagesDelayStateScriptable>().Data.SetPagesDelayState();
+        DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.SetPagesDelayState();
         var isCast = false;
         try
         {

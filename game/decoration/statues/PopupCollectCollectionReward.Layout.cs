@@ -6,16 +6,16 @@ partial class PopupCollectCollectionReward
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("reward of a great collection").Filling();
+        var home = canvas.Child("reward of a great collection").FillParent();
         var popup = home.Add<PopupCollectCollectionReward>(view =>
         {
             view.presentItemsSeparately = true;
-            view.BuildAnnouncement(home.Child("announcement").Filling());
-            var window = home.Child("window").Filling();
-            window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Night);
-            view.FillBoxes(window.Child("boxes").Filling());
-            view.FillPage(window.Child("first page").Filling());
-            view.rewardViewTransition = home.Appearing(window, window.Find("first page")!);
+            view.BuildAnnouncement(home.Child("announcement").FillParent());
+            var window = home.Child("window").FillParent();
+            window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Night);
+            view.FillBoxes(window.Child("boxes").FillParent());
+            view.FillPage(window.Child("first page").FillParent());
+            view.rewardViewTransition = home.AddWindowTransition(window, window.Find("first page")!);
         });
         return home.Add<UIPage>(page =>
         {
@@ -27,19 +27,19 @@ partial class PopupCollectCollectionReward
     void BuildAnnouncement(SceneObject place)
     {
         // an invisible shape takes the taps beside the panel
-        place.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        place.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var panel = place.Panel("", body =>
         {
-            var top = body.Row(null, Theme.Wide, name: "chest and story").Centred();
-            var chest = top.Child("chest").Sized(150, 150);
-            chest.Icon("glow", 210).Object.Pinned(new(0.5f), new(210));
+            var top = body.Row(null, Theme.SpacingL, name: "chest and story").CentreChildren();
+            var chest = top.Child("chest").SetSize(150, 150);
+            chest.Icon("glow", 210).Object.PinAt(new(0.5f), new(210));
             mysteryBoxIcon = chest.Picture(null, 140);
-            mysteryBoxIcon.Object.Filling();
-            collectionPanelLoreComponent = DecorationParts.Lore(body, top.Text("", Theme.Body with { Size = 19, LineHeight = 1.25f }), ItemCards.CellSize.X * 0.8f);
-            openButton = body.ActionButton(Style.Go, DecorationTexts.Of("open_chest"), CollectRewards, name: "open chest").OnEnter().OnBack();
+            mysteryBoxIcon.Object.FillParent();
+            collectionPanelLoreComponent = StatuePopupParts.CollectionStory(body, top.Text("", Theme.Body with { Size = 19, LineHeight = 1.25f }), ItemCardFactory.CellSize.X * 0.8f);
+            openButton = body.ActionButton(ButtonStyle.Go, DecorationTexts.Of("open_chest"), CollectRewards, name: "open chest").PressOnEnter().PressOnBackKey();
         }, Width);
-        panel.Rect!.At(new(1, 0.5f), new(Width, 200), new(-Theme.Far, -Theme.Room));
+        panel.Rect!.PlaceAt(new(1, 0.5f), new(Width, 200), new(-Theme.SpacingXL, -Theme.SpacingM));
         collectionName = panel.Find("title")!.Get<Text>()!;
-        announcement = place.Fading();
+        announcement = place.AddFadeTransition();
     }
 }

@@ -20,7 +20,7 @@ public partial class PopupCollectCollectionReward : RewardsView
     AddressableAsset<Picture>? loadedIcon;
     bool isCollecting, isPaid;
 
-    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
     public void Fill()
     {
@@ -68,7 +68,7 @@ public partial class PopupCollectCollectionReward : RewardsView
     {
         if (Collections.selectedCollectionSaveData is not { } save)
             return;
-        Collections.playerBuildingId = Containers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL)?.playerBuildingId ?? Collections.playerBuildingId;
+        Collections.playerBuildingId = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL)?.playerBuildingId ?? Collections.playerBuildingId;
         try
         {
             if (await Collections.CollectRewardCollection(save.collectionId) is not { isSuccess: true, Result.collectionData: { } paid })
@@ -108,7 +108,7 @@ public partial class PopupCollectCollectionReward : RewardsView
     static void SendCompletedStatue()
     {
         if (Collections.selectedCollectionSaveData is not { } save
-            || Containers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(save.collectionId) is not StatueBuildingView { statueBuildingSave: { } record } statue)
+            || DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(save.collectionId) is not StatueBuildingView { statueBuildingSave: { } record } statue)
             return;
         statue.OnEndRepairStatue();
         Send(new OnCompleteRepairStatue(record));

@@ -11,27 +11,27 @@ public class PopupCongratulationStatueView : Component
 
     AddressableAsset<Picture>? loadedIcon;
 
-    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("picture of a monument").Filling();
+        var home = canvas.Child("picture of a monument").FillParent();
         var view = home.Add<PopupCongratulationStatueView>();
-        var window = home.Child("window").Filling();
-        window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
+        var window = home.Child("window").FillParent();
+        window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
         var photo = window.Child("photo");
-        photo.Rect!.At(new(0.5f), new(Width, 500));
+        photo.Rect!.PlaceAt(new(0.5f), new(Width, 500));
         photo.LocalAngles = new(0, 0, -3);
-        photo.Add<Layer>();
-        photo.Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 8, Edge = 0 });
-        photo.Child("sky").Pinned(new(0.5f, 1), new(Width - 40, Picture + 20), new(0, -20)).Painted(new BoxStyle { Fill = Colour.FromHex("8CCBE8"), FillBelow = Colour.FromHex("D9F0E4"), Radius = 4 });
+        photo.Add<TextureLayer>();
+        photo.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { Radius = 8, Edge = 0 });
+        photo.Child("sky").PinAt(new(0.5f, 1), new(Width - 40, Picture + 20), new(0, -20)).AddBackground(new BoxStyle { Fill = Colour.FromHex("8CCBE8"), FillBelow = Colour.FromHex("D9F0E4"), Radius = 4 });
         view.collectionImage = photo.Picture(null, Picture);
-        view.collectionImage.Object.Pinned(new(0.5f, 1), new(Picture), new(0, -30));
+        view.collectionImage.Object.PinAt(new(0.5f, 1), new(Picture), new(0, -30));
         view.collectionName = photo.Text("", Theme.Heading with { Size = 22, Align = TextAlign.Centre });
-        view.collectionName.Object.Pinned(new(0.5f, 0), new(Width - 50, 60), new(0, 76));
-        var button = photo.ActionButton(Style.Buy, DecorationTexts.Of("into_the_album"), view.Close, 240, 52).OnEnter();
-        button.Object.Pinned(new(0.5f, 0), new(240, 52), new(0, 16)).Add<BackButtonUI>(back => back.button = button.button);
-        view.panelGroup = home.Appearing(window, photo);
+        view.collectionName.Object.PinAt(new(0.5f, 0), new(Width - 50, 60), new(0, 76));
+        var button = photo.ActionButton(ButtonStyle.Buy, DecorationTexts.Of("into_the_album"), view.Close, 240, 52).PressOnEnter();
+        button.Object.PinAt(new(0.5f, 0), new(240, 52), new(0, 16)).Add<BackButtonUI>(back => back.button = button.button);
+        view.panelGroup = home.AddWindowTransition(window, photo);
         return home.Add<UIPage>(page =>
         {
             page.showOn = [DecorationPages.Congratulation];

@@ -10,14 +10,14 @@ partial class PopupMainStatueView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("plaque").Filling();
+        var home = canvas.Child("plaque").FillParent();
         var view = home.Add<PopupMainStatueView>();
-        var window = home.Child("window").Filling();
-        MenuParts.CityAround(window, view.Close);
+        var window = home.Child("window").FillParent();
+        BuildingMenuParts.CloseOnCityTap(window, view.Close);
         var panel = window.Panel("", view.FillPanel, Width, close: view.Close);
-        panel.Rect!.At(new(1, 0.5f), new(Width, 200), new(-Theme.Far, -Theme.Wide));
+        panel.Rect!.PlaceAt(new(1, 0.5f), new(Width, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
         view.statueName = panel.Find("title")!.Get<Text>()!;
-        var transition = home.Appearing(window, panel).Heard();
+        var transition = home.AddWindowTransition(window, panel).AddSounds();
         return home.Add<UIPage>(page =>
         {
             page.showOn = [DecorationPages.MainStatue];
@@ -27,23 +27,23 @@ partial class PopupMainStatueView
 
     void FillPanel(SceneObject body)
     {
-        var plaque = body.Child("inscription").Sized(height: 92);
-        plaque.Painted(bronze);
+        var plaque = body.Child("inscription").SetSize(height: 92);
+        plaque.AddBackground(bronze);
         foreach (var x in (ReadOnlySpan<float>)[0, 1])
             foreach (var y in (ReadOnlySpan<float>)[0, 1])
-                plaque.Child("rivet").Pinned(new(x, y), new(11), new(x == 0 ? 9 : -9, y == 0 ? 13 : -9)).Painted(rivet);
-        inscription = plaque.Text("", Theme.OnColour(19, Colour.FromHex("5A3418")));
-        inscription.Object.Filling(24);
-        completedInfos = body.Column(column => collectionPanelLoreComponent = DecorationParts.Lore(column, column.Text("", Theme.Message), 92), Theme.Room, name: "story");
+                plaque.Child("rivet").PinAt(new(x, y), new(11), new(x == 0 ? 9 : -9, y == 0 ? 13 : -9)).AddBackground(rivet);
+        inscription = plaque.Text("", Theme.TextOnColour(19, Colour.FromHex("5A3418")));
+        inscription.Object.FillParent(24);
+        completedInfos = body.Column(column => collectionPanelLoreComponent = StatuePopupParts.CollectionStory(column, column.Text("", Theme.Message), 92), Theme.SpacingM, name: "story");
         uncompletedInfos = body.Column(column =>
         {
             uncompletedCollectionText = column.Text("", Theme.Message);
             collectionCompletedBar = column.ValueBar(Theme.Orange, Theme.OrangeBelow);
-        }, Theme.Room, name: "progress");
+        }, Theme.SpacingM, name: "progress");
         body.Row(row =>
         {
-            row.ActionButton(Style.See, DecorationTexts.Of("to_the_set"), OpenCollection);
-            goPinButton = row.ActionButton(Style.Go, DecorationTexts.Of("find_the_rest"), GoToMapPin);
+            row.ActionButton(ButtonStyle.See, DecorationTexts.Of("to_the_set"), OpenCollection);
+            goPinButton = row.ActionButton(ButtonStyle.Go, DecorationTexts.Of("find_the_rest"), GoToMapPin);
         });
     }
 }

@@ -20,9 +20,9 @@ public partial class PopupMainStatueView : Component
     /// <summary>The id of the map pin where items of this collection are sold. Empty if there is none.</summary>
     public string pinId { get; private set; } = "";
 
-    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     protected override void OnCreated() => listeners.Add<TriggerOpenMainStatuePopup>(_ => Fill());
 
@@ -30,7 +30,7 @@ public partial class PopupMainStatueView : Component
 
     public void Fill()
     {
-        if (City.SelectedBuilding is not StatueBuildingView statue || Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statue.GetSettingBuildingId()) is not { } collection)
+        if (City.SelectedBuilding is not StatueBuildingView statue || DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statue.GetSettingBuildingId()) is not { } collection)
             return;
         shown = collection;
         var save = Collections.GetCollectionSaveByCollectionId(collection.collectionId);
@@ -50,7 +50,7 @@ public partial class PopupMainStatueView : Component
         completedInfos.SetActive(isComplete);
         uncompletedInfos.SetActive(!isComplete);
         Send(new TriggerOpenPopup(DecorationPages.MainStatue));
-        Send(new TriggerChangeSecondaryVirtualCamera(statue.modelComponent?.buildingCamera, null, delayWaitCamera, MenuParts.BesidePanel));
+        Send(new TriggerChangeSecondaryVirtualCamera(statue.modelComponent?.buildingCamera, null, delayWaitCamera, BuildingMenuParts.PositionBesidePanel));
         FindPin(collection, isComplete);
         goPinButton.textButton!.Localized(DecorationTexts.Of(isComplete ? "where_it_was" : "find_the_rest"));
     }
@@ -59,7 +59,7 @@ public partial class PopupMainStatueView : Component
     void FindPin(CollectionData collection, bool isComplete)
     {
         var isFound = !isComplete && Array.TrueForAll(collection.slotsData, static slot => NotificationHelper.HasDicoveredItem(slot.itemConfigId));
-        pinId = isFound ? "" : WorldMap.Current.FindSaleOf(collection.collectionId)?.id ?? "";
+        pinId = isFound ? "" : WorldMap.Current.FindBigFivePin(collection.collectionId)?.id ?? "";
         goPinButton.Object.SetActive(pinId.Length > 0);
     }
 

@@ -15,16 +15,16 @@ public class SelectStatueMenu : Component
     List<SquareStatueCell> cells = [];
     SquareStatueBuildingView? selectedBuilding;
     SquareStatueCell? previewStatueCell;
-    readonly OneAtATime applying = new();
+    readonly SingleTaskRunner applying = new();
 
     /// <summary>The id of the statue that the square shows now; null for none.</summary>
     public string? previewStatueId { get; private set; }
 
-    static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
-    static SettingsSquareStatueData Settings => Containers.Get<SettingsSquareStatueScriptable>().Data;
+    static SettingsSquareStatueData Settings => DataContainers.Get<SettingsSquareStatueScriptable>().Data;
 
-    string SquareId => selectedBuilding.OrNone()?.GetPlayerBuildingId() ?? "";
+    string SquareId => selectedBuilding.OrNull()?.GetPlayerBuildingId() ?? "";
 
     string? AppliedId => City.GetSquareStatueBuildingByPlacementId(SquareId)?.statueConfigId is { Length: > 0 } id ? id : null;
 
@@ -32,14 +32,14 @@ public class SelectStatueMenu : Component
 
     public bool IsInUseElsewhere(string statueId) => City.CheckAppliedInAnotherSquare(statueId, SquareId);
 
-    static bool IsCompleted(string statueId) => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CollectionIsCompleted(statueId);
+    static bool IsCompleted(string statueId) => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CollectionIsCompleted(statueId);
 
     public void Initialize()
     {
-        selectedBuilding = Containers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding as SquareStatueBuildingView;
+        selectedBuilding = DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding as SquareStatueBuildingView;
         for (var level = 0; level < amountNwPerLevel.Length; level++)
             amountNwPerLevel[level].Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)}{Settings.GetNWPerLevel((StatuesLevel)level)}";
-        timeCollectNw.Content = DecorationTexts.Duration(Settings.timeToGenerateMins);
+        timeCollectNw.Content = DecorationTexts.FormatDuration(Settings.timeToGenerateMins);
         UndoLastPreviewIfNotUnlocked();
         UpdateCells();
         previewStatueId = AppliedId;
@@ -49,7 +49,7 @@ public class SelectStatueMenu : Component
     /// <summary>Fills the list. Statues that can be placed come first, and both groups keep their usual order.</summary>
     void UpdateCells()
     {
-        var statues = Containers.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues();
+        var statues = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues();
         List<SquareStatueItemData> items = [new() { selectStatueMenu = this }];
         items.AddRange(statues.OrderBy(statue => IsCompleted(statue.Data.id) && !IsInUseElsewhere(statue.Data.id) ? 0 : 1)
             .Select(statue => new SquareStatueItemData { selectStatueMenu = this, squareStatueSaveData = statue }));
@@ -64,7 +64,7 @@ public class SelectStatueMenu : Component
 
     void UndoLastPreviewIfNotUnlocked()
     {
-        if (selectedBuilding.OrNone() is null || previewStatueCell.OrNone() is not { } shown
+        if (selectedBuilding.OrNull() is null || previewStatueCell.OrNull() is not { } shown
             || previewStatueId is { } id && IsCompleted(id) && !IsInUseElsewhere(id) || previewStatueId == AppliedId)
             return;
         shown.SetPreviewing(false);
@@ -75,7 +75,7 @@ public class SelectStatueMenu : Component
     public void PreviewStatue(string? statueId)
     {
         // ignores taps while another change of the square is running
-        if (statueId == previewStatueId || applying.IsBusy || selectedBuilding.OrNone() is null)
+        if (statueId == previewStatueId || applying.IsBusy || selectedBuilding.OrNull() is null)
             return;
         previewStatueId = statueId;
         cells = scrollView.GetCellViews();
@@ -97,7 +97,7 @@ public class SelectStatueMenu : Component
 
     bool CheckCanApply(string? statueId) => (statueId is null || IsCompleted(statueId) && !IsInUseElsewhere(statueId)) && statueId != AppliedId;
 
-    Task ApplyStatue() => applying.Do(async () =>
+    Task ApplyStatue() => applying.Run(async () =>
     {
         var (square, statueId, hadStatue) = (selectedBuilding!, previewStatueId, AppliedId is not null);
         if (!CheckCanApply(statueId))
@@ -123,7 +123,7 @@ public class SelectStatueMenu : Component
     /// <summary>Shows the statue that the server has stored for this square.</summary>
     void ShowApplied()
     {
-        previewStatueCell.OrNone()?.SetPreviewing(false);
+        previewStatueCell.OrNull()?.SetPreviewing(false);
         (previewStatueId, previewStatueCell) = (AppliedId, cells.Find(cell => cell.statueId == AppliedId));
         previewStatueCell?.SetPreviewing(true);
         ShowOnSquare(AppliedId);

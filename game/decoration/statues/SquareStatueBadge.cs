@@ -2,9 +2,9 @@ namespace Vantor;
 
 public sealed class SquareStatueBadge : BuildingBadge
 {
-    public override string Building => "statue_square";
+    public override string BuildingName => "statue_square";
 
-    public override void AddTests(SceneObject panel)
+    public override void AddChecks(SceneObject panel)
     {
         panel.Add<SquareStatueHasUpgradeComponent>(static test => test.notificationIndicatorType = NotificationIndicatorType.EXCLAMATION);
         panel.Add<SquareStatueHasCollectComponent>(static test => test.icon = "");
@@ -12,39 +12,39 @@ public sealed class SquareStatueBadge : BuildingBadge
     }
 }
 
-public abstract class SquareStatueTest : BuildingBaseNotificationComponent
+public abstract class SquareStatueBadgeCheck : BuildingBaseNotificationComponent
 {
     protected SquareStatueBuildingView? Square => badge.uiBuildingView?.buildingView as SquareStatueBuildingView;
 
-    protected static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    protected static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 }
 
 /// <summary>Shows a badge while the statue can be upgraded, because its collection was completed again.</summary>
-public class SquareStatueHasUpgradeComponent : SquareStatueTest
+public class SquareStatueHasUpgradeComponent : SquareStatueBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
         if (Square?.squareStatueSaveData is not { } statue)
             return false;
-        thing = "sculptor";
+        portrait = "sculptor";
         return statue.level < Math.Min((int)StatuesLevel.LENGTH, Collections.GetCollectionTimesCompleted(statue.statueConfigId));
     }
 }
 
 /// <summary>Shows a badge while the statue's net worth can be collected.</summary>
-public class SquareStatueHasCollectComponent : SquareStatueTest
+public class SquareStatueHasCollectComponent : SquareStatueBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
         if (Square is not { squareStatueSaveData: not null } square)
             return false;
-        badge.LookAgainAt(square.GetEndDateTime());
+        badge.CheckAgainAt(square.GetEndDateTime());
         return square.CheckEndDateTime();
     }
 }
 
 /// <summary>Shows a badge while the square is empty and the player has a statue to place.</summary>
-public class SquareStatueHasStatueComponent : SquareStatueTest
+public class SquareStatueHasStatueComponent : SquareStatueBadgeCheck
 {
     public override bool CheckActiveNotification() => Square is { squareStatueSaveData: null } && Player.currentCity.HasStatueToPlaceInTheCity(Collections.collectionsSaveData);
 }

@@ -24,21 +24,21 @@ public partial class SquareStatueBuildingMenu : Component
     Routine? upgrade;
     bool isOpen, isUpgrading;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     protected override void OnCreated() => listeners.Add<OnUpgradeSquareStatueBuilding>(_ =>
     {
         isUpgrading = false;
         if (isOpen)
             FillMenu();
-    }).Add<OnRefusal>(_ => isUpgrading = false);
+    }).Add<OnRequestRefused>(_ => isUpgrading = false);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     public void Enter()
     {
         isOpen = true;
-        CitySigns.Hide(World, true);
+        FloatingSigns.SetHidden(World, true);
         squareMenu.DoTween(true);
         selectMenu.DoTween(false);
         FillMenu();
@@ -61,7 +61,7 @@ public partial class SquareStatueBuildingMenu : Component
         FillStatus(square);
         FillNetworth();
         CheckUpgrade();
-        square.FocusModelCamera(MenuParts.BesidePanel);
+        square.FocusModelCamera(BuildingMenuParts.PositionBesidePanel);
     }
 
     void FillStatus(BuildingView square)
@@ -72,14 +72,14 @@ public partial class SquareStatueBuildingMenu : Component
         Array.ForEach(repairSquareButtons, static button => button.Object.SetActive(false));
         if (!isDamaged)
             return;
-        if (Containers.Get<RuntimePlayerDataScriptable>().Data.playerCityMaintenance.GetBuildingActiveMaintenance(square.GetPlayerBuildingId() ?? "") is not { } damage)
+        if (DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCityMaintenance.GetBuildingActiveMaintenance(square.GetPlayerBuildingId() ?? "") is not { } damage)
         {
             VtrLogger.LogException("activeMaintenance is null. Why?");
             return;
         }
         foreach (var button in repairSquareButtons)
         {
-            button.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(Texts.VisitAndMaintenance, LOCALIZE_FIX_KEY), Containers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
+            button.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(Texts.VisitAndMaintenance, LOCALIZE_FIX_KEY), DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
             button.Object.SetActive(true);
         }
     }
@@ -90,16 +90,16 @@ public partial class SquareStatueBuildingMenu : Component
         var level = squareStatueSaveData?.GetStatueLevel() ?? StatuesLevel.NONE;
         for (var index = 0; index < levelIcons.Length; index++)
             levelIcons[index].SetActive(index == (int)level);
-        var settings = Containers.Get<SettingsSquareStatueScriptable>().Data;
+        var settings = DataContainers.Get<SettingsSquareStatueScriptable>().Data;
         networthText.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + settings.GetNWPerLevel(level);
-        timeText.Content = $"{HelperConvertAndFormat.GetTextIcon("TIME")}{DecorationTexts.Duration(settings.timeToGenerateMins)}";
+        timeText.Content = $"{HelperConvertAndFormat.GetTextIcon("TIME")}{DecorationTexts.FormatDuration(settings.timeToGenerateMins)}";
     }
 
     /// <summary>Upgrades the statue if its collection has earned a better metal. The buttons are disabled until that is done.</summary>
     void CheckUpgrade()
     {
         if (squareStatueSaveData is { } statue
-            && statue.level < Math.Min((int)StatuesLevel.LENGTH, Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statue.statueConfigId)))
+            && statue.level < Math.Min((int)StatuesLevel.LENGTH, DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statue.statueConfigId)))
             upgrade = StartRoutine(Upgrade());
         else
             SetInteractable(true);
@@ -114,7 +114,7 @@ public partial class SquareStatueBuildingMenu : Component
         Send(new TriggerUpgradeSquareStatue());
     }
 
-    void SetInteractable(bool isOn) => interactableCanvas.Interactable = interactableCanvas.BlocksRays = isOn;
+    void SetInteractable(bool isOn) => interactableCanvas.Interactable = interactableCanvas.CatchesTouches = isOn;
 
     public void OnClickAddStatue() => OpenSelectStatueMenu();
 
@@ -124,7 +124,7 @@ public partial class SquareStatueBuildingMenu : Component
     {
         selectStatueMenu.Initialize();
         // a second tap would place a statue at once
-        TapShield.AfterTap();
+        TapShield.BlockDoubleTap();
         squareMenu.DoTween(false);
         selectMenu.DoTween(true);
     }
@@ -147,17 +147,17 @@ public partial class SquareStatueBuildingMenu : Component
     public virtual void Exit()
     {
         isOpen = false;
-        CitySigns.Hide(World, false);
+        FloatingSigns.SetHidden(World, false);
         upgrade?.Stop();
         selectStatueMenu.Close();
         HelperCity.ReturnCameraToCity();
         City.ResetSelectedBuilding(null, editCityStatus: true);
-        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.ResetSelectedSaveBuilding();
+        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.ResetSelectedSaveBuilding();
     }
 
     public void RepairBuildingMaintenance()
     {
-        if (statueBuildingView.OrNone() is { } square)
+        if (statueBuildingView.OrNull() is { } square)
             Send(new TriggerRepairBuildingMaintenance(square));
     }
 }

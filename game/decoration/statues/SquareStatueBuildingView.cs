@@ -6,12 +6,12 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     const float ClothFalls = 0.22f, ClothRises = 0.4f, ClothHeight = 9;
 
     SceneObject? statuePosition;
-    SquareLife? life;
+    StatueSquareAnimator? life;
     Routine? unveiling;
     SceneObject? cloth;
 
     /// <summary>The callback for the next statue, until the cloth has fallen.</summary>
-    Action<SquareStatueModelComponent?>? waiting;
+    Action<SquareStatueModelComponent?>? pendingCallback;
     int loads;
 
     /// <summary>The statue that is placed here; null for none.</summary>
@@ -25,9 +25,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     public bool IsBare => loadingStatueId.Length == 0;
 
-    static SettingsSquareStatueData Settings => Containers.Get<SettingsSquareStatueScriptable>().Data;
+    static SettingsSquareStatueData Settings => DataContainers.Get<SettingsSquareStatueScriptable>().Data;
 
-    static DatabaseStatueBuildingsScriptable Statues => Containers.Get<DatabaseStatueBuildingsScriptable>();
+    static DatabaseStatueBuildingsScriptable Statues => DataContainers.Get<DatabaseStatueBuildingsScriptable>();
 
     string Id => GetPlayerBuildingId() ?? "";
 
@@ -36,11 +36,11 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     public override void SetSaveBuilding(string playerBuildingId)
     {
         base.SetSaveBuilding(playerBuildingId);
-        TakeStatue();
+        ReadStatue();
     }
 
     /// <summary>Reads the square's statue from the player's record. An entry without a statue id counts as none.</summary>
-    void TakeStatue() => squareStatueSaveData = Player.currentCity.GetSquareStatueBuildingByPlacementId(Id) is { statueConfigId.Length: > 0 } statue ? statue : null;
+    void ReadStatue() => squareStatueSaveData = Player.currentCity.GetSquareStatueBuildingByPlacementId(Id) is { statueConfigId.Length: > 0 } statue ? statue : null;
 
     // --- the model
 
@@ -48,10 +48,10 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     {
         base.LoadedModelBuilding(instantiatedBuilding);
         (squareStatueModel, life, loadingStatueId) = (null, null, "");
-        if (GetBuildingStatus() is not (BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE) || modelComponent.OrNone() is not { } model)
+        if (GetBuildingStatus() is not (BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE) || modelComponent.OrNull() is not { } model)
             return;
         statuePosition = new SceneObject("statue", model.buildingModel) { LocalPosition = model.buildingModel.Get<ModelView>()?.Model.FindPoint("statue")?.Place.Translation ?? default };
-        life = model.buildingModel.Add<SquareLife>(one => one.square = this);
+        life = model.buildingModel.Add<StatueSquareAnimator>(one => one.square = this);
         if (squareStatueSaveData is { } statue)
             LoadStatueModel(statue.statueConfigId, null).Forget();
     }
@@ -59,18 +59,18 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     protected override void SetMaintenanceMaterial()
     {
         base.SetMaintenanceMaterial();
-        squareStatueModel.OrNone()?.SetMaintenanceMaterial();
+        squareStatueModel.OrNull()?.SetMaintenanceMaterial();
     }
 
     protected override void SetNormalMaterial()
     {
         base.SetNormalMaterial();
-        squareStatueModel.OrNone()?.ReturnToNormalMaterial();
+        squareStatueModel.OrNull()?.ReturnToNormalMaterial();
     }
 
     public void ResetAdressableCustomizableModel()
     {
-        squareStatueModel.OrNone()?.Object.Destroy();
+        squareStatueModel.OrNull()?.Object.Destroy();
         squareStatueModel = null;
         life?.RemovePigeon();
     }
@@ -85,7 +85,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         try
         {
             loadingStatueId = statueId;
-            if (statuePosition.OrNone() is not { } place)
+            if (statuePosition.OrNull() is not { } place)
                 return;
             var model = statueId.Length == 0 ? null : await HelperCity.LoadModelAndAwait(statueId, place);
             if (IsDestroyed || place.IsDestroyed || load != loads)
@@ -99,7 +99,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
                 return;
             var kind = Statues.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
             statue.SetLoadedVisual(kind, Player.currentCity.GetSquareStatueBuildingByPlacementIdAndStatueId(Id, statueId)?.level
-                ?? Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statueId));
+                ?? DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statueId));
             if (GetBuildingStatus() == BuildingStatus.MAINTENANCE)
                 statue.SetMaintenanceMaterial();
         }
@@ -113,16 +113,16 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     public void EditSquareStatue(string? statueId, Action<SquareStatueModelComponent?>? callback)
     {
         unveiling?.Stop();
-        cloth.OrNone()?.Destroy();
+        cloth.OrNull()?.Destroy();
         cloth = null;
-        var replaced = waiting;
-        waiting = null;
+        var replaced = pendingCallback;
+        pendingCallback = null;
         replaced?.Invoke(null);
-        if (string.IsNullOrEmpty(statueId) || statuePosition.OrNone() is null)
+        if (string.IsNullOrEmpty(statueId) || statuePosition.OrNull() is null)
             LoadStatueModel(statueId ?? "", callback).Forget();
         else
         {
-            waiting = callback;
+            pendingCallback = callback;
             unveiling = StartRoutine(Unveil(statueId));
         }
     }
@@ -131,13 +131,13 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     {
         HelperCore.TriggerAudio("statue_cloth");
         var veil = cloth = new SceneObject("cloth", statuePosition!) { LocalPosition = new(0, ClothHeight, 0), LocalScale = new(1.15f) };
-        veil.Add<ModelView>(static one => (one.ModelName, one.IsRestless) = ("statue_cloth", true));
+        veil.Add<ModelView>(static one => (one.ModelName, one.MovesConstantly) = ("statue_cloth", true));
         yield return veil.TweenLocalPosition(new(0, 0.3f, 0), ClothFalls, Ease.QuadIn);
-        var callback = waiting;
-        waiting = null;
+        var callback = pendingCallback;
+        pendingCallback = null;
         LoadStatueModel(statueId, callback).Forget();
         yield return null;
-        yield return new WaitWhile(() => loadingStatueId == statueId && squareStatueModel.OrNone() is null && statuePosition.OrNone() is not null);
+        yield return new WaitWhile(() => loadingStatueId == statueId && squareStatueModel.OrNull() is null && statuePosition.OrNull() is not null);
         veil.TweenScale(new(0.5f, 1.2f, 0.5f), ClothRises, Ease.QuadIn);
         yield return veil.TweenLocalPosition(new(0, ClothHeight, 0), ClothRises, Ease.QuadIn);
         veil.Destroy();
@@ -177,7 +177,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         DoTapFeedback();
     }
 
-    public override void EnterAtOnce()
+    public override void EnterDirectly()
     {
         SetupSelection();
         Send(new TriggerChangePage(GetBuildingPage()));
@@ -186,19 +186,19 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     void SetupSelection()
     {
         City.SetSelectedBuilding(this, true);
-        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(buildingSaveData);
+        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(buildingSaveData);
     }
 
     protected override void DoNormalAction()
     {
-        if (modelComponent.OrNone() is null)
+        if (modelComponent.OrNull() is null)
             return;
         if (CanCollect() && !City.enterBuildingDirectly)
         {
             DoCollect();
             return;
         }
-        EnterAtOnce();
+        EnterDirectly();
     }
 
     protected override void DoMaintenanceAction() => DoNormalAction();
@@ -208,16 +208,16 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     /// <summary>Lets the earned net worth fly from the statue to the player's balance.</summary>
     public override void DoPreCollectBuilding()
     {
-        Send(new TriggerGainsFrom(Object.Position + new Vector3(0, squareStatueModel.OrNone()?.Top ?? 4, 0)));
+        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, squareStatueModel.OrNull()?.TopHeight ?? 4, 0)));
         DoEndEditModelBuildingFeedback();
         base.DoPreCollectBuilding();
     }
 
-    void TakeAnswer(BuildingSaveData square, SquareStatueSaveData[] statues)
+    void ApplyAnswer(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
         Player.currentCity.UpdateSquareStatueBuilding(statues, Statues, Id);
-        TakeStatue();
-        BindAnswer(square);
+        ReadStatue();
+        ApplyServerData(square);
         Player.currentCity.UpdateBuilding(square);
     }
 
@@ -225,32 +225,32 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     {
         var late = buildingSaveData?.endDateTime is { } end ? (GameTimeController.GetServerCurrentTime() - end).TotalSeconds : 0;
         Send(new OnSquareStatueCollect(late + Settings.timeToGenerateMins / 60f));
-        TakeAnswer(square, statues);
+        ApplyAnswer(square, statues);
         doingPreCollect = false;
         uIBuildingView?.ForceSetState();
     }
 
-    public override void TakeCollected(BuildingSaveData record, PlayerCityData city) =>
+    public override void ApplyCityCollection(BuildingSaveData record, PlayerCityData city) =>
         SetResponseCollectBuilding(record, city.GetSquareStatueBuildingByPlacementId(record.playerBuildingId) is { } statue ? [statue] : []);
 
     public void SetResponseUpgradeStatue(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
-        TakeAnswer(square, statues);
+        ApplyAnswer(square, statues);
         if (squareStatueSaveData is { } statue)
         {
             HelperCore.TriggerAudio("statue_recast", 1 + (int)statue.GetStatueLevel() * 0.12f);
-            squareStatueModel.OrNone()?.Recast(statue.GetStatueLevel());
+            squareStatueModel.OrNull()?.UpgradeTo(statue.GetStatueLevel());
         }
         DoEndEditModelBuildingFeedback();
         uIBuildingView?.ForceSetState();
-        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
+        DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
         Send(new OnUpgradeSquareStatueBuilding(square, 0));
     }
 
     /// <summary>Keeps the previewed statue on this square. It disappears from the square on which it stood before.</summary>
     public void SetResponseAddBuilding(BuildingSaveData square, SquareStatueSaveData[] statues, bool wasOtherStatueApplied)
     {
-        TakeAnswer(square, statues);
+        ApplyAnswer(square, statues);
         HelperCore.TriggerAudio("statue_band");
         life?.LandPigeon();
         Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, true, wasOtherStatueApplied));
@@ -260,7 +260,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     public void SetResponseRemoveBuilding(BuildingSaveData square)
     {
         Player.currentCity.RemoveSquareStatueBuilding(Id);
-        BindAnswer(square);
+        ApplyServerData(square);
         Player.currentCity.UpdateBuilding(square);
         Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, false, true));
         squareStatueSaveData = null;

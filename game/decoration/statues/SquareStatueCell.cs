@@ -5,14 +5,14 @@ namespace Vantor.UI;
 /// <summary>A cell for one statue, which is available, locked or in use on another square.</summary>
 public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, SquareStatueContext>
 {
-    public static readonly Template<FancyCell<SquareStatueItemData, SquareStatueContext>> Template = new("statue", static parent =>
+    public static readonly PooledTemplate<FancyCell<SquareStatueItemData, SquareStatueContext>> Template = new("statue", static parent =>
     {
         SquareStatueCell cell = null!;
-        var card = ShelfCard.Build(parent, "statue", ShelfCard.Size, () => cell.OnClick());
+        var card = DecorationCard.Build(parent, "statue", DecorationCard.Size, () => cell.OnClick());
         return cell = card.Body.Add<SquareStatueCell>(one => one.card = card);
     });
 
-    ShelfCard card = null!;
+    DecorationCard card = null!;
     SelectStatueMenu selectStatueMenu = null!;
     AddressableAsset<Picture>? addressableHandleItemIcon;
 
@@ -24,19 +24,19 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
 
     public string? statueId => settingsSquareBuildingData?.Data.id;
 
-    int TimesCompleted => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statueId ?? "");
+    int TimesCompleted => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statueId ?? "");
 
-    string SeenId => SeenIdOf(statueId, TimesCompleted);
+    string SeenId => GetSeenId(statueId, TimesCompleted);
 
     /// <summary>Returns the id under which a statue is marked as seen. Each further completion of its collection makes it new again.</summary>
-    static string SeenIdOf(string? statueId, int timesCompleted) => $"{statueId}_{timesCompleted}";
+    static string GetSeenId(string? statueId, int timesCompleted) => $"{statueId}_{timesCompleted}";
 
     /// <summary>Marks all earned statues as seen if a player with an advanced game comes to a new device.</summary>
-    sealed class FirstTimes : IFirstTimes
+    sealed class SeenStatuesMarker : ISeenHintsMarker
     {
         // waits for the city, because the collections are loaded together with it
         public void MarkSeen() => EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(static _ => PlayerPrefs.SetObject<List<string>>(SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY,
-            [.. Containers.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData.Where(static save => save.timesCompleted > 0).Select(static save => SeenIdOf(save.collectionId, save.timesCompleted))]));
+            [.. DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData.Where(static save => save.timesCompleted > 0).Select(static save => GetSeenId(save.collectionId, save.timesCompleted))]));
     }
 
     public override void UpdateContent(SquareStatueItemData item)

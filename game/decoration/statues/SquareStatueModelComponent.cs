@@ -13,7 +13,7 @@ public class SquareStatueModelComponent : Component
     public StatuesLevel currentLevel { get; private set; } = StatuesLevel.NONE;
 
     /// <summary>The height of the statue's top above the ground, in metres.</summary>
-    public float Top => levels[Index].Roof + (statueVisual.Model.Bounds.Max.Y - 1) * levels[Index].Size;
+    public float TopHeight => levels[Index].Roof + (statueVisual.Model.Bounds.Max.Y - 1) * levels[Index].Size;
 
     int Index => Math.Clamp((int)currentLevel, 0, levels.Length - 1);
 
@@ -42,15 +42,15 @@ public class SquareStatueModelComponent : Component
     }
 
     /// <summary>Plays the upgrade to a better metal: the statue glows, changes, and gets a larger pedestal.</summary>
-    public void Recast(StatuesLevel level)
+    public void UpgradeTo(StatuesLevel level)
     {
         StartRoutine(Glow());
 
         IEnumerator Glow()
         {
-            var sparks = new SceneObject("sparks", Object) { LocalPosition = new(0, Top, 0) }.Add<Particles>(static one => one.Style = ParticleStyle.Sparkles with
+            var sparks = new SceneObject("sparks", Object) { LocalPosition = new(0, TopHeight, 0) }.Add<ParticleEffect>(static one => one.Style = ParticleStyle.Sparkles with
             {
-                Burst = 0, Rate = 46, Most = 70, Life = 1, Area = new(1.6f, 0.2f, 1.6f), Speed = new(0, -2.6f, 0), Spread = new(0.7f, 0.5f, 0.7f), Size = new(1.2f, 1, 0),
+                Burst = 0, Rate = 46, MaxCount = 70, Lifetime = 1, Area = new(1.6f, 0.2f, 1.6f), Speed = new(0, -2.6f, 0), Spread = new(0.7f, 0.5f, 0.7f), Size = new(1.2f, 1, 0),
             });
             yield return statueVisual.TweenValue(static () => 0, 1, value => statueVisual.Highlight = value, ChangeSeconds, Ease.QuadIn);
             SetVisualLevel(level);

@@ -6,7 +6,7 @@ namespace Vantor;
 /// </summary>
 public class StatueBuildingView : BuildingView
 {
-    const float TimeToAdmire = 6;
+    const float SecondsAfterStage = 6;
 
     /// <summary>The seconds that a new stage is shown, and the seconds from the start of the celebration to the reward.</summary>
     public float time_part_feedback = 1.2f, delay_show_collect_collection_reward = 3.4f;
@@ -23,13 +23,13 @@ public class StatueBuildingView : BuildingView
 
     public SettingsStatueBuildingScriptable? settingsStatueBuilding { get; private set; }
 
-    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
-    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
     UIStatueBuildingView? Sign => uIBuildingView as UIStatueBuildingView;
 
-    CollectionData? Collection => Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(GetSettingBuildingId());
+    CollectionData? Collection => DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(GetSettingBuildingId());
 
     CollectionSaveData? Save => Collections.GetCollectionSaveByCollectionId(GetSettingBuildingId());
 
@@ -40,34 +40,34 @@ public class StatueBuildingView : BuildingView
         listeners.Add<TriggerChangePage>(change =>
         {
             if (change.pageState == CityPages.Main)
-                ShowPlaced();
+                ShowNewStages();
         }).Add<TriggerVisitBuilding>(visit =>
         {
             if (visit.BuildingView == this)
                 (floating ??= UIStatueFloatingBuilding.Build(this)).OpenFloating();
         });
         ShowProgress();
-        StartRoutine(ShowWhenKnown());
+        StartRoutine(ShowWhenLoaded());
     }
 
     /// <summary>
     /// Waits until the collections and the model are loaded. Stages that were earned before appear without an animation, but a missed celebration of the last
     /// one is shown.
     /// </summary>
-    IEnumerator ShowWhenKnown()
+    IEnumerator ShowWhenLoaded()
     {
-        if (!IsKnown)
+        if (!AreCollectionsLoaded)
         {
-            yield return new WaitUntil(static () => IsKnown);
-            statueModelComponent.OrNone()?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
+            yield return new WaitUntil(static () => AreCollectionsLoaded);
+            statueModelComponent.OrNull()?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
             SetAvailableBrokenBuilding();
             ShowProgress();
         }
-        yield return new WaitUntil(() => statueModelComponent.OrNone() is not null && CityPages.IsInView);
-        ShowPlaced();
+        yield return new WaitUntil(() => statueModelComponent.OrNull() is not null && CityPages.IsCityInView);
+        ShowNewStages();
     }
 
-    static bool IsKnown => Containers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
+    static bool AreCollectionsLoaded => DataContainers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
 
     void ShowProgress() => Sign?.ShowProgress(oldAmount = Save?.GetAmountPlacedItems() ?? 0, Slots);
 
@@ -75,7 +75,7 @@ public class StatueBuildingView : BuildingView
 
     // --- record and settings
 
-    public override void SetSettingsBuilding(string buildingSettingsId) => settingsStatueBuilding = Containers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(buildingSettingsId);
+    public override void SetSettingsBuilding(string buildingSettingsId) => settingsStatueBuilding = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(buildingSettingsId);
 
     public override void SetSaveBuilding(string playerBuildingId)
     {
@@ -154,20 +154,20 @@ public class StatueBuildingView : BuildingView
     protected override void SetAvailableBrokenBuilding()
     {
         if (settingsStatueBuilding is not null && GetBuildingStatus() == BuildingStatus.BROKEN)
-            modelComponent.OrNone()?.SetAvailableBrokenBuilding(GetPlacedItems() > 0);
+            modelComponent.OrNull()?.SetAvailableBrokenBuilding(GetPlacedItems() > 0);
     }
 
     /// <summary>Shows the stages for the items that were placed while the player was outside the city, one at a time.</summary>
-    void ShowPlaced()
+    void ShowNewStages()
     {
-        if (Player.isVisitingCity || statueModelComponent.OrNone() is not { } model || Doing.doingFeedback || !IsKnown
+        if (Player.isVisitingCity || statueModelComponent.OrNull() is not { } model || Doing.doingFeedback || !AreCollectionsLoaded
             || GetBuildingStatueType() != CollectionType.BIG_5 || GetBuildingStatus() != BuildingStatus.BROKEN
             || HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Big5)
             || Save is not { } save)
             return;
         var placed = save.GetAmountPlacedItems();
         // starts only while the player stays in the city; otherwise, this method is called again on the next return
-        if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == Slots) && HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThrough)
+        if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == Slots) && HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity)
             SendDoRepair(placed);
     }
 
@@ -187,16 +187,16 @@ public class StatueBuildingView : BuildingView
 
     void ShowNextPart()
     {
-        if (statueModelComponent.OrNone() is not { Object.ActiveInHierarchy: true } model)
+        if (statueModelComponent.OrNull() is not { Object.ActiveInHierarchy: true } model)
             return;
         var slots = GetPlacedSlots();
         modelComponent?.SetAvailableBrokenBuilding(true);
         Sign?.ShowProgress(slots.Length, Slots);
         var isLast = slots.Length == Slots;
-        model.SetRepairStatue(slots.Length, slots.ElementAtOrDefault(model.GetPartsStatueRepaired()), isLast ? DoCompletedStatueFeedback : EndPart, isLast ? 0 : time_part_feedback);
+        model.SetRepairStatue(slots.Length, slots.ElementAtOrDefault(model.GetPartsStatueRepaired()), isLast ? DoCompletedStatueFeedback : FinishStage, isLast ? 0 : time_part_feedback);
     }
 
-    void EndPart()
+    void FinishStage()
     {
         uIBuildingView?.ForceSetState();
         DoWaitTimeFeedbackEditModelBuilding(() => DoWaitTimeAfterEditModelBuildings(static () =>
@@ -206,7 +206,7 @@ public class StatueBuildingView : BuildingView
             ReturnCameraToCity();
             ReturnToMainMenu();
             Send(new TriggerCheckAndUpdate());
-        }, TimeToAdmire));
+        }, SecondsAfterStage));
     }
 
     void DoCompletedStatueFeedback()
@@ -222,7 +222,7 @@ public class StatueBuildingView : BuildingView
     IEnumerator ShowReward()
     {
         HelperCore.TriggerAudio("monument_complete");
-        yield return new WaitOrTap(delay_show_collect_collection_reward);
+        yield return new WaitForSecondsOrTap(delay_show_collect_collection_reward);
         HelperCore.EditVirtualCameraScreenOffset(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
         Send(new TriggerOpenPopup(DecorationPages.CollectReward));
         Send(new TriggerCheckAndUpdate());
@@ -232,7 +232,7 @@ public class StatueBuildingView : BuildingView
     public void OnEndRepairStatue()
     {
         uIBuildingView?.ForceSetState();
-        statueModelComponent?.EndFeast();
+        statueModelComponent?.EndCelebration();
         ReturnCameraToCity();
     }
 
@@ -240,9 +240,9 @@ public class StatueBuildingView : BuildingView
     public void SetResponseRepairStatue(StatueBuildingSaveData statue)
     {
         statueBuildingSave = statue;
-        settingsStatueBuilding = statue.settingsStatueBuildingScriptable = Containers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.statueConfigId);
+        settingsStatueBuilding = statue.settingsStatueBuildingScriptable = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.statueConfigId);
         Player.currentCity.UpdateStatueBuilding(statue);
-        modelComponent.OrNone()?.SetAvailableBrokenBuilding(true);
+        modelComponent.OrNull()?.SetAvailableBrokenBuilding(true);
         statueModelComponent?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
         Sign?.HideProgress();
     }

@@ -11,11 +11,11 @@ public sealed class StatueIsReadyPopup : Component
     AddressableAsset<Picture>? icon;
     string squareId = "";
 
-    static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("statue is ready").Filling();
+        var home = canvas.Child("statue is ready").FillParent();
         var popup = home.Add<StatueIsReadyPopup>();
         return home.Dialog(DecorationTexts.Of("put_up_title"), panel =>
         {
@@ -23,14 +23,14 @@ public sealed class StatueIsReadyPopup : Component
             panel.Message(DecorationTexts.Of("put_up_text"));
             panel.Row(row =>
             {
-                row.ActionButton(Style.Quiet, DecorationTexts.Of("later"), Close);
-                row.ActionButton(Style.Go, DecorationTexts.Of("put_up"), () =>
+                row.ActionButton(ButtonStyle.Secondary, DecorationTexts.Of("later"), Close);
+                row.ActionButton(ButtonStyle.Go, DecorationTexts.Of("put_up"), () =>
                 {
                     Close();
                     popup.GoToSquare();
-                }).OnEnter();
+                }).PressOnEnter();
             });
-        }, 540, Close).Page(DecorationPages.StatueIsReady);
+        }, 540, Close).AsPage(DecorationPages.StatueIsReady);
     }
 
     protected override void OnCreated() => listeners.Add<OnCollectionRewardClosed>(reward => Offer(reward.collectionId).Forget());
@@ -46,7 +46,7 @@ public sealed class StatueIsReadyPopup : Component
         // if the statue already stands on a square, it can be upgraded there
         squareId = City.GetSquareStatueByStatueId(collectionId, BuildingStatus.BROKEN)?.playerBuildingId ?? City.GetEmptySquareStatue()?.playerBuildingId
             ?? City.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";
-        if (squareId.Length == 0 || Containers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data is not { } statue)
+        if (squareId.Length == 0 || DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data is not { } statue)
             return;
         // the first statue leads directly to the square, where a tutorial begins
         if (!HelperCore.CheckTutorialHasCompleted(TutorialStageType.SquareStatue))
@@ -55,7 +55,7 @@ public sealed class StatueIsReadyPopup : Component
             return;
         }
         HelperCity.ReleaseIcon(icon);
-        var level = StatueBuildingData.GetStatueLevel(statue, Containers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(collectionId));
+        var level = StatueBuildingData.GetStatueLevel(statue, DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(collectionId));
         icon = await HelperCity.LoadStatueIcon(collectionId, picture, level, statue.statueType, isBase: false);
         // waits until the animation of the collection's reward has ended
         await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);

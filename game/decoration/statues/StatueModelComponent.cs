@@ -15,7 +15,7 @@ public class StatueModelComponent : Component
     public ModelView[] statueParts = [];
 
     /// <summary>The items in the niches, one for each slot of the collection.</summary>
-    public ModelView[] finds = [];
+    public ModelView[] items = [];
     public ModelView scaffold = null!;
     public BuildingModelComponent building = null!;
 
@@ -25,32 +25,32 @@ public class StatueModelComponent : Component
     /// <summary>The seconds for which a new stage glows.</summary>
     public float feedbackHighlightSeconds = 5;
 
-    readonly List<ModelView> masons = [];
-    SceneObject? feast;
+    readonly List<ModelView> workers = [];
+    SceneObject? celebration;
 
     int partsMainStatueRepaired;
 
     public static SceneObject Build(SceneObject? parent, string statueId)
     {
-        var root = BuildingModels.Build(parent, statueId, ground: $"{statueId}_site");
+        var root = BuildingModelFactory.Build(parent, statueId, ground: $"{statueId}_site");
         var building = root.Get<BuildingModelComponent>()!;
         var site = building.buildingModel.Get<ModelView>()!;
         // shows the bare foundation instead of a ruin
         site.State = "bare";
-        var slots = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statueId)?.slotsData ?? [];
+        var slots = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statueId)?.slotsData ?? [];
         root.Add<StatueModelComponent>(statue =>
         {
             statue.building = building;
             statue.statueParts = [.. Enumerable.Range(1, Stages).Select(stage => Part($"{statueId}_{stage}"))];
             statue.scaffold = Part("monument_scaffold");
-            statue.finds = [.. site.Model.Points.Where(static point => point.Name.StartsWith("find", StringComparison.Ordinal)).Zip(slots, (point, slot) =>
+            statue.items = [.. site.Model.Points.Where(static point => point.Name.StartsWith("find", StringComparison.Ordinal)).Zip(slots, (point, slot) =>
             {
                 var find = Part(slot.itemConfigId);
                 (find.Object.LocalPosition, find.Object.LocalScale) = (point.Place.Translation, new(FindScale));
                 return find;
             })];
             var top = statue.statueParts[^1].Model.Bounds.Max.Y + AboveTop;
-            statue.craneCamera = BuildingModels.BuildCamera(root, (site.Model.Bounds.Size with { Y = top }) * BuildingModels.Scale);
+            statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, (site.Model.Bounds.Size with { Y = top }) * BuildingModelFactory.Scale);
         });
         return root;
 
@@ -65,23 +65,23 @@ public class StatueModelComponent : Component
         partsMainStatueRepaired = parts;
         for (var index = 0; index < statueParts.Length; index++)
             statueParts[index].Object.SetActive(index < parts);
-        for (var index = 0; index < finds.Length; index++)
-            finds[index].Object.SetActive(slots.Contains(index + 1));
+        for (var index = 0; index < items.Length; index++)
+            items[index].Object.SetActive(slots.Contains(index + 1));
         var isComplete = parts >= Stages;
         scaffold.Object.SetActive(!isComplete);
         if (isComplete)
             RemoveMasons();
-        else if (masons.Count == 0 && parts > 0)
+        else if (workers.Count == 0 && parts > 0)
             for (var index = 0; index < masonPlaces.Length; index++)
-                masons.Add(Bystanders.Put(building.buildingModel, "person_worker", masonPlaces[index].At, masonPlaces[index].Turn, index));
+                workers.Add(PeopleAnimations.AddPerson(building.buildingModel, "person_worker", masonPlaces[index].At, masonPlaces[index].Turn, index));
         var shown = parts > 0 ? statueParts[Math.Min(parts, Stages) - 1].Model.Bounds.Max.Y : LeastHeight;
-        building.height = shown * BuildingModels.Scale;
+        building.height = shown * BuildingModelFactory.Scale;
     }
 
     void RemoveMasons()
     {
-        masons.ForEach(static mason => mason.Object.Destroy());
-        masons.Clear();
+        workers.ForEach(static mason => mason.Object.Destroy());
+        workers.Clear();
     }
 
     /// <summary>
@@ -95,18 +95,18 @@ public class StatueModelComponent : Component
         if (parts > partsMainStatueRepaired)
         {
             partsMainStatueRepaired++;
-            yield return StartRoutine(Lower(statueParts[partsMainStatueRepaired - 1]));
-            if (slot > 0 && slot <= finds.Length)
-                Place(finds[slot - 1]);
-            Bystanders.Cheer(masons);
-            if (masons.Count > 0)
-                Bystanders.ThrowCaps(building.buildingModel, masons[^1].Object.LocalPosition + new Vector3(0, 1.8f, 0), "masons_helmet");
+            yield return StartRoutine(LowerStage(statueParts[partsMainStatueRepaired - 1]));
+            if (slot > 0 && slot <= items.Length)
+                ShowItem(items[slot - 1]);
+            PeopleAnimations.Cheer(workers);
+            if (workers.Count > 0)
+                PeopleAnimations.ThrowCaps(building.buildingModel, workers[^1].Object.LocalPosition + new Vector3(0, 1.8f, 0), "masons_helmet");
             yield return new WaitSeconds(seconds);
         }
         callback();
     }
 
-    IEnumerator Lower(ModelView stage)
+    IEnumerator LowerStage(ModelView stage)
     {
         var yard = building.buildingModel;
         var top = stage.Model.Bounds.Max.Y;
@@ -133,11 +133,11 @@ public class StatueModelComponent : Component
         }
         stage.Object.LocalPosition = default;
         load.Destroy();
-        Settle(stage);
+        LandStage(stage);
         crane.Object.TweenScale(new(1, 0.02f, 1), CraneSeconds, Ease.QuadIn, delay: 1).OnEnd = crane.Object.Destroy;
     }
 
-    void Settle(ModelView stage)
+    void LandStage(ModelView stage)
     {
         HelperCore.TriggerAudio("monument_settles");
         Burst(building.buildingModel, ParticleStyle.Dust with { Burst = 26, Area = new(9, 0, 8), Outward = 2.6f }, new(0, stage.Model.Bounds.Min.Y, 0));
@@ -146,7 +146,7 @@ public class StatueModelComponent : Component
         building.buildingModel.TweenShake(0.35f, new(0, 0.12f, 0));
     }
 
-    static void Place(ModelView find)
+    static void ShowItem(ModelView find)
     {
         find.Object.SetActive(true);
         find.Object.LocalScale = default;
@@ -154,31 +154,31 @@ public class StatueModelComponent : Component
         Burst(find.Object.Parent!, ParticleStyle.Sparkles with { Burst = 14, Area = new(1, 1, 1) }, find.Object.LocalPosition + new Vector3(0, 0.8f, 0.4f));
     }
 
-    static void Burst(SceneObject place, ParticleStyle style, Vector3 at) => new SceneObject("burst", place) { LocalPosition = at }.Add<Particles>(one => one.Style = style).Stop();
+    static void Burst(SceneObject place, ParticleStyle style, Vector3 at) => new SceneObject("burst", place) { LocalPosition = at }.Add<ParticleEffect>(one => one.Style = style).Stop();
 
     /// <summary>
     /// Celebrates the complete monument: the scaffold falls, the stages light up one after another, a fountain starts, and people come running.
     /// </summary>
     public void DoCompleteRepairFeedback()
     {
-        SetLoadedVisual(Stages, [.. Enumerable.Range(1, finds.Length)]);
-        EndFeast();
-        StartRoutine(FallDown(scaffold.Object));
-        feast = new SceneObject("feast", building.buildingModel);
-        StartRoutine(RunUp());
-        new SceneObject("chest", feast) { LocalPosition = chestPlace, LocalScale = new(1.6f) }.Add<ModelView>(static one => one.ModelName = "mysterybox-1");
+        SetLoadedVisual(Stages, [.. Enumerable.Range(1, items.Length)]);
+        EndCelebration();
+        StartRoutine(DropScaffold(scaffold.Object));
+        celebration = new SceneObject("feast", building.buildingModel);
+        StartRoutine(LightUpStages());
+        new SceneObject("chest", celebration) { LocalPosition = chestPlace, LocalScale = new(1.6f) }.Add<ModelView>(static one => one.ModelName = "mysterybox-1");
         for (var index = 0; index < 7; index++)
         {
             var (sin, cos) = MathF.SinCos((index - 3) * 0.3f);
-            var person = Bystanders.Put(feast, index % 2 == 0 ? "person" : "person_lady", new(sin * 7.6f, 0.05f, cos * 7.6f), 180 + (index - 3) * 17, index);
-            Bystanders.Run(person, person.Object.LocalPosition * 2.4f);
+            var person = PeopleAnimations.AddPerson(celebration, index % 2 == 0 ? "person" : "person_lady", new(sin * 7.6f, 0.05f, cos * 7.6f), 180 + (index - 3) * 17, index);
+            PeopleAnimations.RunAndCheer(person, person.Object.LocalPosition * 2.4f);
         }
         if (World.Scenes.FindAll<ModelView>().Find(static one => one.ModelName == "park") is { } park)
-            new SceneObject("fountain", feast) { Position = park.Object.Position + new Vector3(5.4f, 0.4f, -3.6f) }
-                .Add<Particles>(static water => water.Style = ParticleStyle.Spray with { Rate = 90, Most = 130, Life = 1.5f, Speed = new(0, 8, 0), Spread = new(1.6f, 0.8f, 1.6f), Size = new(0.4f, 0.6f, 0.8f) });
+            new SceneObject("fountain", celebration) { Position = park.Object.Position + new Vector3(5.4f, 0.4f, -3.6f) }
+                .Add<ParticleEffect>(static water => water.Style = ParticleStyle.Spray with { Rate = 90, MaxCount = 130, Lifetime = 1.5f, Speed = new(0, 8, 0), Spread = new(1.6f, 0.8f, 1.6f), Size = new(0.4f, 0.6f, 0.8f) });
     }
 
-    IEnumerator FallDown(SceneObject frame)
+    IEnumerator DropScaffold(SceneObject frame)
     {
         frame.SetActive(true);
         yield return frame.TweenScale(new(1.12f, 0.03f, 1.12f), FallSeconds, Ease.QuadIn);
@@ -188,7 +188,7 @@ public class StatueModelComponent : Component
         frame.LocalScale = Vector3.One;
     }
 
-    IEnumerator RunUp()
+    IEnumerator LightUpStages()
     {
         for (var index = 0; index < statueParts.Length; index++)
         {
@@ -201,9 +201,9 @@ public class StatueModelComponent : Component
     }
 
     /// <summary>Removes the people and the effects of the celebration.</summary>
-    public void EndFeast()
+    public void EndCelebration()
     {
-        feast.OrNone()?.Destroy();
-        feast = null;
+        celebration.OrNull()?.Destroy();
+        celebration = null;
     }
 }

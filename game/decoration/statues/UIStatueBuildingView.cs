@@ -32,13 +32,13 @@ public class UIStatueBuildingView : UIBuildingView
     {
         if (bar is not null)
             return;
-        canvas = CitySigns.Hang(Object, buildingView.modelComponent.OrNone()?.height ?? 8);
-        var pill = canvas.Child("progress").Pinned(new(0.5f, 0), new(Width, 30));
-        pill.Painted(Theme.Pill);
-        bar = pill.GlidingBar(Theme.Orange, Theme.OrangeBelow, 22, Width - 8, onGlass: true);
-        bar.Object.Pinned(new(0.5f), new(Width - 8, 22));
-        bar.text = pill.Text("", Theme.OnGlass with { Size = 16 });
-        bar.text.Object.Filling();
+        canvas = FloatingSigns.AddSign(Object, buildingView.modelComponent.OrNull()?.height ?? 8);
+        var pill = canvas.Child("progress").PinAt(new(0.5f, 0), new(Width, 30));
+        pill.AddBackground(Theme.Pill);
+        bar = pill.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 22, Width - 8, onGlass: true);
+        bar.Object.PinAt(new(0.5f), new(Width - 8, 22));
+        bar.text = pill.Text("", Theme.TextOnGlass with { Size = 16 });
+        bar.text.Object.FillParent();
     }
 
     void Show()
@@ -46,8 +46,8 @@ public class UIStatueBuildingView : UIBuildingView
         if (canvas is null)
             return;
         canvas.SetActive(isOn && isWanted);
-        if (canvas.ActiveSelf && buildingView.modelComponent.OrNone() is { } model)
-            CitySigns.Lift(canvas, model.height);
+        if (canvas.ActiveSelf && buildingView.modelComponent.OrNull() is { } model)
+            FloatingSigns.SetHeight(canvas, model.height);
     }
 
     protected override void SetState()

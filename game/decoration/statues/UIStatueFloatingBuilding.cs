@@ -15,19 +15,19 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
     public static UIStatueFloatingBuilding Build(StatueBuildingView statue)
     {
         Text name = null!, worth = null!, broken = null!;
-        var card = CitySigns.Hang(statue.Object, statue.modelComponent?.height ?? 8, width: Width + 2 * Theme.Gap).Column(column =>
+        var card = FloatingSigns.AddSign(statue.Object, statue.modelComponent?.height ?? 8, width: Width + 2 * Theme.SpacingXS).Column(column =>
         {
-            name = column.Text("", Theme.OnGlass with { Size = 24, Align = TextAlign.Centre });
-            worth = column.Text("", Theme.OnGlass with { Size = 24, Align = TextAlign.Centre });
-            broken = column.Text(DecorationTexts.Of("monument_grows"), Theme.OnGlass with { Size = 18, Align = TextAlign.Centre });
-        }, Theme.Gap, new(20), "about").Pinned(new(0.5f, 0), new(Width, 130));
-        card.Add<FitSize>(static fit => fit.Height = true);
-        card.Painted(Theme.Pill with { Radius = 26 });
+            name = column.Text("", Theme.TextOnGlass with { Size = 24, Align = TextAlign.Centre });
+            worth = column.Text("", Theme.TextOnGlass with { Size = 24, Align = TextAlign.Centre });
+            broken = column.Text(DecorationTexts.Of("monument_grows"), Theme.TextOnGlass with { Size = 18, Align = TextAlign.Centre });
+        }, Theme.SpacingXS, new(20), "about").PinAt(new(0.5f, 0), new(Width, 130));
+        card.Add<AutoSize>(static fit => fit.Height = true);
+        card.AddBackground(Theme.Pill with { Radius = 26 });
         return card.Add<UIStatueFloatingBuilding>(floating =>
         {
             floating.buildingView = statue;
             floating.timeAutoClose = 3;
-            floating.floatingTransition = card.Appearing();
+            floating.floatingTransition = card.AddPopTransition();
             (floating.statueName, floating.networthValue, floating.brokenView) = (name, worth, broken.Object);
         });
     }

@@ -21,7 +21,7 @@ public static class BigTaskExtensions
         }
 
         /// <summary>True if the player's level allows at least one Big 5 auction.</summary>
-        public bool IsBigTasksUnlocked() => record.info.Exists(static set => Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId) is { enableOnMap: true });
+        public bool IsBigTasksUnlocked() => record.info.Exists(static set => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId) is { enableOnMap: true });
 
         public void CheckChanges(PlayerAuctionsBigTasksData received)
         {

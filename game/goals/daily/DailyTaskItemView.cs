@@ -11,7 +11,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
 {
     const float MarbleSize = 34;
 
-    public static readonly Template<ScrollViewItemCell<DailyTaskBase, ContextDailyTask>> Template = new("daily task", Build);
+    public static readonly PooledTemplate<ScrollViewItemCell<DailyTaskBase, ContextDailyTask>> Template = new("daily task", Build);
 
     static readonly BoxStyle
         box = new() { Fill = Colour.Clear, Radius = 5, Border = 2.5f, BorderColour = DailyTasksMenu.chalkWhite.WithAlpha(0.8f) };
@@ -20,8 +20,8 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
 
     internal static readonly BoxStyle Marble = new() { Fill = Theme.Blue, FillBelow = Theme.BlueBelow, Radius = 20, Gloss = 0.5f };
 
-    Text taskText = null!, progress = null!, pay = null!, points = null!;
-    SceneObject tick = null!, newTaskNotification = null!;
+    Text taskText = null!, progress = null!, rewardText = null!, points = null!;
+    SceneObject checkMark = null!, newTaskNotification = null!;
     ButtonUI goButton = null!, completeTaskButton = null!;
     DailyTaskBase? dailyTaskBase;
     bool wasCompleted;
@@ -30,9 +30,9 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     public string TaskId => dailyTaskBase?.dailyTaskSaveData.id ?? "";
 
     /// <summary>The position of the task's points, from which marbles jump to the rail.</summary>
-    public Vector3 MarblePlace => points.Object.Parent!.Position;
+    public Vector3 MarbleStartPosition => points.Object.Parent!.Position;
 
-    static PlayerDailyTasksData Record => Containers.Get<RuntimePlayerDailyTasksScriptable>().Data;
+    static PlayerDailyTasksData Record => DataContainers.Get<RuntimePlayerDailyTasksScriptable>().Data;
 
     public override void UpdateContent(DailyTaskBase task)
     {
@@ -42,23 +42,23 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
         (dailyTaskBase, wasCompleted) = (task, data.IsCompleted());
         taskText.Content = task.GetDailyTaskDescription();
         progress.Content = $"{HelperConvertAndFormat.FormatNumber(data.progress)}/{HelperConvertAndFormat.FormatNumber(data.goal)}";
-        pay.Content = Sheets.InLine(task.rewards.Skip(1));
+        rewardText.Content = PaperSheetFactory.FormatRewards(task.rewards.Skip(1));
         points.Content = $"{data.points}";
-        tick.SetActive(data.IsCompleted());
+        checkMark.SetActive(data.IsCompleted());
         newTaskNotification.SetActive(data.IsNew());
         goButton.Object.SetActive(!data.IsCompleted() && task.HasGoTo());
         completeTaskButton.Object.SetActive(data.IsCompleted());
         if (!isTicked)
             return;
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_CHALK }));
-        tick.LocalScale = new(0.1f, 0.6f, 1);
-        tick.TweenScale(Vector3.One, 0.28f, Ease.QuadOut);
+        checkMark.LocalScale = new(0.1f, 0.6f, 1);
+        checkMark.TweenScale(Vector3.One, 0.28f, Ease.QuadOut);
     }
 
     void GoTo()
     {
         if (dailyTaskBase is { } task)
-            HubTasksController.GoFromHere(task.GoTo);
+            HubTasksController.CloseAndGo(task.GoTo);
     }
 
     void CompleteTask() => Complete().Forget();
@@ -80,31 +80,31 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
 
     static DailyTaskItemView Build(SceneObject parent)
     {
-        var row = parent.Row(null, Theme.Space, new Edges(DailyTasksMenu.Aside, 0, DailyTasksMenu.BarSide, 0), "task").Centred();
+        var row = parent.Row(null, Theme.SpacingS, new Insets(DailyTasksMenu.LinePadding, 0, DailyTasksMenu.ScrollbarPadding, 0), "task").CentreChildren();
         return row.Add<DailyTaskItemView>(cell =>
         {
-            row.Child("line").Pinned(new(0.5f, 0), new(1000, 1.5f)).Painted(rule);
-            var square = row.Child("box").Sized(28, 28);
-            square.Painted(box);
-            cell.tick = square.Icon("check", 34).Object;
-            cell.tick.Pinned(new(0.5f), new(34), new(3, 4));
-            cell.newTaskNotification = square.Child("new").Pinned(new(0, 1), new(13), new(-5, 5));
-            cell.newTaskNotification.Painted(Theme.Badge with { Border = 0 });
-            cell.taskText = row.Text("", DailyTasksMenu.chalk with { Align = TextAlign.Left });
-            cell.taskText.Object.Sized(height: 30, grow: 1);
-            cell.progress = row.Text("", DailyTasksMenu.chalk with { Align = TextAlign.Right });
-            cell.progress.Object.Sized(80, 30);
-            cell.pay = row.Text("", Theme.OnGlass with { Size = 17, Align = TextAlign.Right });
-            cell.pay.Object.Sized(130, 30);
-            var ball = row.Child("points").Sized(MarbleSize, MarbleSize);
-            ball.Painted(Marble);
-            cell.points = ball.Text("", Theme.OnGlass with { Size = 15 });
-            cell.points.Object.Filling(3);
-            var place = row.Child("button").Sized(150, Theme.Finger);
-            cell.goButton = place.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), cell.GoTo, 150, Theme.Finger);
-            cell.goButton.Object.Filling();
-            cell.completeTaskButton = place.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), cell.CompleteTask, 150, Theme.Finger);
-            cell.completeTaskButton.Object.Filling();
+            row.Child("line").PinAt(new(0.5f, 0), new(1000, 1.5f)).AddBackground(rule);
+            var square = row.Child("box").SetSize(28, 28);
+            square.AddBackground(box);
+            cell.checkMark = square.Icon("check", 34).Object;
+            cell.checkMark.PinAt(new(0.5f), new(34), new(3, 4));
+            cell.newTaskNotification = square.Child("new").PinAt(new(0, 1), new(13), new(-5, 5));
+            cell.newTaskNotification.AddBackground(Theme.Badge with { Border = 0 });
+            cell.taskText = row.Text("", DailyTasksMenu.chalkText with { Align = TextAlign.Left });
+            cell.taskText.Object.SetSize(height: 30, grow: 1);
+            cell.progress = row.Text("", DailyTasksMenu.chalkText with { Align = TextAlign.Right });
+            cell.progress.Object.SetSize(80, 30);
+            cell.rewardText = row.Text("", Theme.TextOnGlass with { Size = 17, Align = TextAlign.Right });
+            cell.rewardText.Object.SetSize(130, 30);
+            var ball = row.Child("points").SetSize(MarbleSize, MarbleSize);
+            ball.AddBackground(Marble);
+            cell.points = ball.Text("", Theme.TextOnGlass with { Size = 15 });
+            cell.points.Object.FillParent(3);
+            var place = row.Child("button").SetSize(150, Theme.MinTouchSize);
+            cell.goButton = place.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"), cell.GoTo, 150, Theme.MinTouchSize);
+            cell.goButton.Object.FillParent();
+            cell.completeTaskButton = place.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.HubTasks, "collect"), cell.CompleteTask, 150, Theme.MinTouchSize);
+            cell.completeTaskButton.Object.FillParent();
         });
     }
 }

@@ -11,24 +11,24 @@ public partial class DailyTasksMenu : Component
     public DailyTaskScrollView dailyTaskScrollView = null!;
     public ButtonUI collectAllButton = null!;
     public SceneObject noTasksText = null!, sponge = null!;
-    public CanvasGroup writing = null!;
+    public CanvasGroup slateContent = null!;
     public TrailController trailBoxes = null!;
-    public MarbleRail marbles = null!;
+    public MarbleAnimation marbleAnimation = null!;
     public Text trailProgressText = null!;
 
     readonly Listeners listeners = new();
-    string shownSet = "";
+    string shownTaskId = "";
 
-    static PlayerDailyTasksData Record => Containers.Get<RuntimePlayerDailyTasksScriptable>().Data;
+    static PlayerDailyTasksData Record => DataContainers.Get<RuntimePlayerDailyTasksScriptable>().Data;
 
-    static SettingsDailyTasksData Settings => Containers.Get<SettingsDailyTasksScriptable>().Data;
+    static SettingsDailyTasksData Settings => DataContainers.Get<SettingsDailyTasksScriptable>().Data;
 
-    static string SetOf(PlayerDailyTasksData record) => record.tasks.FirstOrDefault()?.id ?? "";
+    static string GetFirstTaskId(PlayerDailyTasksData record) => record.tasks.FirstOrDefault()?.id ?? "";
 
     void OnEnterPage()
     {
         listeners.Add<OnUpdateDailyTasks>(_ => OnUpdateDailyTasks());
-        shownSet = SetOf(Record);
+        shownTaskId = GetFirstTaskId(Record);
         StopWiping();
         WriteAnew();
     }
@@ -44,8 +44,8 @@ public partial class DailyTasksMenu : Component
     void StopWiping()
     {
         StopRoutine(nameof(Wipe));
-        World.Tweens.Kill(writing);
-        writing.Alpha = 1;
+        World.Tweens.Kill(slateContent);
+        slateContent.Alpha = 1;
         sponge.SetActive(false);
     }
 
@@ -60,15 +60,15 @@ public partial class DailyTasksMenu : Component
     /// <summary>Updates the lines, and lets marbles roll for collected tasks. If the tasks of a new day have arrived, wipes the slate first.</summary>
     void OnUpdateDailyTasks()
     {
-        if (shownSet == SetOf(Record))
+        if (shownTaskId == GetFirstTaskId(Record))
         {
             Vector3[] collected = [.. dailyTaskScrollView.GetCells().OfType<DailyTaskItemView>()
-                .Where(static line => Record.tasks.Exists(task => task.id == line.TaskId && task.status == DailyTaskStatus.COLLECTED)).Select(static line => line.MarblePlace)];
+                .Where(static line => Record.tasks.Exists(task => task.id == line.TaskId && task.status == DailyTaskStatus.COLLECTED)).Select(static line => line.MarbleStartPosition)];
             RefreshPage();
-            marbles.Roll(collected, GetTrailBoxesProgress(Settings.configData.rewardTierPoints, Record.points));
+            marbleAnimation.Roll(collected, GetTrailBoxesProgress(Settings.configData.rewardTierPoints, Record.points));
             return;
         }
-        shownSet = SetOf(Record);
+        shownTaskId = GetFirstTaskId(Record);
         StartRoutine(nameof(Wipe), Wipe());
     }
 
@@ -78,10 +78,10 @@ public partial class DailyTasksMenu : Component
         sponge.SetActive(true);
         sponge.LocalPosition = new(-560, 40, 0);
         sponge.TweenLocalPosition(new(560, -20, 0), WipeTime, Ease.QuadInOut);
-        yield return writing.TweenAlpha(0, WipeTime);
+        yield return slateContent.TweenAlpha(0, WipeTime);
         sponge.SetActive(false);
         WriteAnew();
-        yield return writing.TweenAlpha(1, 0.4f);
+        yield return slateContent.TweenAlpha(1, 0.4f);
     }
 
     void RefreshPage()
@@ -90,7 +90,7 @@ public partial class DailyTasksMenu : Component
             .OrderByDescending(static task => task.dailyTaskSaveData.IsCompleted()).ThenBy(static task => task.dailyTaskSaveData.order)];
         noTasksText.SetActive(open.Length == 0);
         dailyTaskScrollView.UpdateContents(open);
-        Spread(open.Length);
+        ArrangeLines(open.Length);
         FillTrail();
         dailyTasksTimer.SetTimer(Record.validUntil);
         collectAllButton.Object.SetActive(Record.tasks.Count(static task => task.IsCompleted()) > 1);

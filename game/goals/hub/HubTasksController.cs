@@ -5,42 +5,42 @@ public partial class HubTasksController : Component
 {
     public const string PageName = "IN_HUB_TASKS";
 
-    const float TimeToGo = 0.3f;
+    const float CloseDelay = 0.3f;
 
     public TabGroup tabGroup = null!;
     public UISubPagesController subPages = null!;
     public Text[] badges = [];
-    public SceneObject[] newMarks = [];
+    public SceneObject[] newGoalIcons = [];
 
     readonly Listeners listeners = new();
 
-    static RuntimeHubTasksData Hub => Containers.Get<RuntimeHubTasksScriptable>().Data;
+    static RuntimeHubTasksData Hub => DataContainers.Get<RuntimeHubTasksScriptable>().Data;
 
     /// <summary>True while another popup, such as the store, covers the notice board. The board appears again when that popup closes.</summary>
-    public static bool IsCovered => Containers.Get<RuntimePagesScriptable>().Data is var pages && pages.popupStack.Contains(PageName) && pages.GetCurrentPopup() != PageName;
+    public static bool IsCoveredByPopup => DataContainers.Get<RuntimePagesScriptable>().Data is var pages && pages.popupStack.Contains(PageName) && pages.GetCurrentPopup() != PageName;
 
     /// <summary>Opens the notice board. NONE selects the tab automatically.</summary>
     public static void Open(HubTasksTab tab = HubTasksTab.NONE)
     {
         Hub.currentTab = tab;
-        if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != PageName)
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != PageName)
         {
             Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
             return;
         }
         var board = World.Current.Scenes.Find<HubTasksController>()!;
         board.SetCurrentTab();
-        board.subPages.Object.Nod();
+        board.subPages.Object.PlayTapFeedback();
     }
 
     /// <summary>Closes the notice board, and then runs the action that leads to the goal's place.</summary>
-    public static void GoFromHere(Action goTo)
+    public static void CloseAndGo(Action goTo)
     {
         Send(new TriggerChangeSubPage(""));
         Send(new TriggerClosePopup());
-        HelperCity.FromTown(() =>
+        HelperCity.RunInCity(() =>
         {
-            HelperCity.LetGo();
+            HelperCity.EndSelection();
             goTo();
         });
     }
@@ -59,9 +59,9 @@ public partial class HubTasksController : Component
 
     void OnPageEnter()
     {
-        listeners.Add<OnRecordsChanged>(_ =>
+        listeners.Add<OnPlayerDataChanged>(_ =>
         {
-            OpenSheets();
+            UnlockTabs();
             ShowBadges();
         });
         ConfigureTabs();
@@ -72,28 +72,28 @@ public partial class HubTasksController : Component
     void OnPageExit()
     {
         listeners.RemoveAll();
-        Hub.coveredTab = IsCovered ? tabGroup.selectedTab?.id ?? "" : "";
+        Hub.tabToRestore = IsCoveredByPopup ? tabGroup.selectedTab?.id ?? "" : "";
         Hub.currentTab = HubTasksTab.NONE;
-        CallLater(TimeToGo, CloseSheet);
+        CallLater(CloseDelay, ClosePage);
     }
 
     /// <summary>Closes the current page after the notice board has disappeared, unless the board has been opened again.</summary>
-    void CloseSheet()
+    void ClosePage()
     {
         if (!subPages.ownerPage.isPageEnabled)
-            subPages.Leave();
+            subPages.CloseSubPage();
     }
 
     void ConfigureTabs()
     {
-        foreach (var (tab, sheet) in tabGroup.tabs.Zip(HubSheet.All))
+        foreach (var (tab, sheet) in tabGroup.tabs.Zip(HubPageDefinition.All))
             tab.SetTabState(sheet.IsUnlocked() ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
     }
 
     /// <summary>Unlocks the tabs whose required level the player reaches while the notice board is open.</summary>
-    void OpenSheets()
+    void UnlockTabs()
     {
-        foreach (var (tab, sheet) in tabGroup.tabs.Zip(HubSheet.All))
+        foreach (var (tab, sheet) in tabGroup.tabs.Zip(HubPageDefinition.All))
             if (tab.tabState == Tab.TabState.LOCKED && sheet.IsUnlocked())
                 tab.SetTabState(Tab.TabState.DESELECTED, force: true);
     }
@@ -109,24 +109,24 @@ public partial class HubTasksController : Component
             : HelperCore.CheckTutorial(TutorialStageType.BigTasks) ? HubTasksTab.BIG_TASKS
             : Hub.currentTab;
         var told = HelperConvertAndFormat.HubNotificationToTab(Hub.currentPinnedToast);
-        var tab = wanted != HubTasksTab.NONE ? TabOf(wanted) : tabGroup.GetTab(Hub.coveredTab) ?? TabOf(told == HubTasksTab.NONE ? HubTasksTab.TASKS : told);
-        Hub.coveredTab = "";
+        var tab = wanted != HubTasksTab.NONE ? TabOf(wanted) : tabGroup.GetTab(Hub.tabToRestore) ?? TabOf(told == HubTasksTab.NONE ? HubTasksTab.TASKS : told);
+        Hub.tabToRestore = "";
         if (tab is not { tabState: not Tab.TabState.LOCKED })
             tab = tabGroup.tabs.Find(static one => one.tabState != Tab.TabState.LOCKED);
         if (tab is not null)
             tabGroup.SetSelectedTab(tab, forceRefresh: true);
 
-        Tab? TabOf(HubTasksTab one) => tabGroup.GetTab(HubSheet.GetTab(one));
+        Tab? TabOf(HubTasksTab one) => tabGroup.GetTab(HubPageDefinition.GetSubPageName(one));
     }
 
     void ShowBadges()
     {
         for (var index = 0; index < badges.Length; index++)
         {
-            var count = HubSheet.All[index].IsUnlocked() ? HubSheet.All[index].CountReady() : 0;
+            var count = HubPageDefinition.All[index].IsUnlocked() ? HubPageDefinition.All[index].CountCollectableRewards() : 0;
             badges[index].Content = HelperConvertAndFormat.FormatNumberMax9(count);
             badges[index].Object.Parent!.SetActive(count > 0);
-            newMarks[index].SetActive(count == 0 && tabGroup.tabs[index].tabState == Tab.TabState.DESELECTED && HubSheet.All[index].HasNew());
+            newGoalIcons[index].SetActive(count == 0 && tabGroup.tabs[index].tabState == Tab.TabState.DESELECTED && HubPageDefinition.All[index].HasNewGoals());
         }
     }
 }

@@ -7,7 +7,7 @@ public class RuntimeHubTasksData
     public HubTasksTab currentTab = HubTasksTab.NONE;
 
     /// <summary>The tab to restore after another popup has covered the notice board. Stored here because a change of language rebuilds the board.</summary>
-    public string coveredTab = "";
+    public string tabToRestore = "";
 
     /// <summary>The kind of the last pinned notification.</summary>
     public ToastNotificationType currentPinnedToast = ToastNotificationType.NONE;

@@ -5,39 +5,39 @@ public sealed class MissionChapterCompletedMenu : Component
 {
     public const string PageName = "IN_MISSION_CHAPTER_COMPLETED";
 
-    const float ColourTime = 1.3f, BeforeColour = 0.5f, BetweenRockets = 0.45f;
-    const int Rockets = 5;
+    const float ColourTime = 1.3f, ColourDelay = 0.5f, RocketInterval = 0.45f;
+    const int RocketCount = 5;
 
     /// <summary>
     /// Remembers that the player has watched an ad for a larger reward, also while the store is open and when he collects again after an error.
     /// </summary>
-    sealed class Raise
+    sealed class AdRewardBonus
     {
-        public bool IsDue;
+        public bool IsActive;
     }
 
-    ChapterStage stage = null!;
+    ChapterPageLayout stage = null!;
     Task<bool>? collectTask;
-    bool isGoing;
+    bool isContinuing;
 
-    static PlayerMissionData Record => Containers.Get<RuntimePlayerMissionScriptable>().Data;
+    static PlayerMissionData Record => DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
 
     public static void Open(bool watchedAd)
     {
-        World.Current.Slot<Raise>().IsDue = watchedAd;
+        World.Current.GetSingleton<AdRewardBonus>().IsActive = watchedAd;
         Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
     }
 
     void Fill()
     {
-        var settings = Containers.Get<SettingsMissionsScriptable>().Data;
+        var settings = DataContainers.Get<SettingsMissionsScriptable>().Data;
         if (settings.GetChapterByOrder(Record.chapterOrder) is not { } chapter)
             return;
-        isGoing = false;
+        isContinuing = false;
         stage.Fill(chapter, ExpressionType.HAPPY);
-        var isRaised = World.Slot<Raise>().IsDue;
-        var factor = isRaised ? Containers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier ?? 1 : 1;
-        stage.rewards.FillRewards([.. (settings.GetRewards(chapter.GetLastMission().rewardId) ?? []).Select(reward => reward.Times(factor))]);
+        var isRaised = World.GetSingleton<AdRewardBonus>().IsActive;
+        var factor = isRaised ? DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier ?? 1 : 1;
+        stage.rewards.FillRewards([.. (settings.GetRewards(chapter.GetLastMission().rewardId) ?? []).Select(reward => reward.Multiply(factor))]);
         stage.card.SetColour(0);
         collectTask = Record.CanCollectMission() ? Record.CollectMission(isRaised, saveForLater: true) : null;
         StartRoutine(nameof(Celebrate), Celebrate());
@@ -45,26 +45,26 @@ public sealed class MissionChapterCompletedMenu : Component
 
     IEnumerator Celebrate()
     {
-        yield return new WaitSeconds(BeforeColour);
+        yield return new WaitSeconds(ColourDelay);
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_POSTCARD }));
         this.TweenValue(static () => 0, 1, stage.card.SetColour, ColourTime);
-        for (var rocket = 0; rocket < Rockets; rocket++)
+        for (var rocket = 0; rocket < RocketCount; rocket++)
         {
-            stage.Launch();
-            yield return new WaitSeconds(BetweenRockets);
+            stage.LaunchRocket();
+            yield return new WaitSeconds(RocketInterval);
         }
     }
 
     /// <summary>Applies the collected reward and opens the next chapter. If collecting failed, returns to the missions, where the reward still waits.</summary>
     void Continue()
     {
-        if (!isGoing)
-            GoOn().Forget();
+        if (!isContinuing)
+            OpenNextPage().Forget();
     }
 
-    async Task GoOn()
+    async Task OpenNextPage()
     {
-        isGoing = true;
+        isContinuing = true;
         var isPaid = collectTask is not null && await collectTask;
         if (isPaid)
         {
@@ -77,11 +77,11 @@ public sealed class MissionChapterCompletedMenu : Component
             HubTasksController.Open(HubTasksTab.MISSIONS);
     }
 
-    public static UIPage Build(SceneObject canvas) => ChapterStage.Build<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, stage, buttons) =>
+    public static UIPage Build(SceneObject canvas) => ChapterPageLayout.Build<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, stage, buttons) =>
     {
         menu.stage = stage;
         stage.page.onEnterPage.Add(menu.Fill);
-        buttons.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "continue"), menu.Continue, 300).OnEnter().OnBack();
+        buttons.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "continue"), menu.Continue, 300).PressOnEnter().PressOnBackKey();
     });
 }
 
@@ -91,32 +91,32 @@ public sealed class MissionChapterUnlockedMenu : Component
     public const string PageName = "IN_MISSION_CHAPTER_UNLOCKED";
 
     /// <summary>Remembers the chapter whose character was introduced last.</summary>
-    sealed class Introduced
+    sealed class LastIntroducedChapter
     {
         public int Chapter;
     }
 
-    ChapterStage stage = null!;
+    ChapterPageLayout stage = null!;
 
-    public static bool Knows(MissionsChapterData chapter) => World.Current.Slot<Introduced>().Chapter == chapter.order;
+    public static bool HasIntroduced(MissionsChapterData chapter) => World.Current.GetSingleton<LastIntroducedChapter>().Chapter == chapter.order;
 
     void Fill()
     {
-        if (Containers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(Containers.Get<RuntimePlayerMissionScriptable>().Data.chapterOrder) is not { } chapter)
+        if (DataContainers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(DataContainers.Get<RuntimePlayerMissionScriptable>().Data.chapterOrder) is not { } chapter)
             return;
-        World.Slot<Introduced>().Chapter = chapter.order;
+        World.GetSingleton<LastIntroducedChapter>().Chapter = chapter.order;
         stage.Fill(chapter, ExpressionType.NEUTRAL);
         stage.card.SetColour(0);
     }
 
     static void Close() => Send(new TriggerClosePopup(closeAllPopups: true));
 
-    public static UIPage Build(SceneObject canvas) => ChapterStage.Build<MissionChapterUnlockedMenu>(canvas, PageName, "chapter_unlocked", static (menu, stage, buttons) =>
+    public static UIPage Build(SceneObject canvas) => ChapterPageLayout.Build<MissionChapterUnlockedMenu>(canvas, PageName, "chapter_unlocked", static (menu, stage, buttons) =>
     {
         menu.stage = stage;
         stage.page.onEnterPage.Add(menu.Fill);
-        buttons.ActionButton(Style.Quiet, new LocalizedText(Texts.HubTasks, "later"), Close, 220).OnBack();
-        buttons.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "see_missions"), static () => HubTasksController.Open(HubTasksTab.MISSIONS), 300).OnEnter();
+        buttons.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.HubTasks, "later"), Close, 220).PressOnBackKey();
+        buttons.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "see_missions"), static () => HubTasksController.Open(HubTasksTab.MISSIONS), 300).PressOnEnter();
     });
 }
 
@@ -131,9 +131,9 @@ public sealed class MissionSystemController : Component
 
     static void CheckIfUnlockMissionChapter(OnLevelUp up)
     {
-        var record = Containers.Get<RuntimePlayerMissionScriptable>().Data;
-        if (record.HasMission() && Containers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(record.chapterOrder) is { order: > 1 } chapter
-            && up.oldLevel < chapter.minimumLevel && chapter.minimumLevel <= up.newLevel && !MissionChapterUnlockedMenu.Knows(chapter))
+        var record = DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
+        if (record.HasMission() && DataContainers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(record.chapterOrder) is { order: > 1 } chapter
+            && up.oldLevel < chapter.minimumLevel && chapter.minimumLevel <= up.newLevel && !MissionChapterUnlockedMenu.HasIntroduced(chapter))
             Send(new TriggerQueuedUIPage(MissionChapterUnlockedMenu.PageName, canAccumulate: false));
     }
 }

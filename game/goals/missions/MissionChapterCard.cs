@@ -4,10 +4,10 @@ namespace Vantor.UI;
 public sealed class MissionChapterCard : Component
 {
     const string LOCKED_TEXT_KEY = "unlock_condition";
-    const float Sway = 2.4f, SwaySpeed = 1.7f;
+    const float SwayAngle = 2.4f, SwaySpeed = 1.7f;
 
     UIMissionChapter card = null!;
-    SceneObject back = null!;
+    SceneObject cardBack = null!;
     Text lockedText = null!;
     ButtonUI goButton = null!;
     MissionChapterState state = MissionChapterState.NONE;
@@ -26,11 +26,11 @@ public sealed class MissionChapterCard : Component
         state = newState;
         card.SetColour(state == MissionChapterState.COMPLETED ? 1 : 0);
         card.Object.SetActive(state != MissionChapterState.LOCKED);
-        back.SetActive(state == MissionChapterState.LOCKED);
+        cardBack.SetActive(state == MissionChapterState.LOCKED);
         goButton.Object.SetActive(state == MissionChapterState.ONGOING);
         card.Object.LocalAngles = default;
         // if the player has the required level, the previous chapter must be completed first
-        if (chapterData.minimumLevel > Containers.Get<RuntimePlayerStatusScriptable>().Data.level)
+        if (chapterData.minimumLevel > DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level)
             lockedText.Localized(new(Texts.Missions, LOCKED_TEXT_KEY), chapterData.minimumLevel);
         else
             lockedText.Localized(new(Texts.Missions, "unlock_after"), chapterData.order - 1);
@@ -39,37 +39,37 @@ public sealed class MissionChapterCard : Component
     protected override void OnStep()
     {
         if (state == MissionChapterState.ONGOING)
-            card.Object.LocalAngles = new(0, 0, MathF.Sin((float)World.Time.Now * SwaySpeed) * Sway);
+            card.Object.LocalAngles = new(0, 0, MathF.Sin((float)World.Time.Now * SwaySpeed) * SwayAngle);
     }
 
     public static MissionChapterCard Build(SceneObject parent, float width)
     {
-        var size = Postcards.SizeOf(width);
-        var home = parent.Child("chapter").Sized(width, size.Y + 140);
+        var size = PostcardFactory.GetSize(width);
+        var home = parent.Child("chapter").SetSize(width, size.Y + 140);
         home.Rect!.SizeDelta = new(width, size.Y + 140);
-        home.Add<Layer>();
+        home.Add<TextureLayer>();
         return home.Add<MissionChapterCard>(one =>
         {
-            var letters = Theme.OnGlass with { Size = 15 };
+            var letters = Theme.TextOnGlass with { Size = 15 };
             var number = home.Text("", letters);
-            number.Object.Pinned(new(0.5f, 0), new(width, 22), new(0, 108));
-            var name = home.Text("", Theme.OnColour(21, Theme.TealEdge) with { Wraps = false });
-            name.Object.Pinned(new(0.5f, 0), new(width, 30), new(0, 78));
+            number.Object.PinAt(new(0.5f, 0), new(width, 22), new(0, 108));
+            var name = home.Text("", Theme.TextOnColour(21, Theme.TealEdge) with { Wraps = false });
+            name.Object.PinAt(new(0.5f, 0), new(width, 30), new(0, 78));
             one.card = home.Postcard(width, card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, name));
-            one.card.Object.Pinned(new(0.5f, 1), size);
+            one.card.Object.PinAt(new(0.5f, 1), size);
             // swings around its upper edge
             one.card.Object.Rect!.Pivot = new(0.5f, 1);
             one.card.Object.Rect.AnchoredPosition = new(0, 0);
-            one.back = home.Child("back").Pinned(new(0.5f, 1), size);
-            one.back.Painted(new() { Fill = Colour.FromHex("EFE4CC"), FillBelow = Colour.FromHex("E2D3B3"), Radius = 6 });
-            one.back.Child("stamp").Pinned(Vector2.One, new(48, 58), new(-14, -14)).Painted(new() { Fill = Colour.Clear, Border = 3, BorderColour = Theme.PaperEdge, Radius = 4 });
-            one.back.Icon("lock").Object.Pinned(new(0.5f), new(54), new(0, 14));
-            one.lockedText = one.back.Text("", Theme.CardName with { Size = 16 });
-            one.lockedText.Object.Pinned(new(0.5f, 0), new(width - 30, 40), new(0, 18));
-            foreach (var part in (SceneObject[])[one.card.Object, one.back])
-                part.Child("peg").Pinned(new(0.5f, 1), new(12, 30), new(0, 14)).Painted(new() { Fill = Colour.FromHex("D2A36A"), FillBelow = Colour.FromHex("B97A4B"), Radius = 3 });
-            one.goButton = home.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "see_missions"), null, 200, 52);
-            one.goButton.Object.Pinned(new(0.5f, 0), new(210, 52), new(0, 14));
+            one.cardBack = home.Child("back").PinAt(new(0.5f, 1), size);
+            one.cardBack.AddBackground(new() { Fill = Colour.FromHex("EFE4CC"), FillBelow = Colour.FromHex("E2D3B3"), Radius = 6 });
+            one.cardBack.Child("stamp").PinAt(Vector2.One, new(48, 58), new(-14, -14)).AddBackground(new() { Fill = Colour.Clear, Border = 3, BorderColour = Theme.PaperEdge, Radius = 4 });
+            one.cardBack.Icon("lock").Object.PinAt(new(0.5f), new(54), new(0, 14));
+            one.lockedText = one.cardBack.Text("", Theme.CardName with { Size = 16 });
+            one.lockedText.Object.PinAt(new(0.5f, 0), new(width - 30, 40), new(0, 18));
+            foreach (var part in (SceneObject[])[one.card.Object, one.cardBack])
+                part.Child("peg").PinAt(new(0.5f, 1), new(12, 30), new(0, 14)).AddBackground(new() { Fill = Colour.FromHex("D2A36A"), FillBelow = Colour.FromHex("B97A4B"), Radius = 3 });
+            one.goButton = home.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "see_missions"), null, 200, 52);
+            one.goButton.Object.PinAt(new(0.5f, 0), new(210, 52), new(0, 14));
         });
     }
 }

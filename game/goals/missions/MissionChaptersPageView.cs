@@ -12,14 +12,14 @@ public sealed class MissionChaptersPageView : Component
 
     void Fill()
     {
-        var settings = Containers.Get<SettingsMissionsScriptable>().Data;
+        var settings = DataContainers.Get<SettingsMissionsScriptable>().Data;
         if (chapterCardList.Count == 0)
             foreach (var chapter in settings.chapters)
             {
                 chapterCardList.Add(MissionChapterCard.Build(scroll.Content.Object, CardWidth));
                 chapterCardList[^1].FillChapterCard(chapter, static () => HubTasksController.Open(HubTasksTab.MISSIONS));
             }
-        var record = Containers.Get<RuntimePlayerMissionScriptable>().Data;
+        var record = DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
         foreach (var card in chapterCardList)
             card.SetChapterState(SettingsMissionsData.GetChapterState(card.chapterData, record));
         StartRoutine(nameof(ShowCurrent), ShowCurrent(settings.GetChapterIndex(record.chapterOrder)));
@@ -28,28 +28,28 @@ public sealed class MissionChaptersPageView : Component
     IEnumerator ShowCurrent(int index)
     {
         yield return null;
-        scroll.Show(chapterCardList[index].Rect, (scroll.Rect.Width - CardWidth) / 2);
+        scroll.ScrollTo(chapterCardList[index].Rect, (scroll.Rect.Width - CardWidth) / 2);
     }
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("chapters").Filling();
+        var home = canvas.Child("chapters").FillParent();
         var page = home.Add<UIPage>(static page => page.showOn = [PageName]);
         home.Add<MissionChaptersPageView>(view =>
         {
-            var window = home.Child("window").Filling();
-            var veil = window.Child("veil").Filling();
-            veil.Add<Shape>(static shape => shape.Style = Theme.Night);
-            var content = window.Child("content").Pinned(new(0.5f), new(1280, 640), new(0, -16));
-            content.Text(new LocalizedText(Texts.HubTasks, "all_chapters"), Theme.OnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object.Pinned(new(0.5f, 1), new(900, 46), new(0, 20));
-            content.Child("line").Pinned(new(0.5f, 1), new(1400, 5), new(0, -74 - LineAbove)).Painted(new() { Fill = Colour.FromHex("D8BE93"), Radius = 3 });
-            var list = content.Child("cards").Pinned(new(0.5f, 1), new(1280, 566), new(0, -70));
-            view.scroll = list.Scroll(static _ => { }, 400, horizontal: true, gap: Gap, padding: new Edges(40, LineAbove, 40, 20));
-            view.scroll.Object.Filling();
-            view.scroll.Content.Object.Get<RowGroup>()!.Stretches = false;
+            var window = home.Child("window").FillParent();
+            var veil = window.Child("veil").FillParent();
+            veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Night);
+            var content = window.Child("content").PinAt(new(0.5f), new(1280, 640), new(0, -16));
+            content.Text(new LocalizedText(Texts.HubTasks, "all_chapters"), Theme.TextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object.PinAt(new(0.5f, 1), new(900, 46), new(0, 20));
+            content.Child("line").PinAt(new(0.5f, 1), new(1400, 5), new(0, -74 - LineAbove)).AddBackground(new() { Fill = Colour.FromHex("D8BE93"), Radius = 3 });
+            var list = content.Child("cards").PinAt(new(0.5f, 1), new(1280, 566), new(0, -70));
+            view.scroll = list.Scroll(static _ => { }, 400, horizontal: true, gap: Gap, padding: new Insets(40, LineAbove, 40, 20));
+            view.scroll.Object.FillParent();
+            view.scroll.Content.Object.Get<RowLayout>()!.StretchesChildren = false;
             var cross = window.CloseButton(static () => HubTasksController.Open(HubTasksTab.MISSIONS));
-            cross.Object.Pinned(Vector2.One, new(48, 50), new(-24, -24));
-            page.transitions = [home.Appearing(window, content).Heard()];
+            cross.Object.PinAt(Vector2.One, new(48, 50), new(-24, -24));
+            page.transitions = [home.AddWindowTransition(window, content).AddSounds()];
             page.onEnterPage.Add(view.Fill);
         });
         return page;

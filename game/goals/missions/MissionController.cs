@@ -5,11 +5,11 @@ namespace Vantor.UI;
 /// <summary>The notice board's page of the missions: the character who asks, the current mission, and the ones that follow.</summary>
 public partial class MissionController : Component
 {
-    const float StampTime = 0.16f, SailTime = 0.45f;
+    const float StampTime = 0.16f, SheetMoveSeconds = 0.45f;
 
     public BaseTransition missionTransition = null!, noMissionTransition = null!;
     public UICharacter person = null!, nextPerson = null!;
-    public LevelSheet nextLevel = null!;
+    public RequiredLevelCard nextLevel = null!;
     public UIMissionChapter missionChapterUI = null!, missionNextChapterUI = null!;
     public Text contextMissionText = null!, noMissionText = null!;
     public SceneObject sheet = null!, stamp = null!, hardTag = null!;
@@ -25,9 +25,9 @@ public partial class MissionController : Component
     int lastChapterOrderTrail;
     bool isCollecting;
 
-    static PlayerMissionData Record => Containers.Get<RuntimePlayerMissionScriptable>().Data;
+    static PlayerMissionData Record => DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
 
-    static SettingsMissionsData Settings => Containers.Get<SettingsMissionsScriptable>().Data;
+    static SettingsMissionsData Settings => DataContainers.Get<SettingsMissionsScriptable>().Data;
 
     /// <summary>The mission that is shown, or null if there is none.</summary>
     public MissionBase? mission { get; private set; }
@@ -36,7 +36,7 @@ public partial class MissionController : Component
     {
         listeners.Add<OnPlayerMissionChange>(_ => FillMission());
         FillMission();
-        sheet.Stir();
+        sheet.Swing();
     }
 
     public void OnClosePage()
@@ -61,7 +61,7 @@ public partial class MissionController : Component
         if (mission is not null)
             FillPlayerMission(mission);
         else
-            FillNoMission();
+            ShowNextChapter();
     }
 
     void FillPlayerMission(MissionBase current)
@@ -99,7 +99,7 @@ public partial class MissionController : Component
     }
 
     /// <summary>Shows the postcard of the next chapter, or the last chapter's postcard in colour if all are completed.</summary>
-    void FillNoMission()
+    void ShowNextChapter()
     {
         var (chapter, isOver) = (Settings.GetChapterByOrder(Record.chapterOrder), Record.status == MissionStatus.ENDED);
         missionNextChapterUI.Object.SetActive(chapter is not null);
@@ -116,7 +116,7 @@ public partial class MissionController : Component
     public void GoToMission()
     {
         if (mission is { } current)
-            HubTasksController.GoFromHere(current.GoTo);
+            HubTasksController.CloseAndGo(current.GoTo);
     }
 
     public void Collect() => Collect(watchedAd: false);
@@ -135,19 +135,19 @@ public partial class MissionController : Component
         if (Record.IsLastChapterMission())
             MissionChapterCompletedMenu.Open(watchedAd);
         else
-            Stamp(watchedAd).Forget();
+            StampAndCollect(watchedAd).Forget();
     }
 
-    async Task Stamp(bool watchedAd)
+    async Task StampAndCollect(bool watchedAd)
     {
         isCollecting = true;
         try
         {
-            LetFall();
+            DropStamp();
             await Wait.Seconds(StampTime);
-            Hit();
+            ShakeSheet();
             if (await Record.CollectMission(watchedAd, saveForLater: false) && !IsDestroyed && Object.ActiveInHierarchy)
-                await SailOff();
+                await ReplaceSheet();
         }
         finally
         {
@@ -160,37 +160,37 @@ public partial class MissionController : Component
         }
     }
 
-    void LetFall()
+    void DropStamp()
     {
         stamp.SetActive(true);
         stamp.LocalScale = new(2.6f);
         stamp.TweenScale(Vector3.One, StampTime, Ease.QuadIn);
     }
 
-    void Hit()
+    void ShakeSheet()
     {
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_STAMP }));
         sheet.TweenPunch(new(0, 0, 3), 0.3f);
     }
 
-    async Task SailOff()
+    async Task ReplaceSheet()
     {
         var (place, turn) = (sheet.LocalPosition, sheet.LocalRotation);
-        Leave(place);
-        await Wait.Seconds(SailTime + 0.05f);
+        MoveSheetAway(place);
+        await Wait.Seconds(SheetMoveSeconds + 0.05f);
         if (!IsDestroyed)
-            MoveUp(place, turn);
+            ShowNextSheet(place, turn);
     }
 
-    void Leave(Vector3 place)
+    void MoveSheetAway(Vector3 place)
     {
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_PAPER }));
-        sheet.TweenLocalPosition(place + new Vector3(260, 620, 0), SailTime, Ease.QuadIn);
-        sheet.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.7f), SailTime, Ease.QuadIn);
+        sheet.TweenLocalPosition(place + new Vector3(260, 620, 0), SheetMoveSeconds, Ease.QuadIn);
+        sheet.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.7f), SheetMoveSeconds, Ease.QuadIn);
     }
 
     /// <summary>Moves the next mission's sheet to the front.</summary>
-    void MoveUp(Vector3 place, Quaternion turn)
+    void ShowNextSheet(Vector3 place, Quaternion turn)
     {
         (sheet.LocalPosition, sheet.LocalRotation, sheet.LocalScale) = (place, turn, new(0.7f));
         sheet.TweenScale(Vector3.One, 0.3f, Ease.BackOut);

@@ -7,7 +7,7 @@ public static class MissionRequests
     {
         var updates = new GameUpdateSettings();
         if (saveForLater)
-            updates.Keep([.. updates.gameUpdateDictionary.Keys]);
+            updates.Delay([.. updates.gameUpdateDictionary.Keys]);
         return new PostAPIWebRequest(EndpointType.PostCollectMissionReward)
         {
             canFail = true,

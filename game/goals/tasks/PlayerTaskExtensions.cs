@@ -3,7 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>Extension methods for the player's tasks.</summary>
 public static class PlayerTaskExtensions
 {
-    static TaskConfigData? ConfigOf(TaskSaveData task) => Containers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId);
+    static TaskConfigData? GetConfig(TaskSaveData task) => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId);
 
     extension(TaskSaveData task)
     {
@@ -21,7 +21,7 @@ public static class PlayerTaskExtensions
             TaskItem[] added = [.. from scope in (TaskConfigType[])[TaskConfigType.DAILY, TaskConfigType.SEASON]
                                    from task in received.GetTasksDataByType(scope).tasks
                                    where !record.GetTasksDataByType(scope).tasks.Exists(known => known.id == task.id)
-                                   select new TaskItem(scope, task, ConfigOf(task)!)];
+                                   select new TaskItem(scope, task, GetConfig(task)!)];
             if (added.Length == 0)
                 return;
             Send(new OnAddNewTask(added));
@@ -53,7 +53,7 @@ public static class PlayerTaskExtensions
         {
             var result = await GoalRequests.CompleteTask(task.id);
             if (result.isSuccess)
-                Send(new OnCompleteTask(scope, task, ConfigOf(task)!));
+                Send(new OnCompleteTask(scope, task, GetConfig(task)!));
             return result.isSuccess;
         }
 
@@ -63,14 +63,14 @@ public static class PlayerTaskExtensions
             var result = await GoalRequests.ReplaceTask(taskId);
             if (!result.isSuccess || result.Result?.newTask is not { } task)
                 return;
-            var now = Containers.Get<RuntimePlayerTasksScriptable>().Data;
+            var now = DataContainers.Get<RuntimePlayerTasksScriptable>().Data;
             var (scope, old) = now.GetTaskById(taskId);
             // the old task may have expired during the request
             if (old is null || old.id == task.id)
                 return;
             var tasks = now.GetTasksDataByType(scope).tasks;
             tasks[tasks.IndexOf(old)] = task;
-            Send(new OnAddNewTask([new(scope, task, ConfigOf(task)!)]));
+            Send(new OnAddNewTask([new(scope, task, GetConfig(task)!)]));
             PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, now);
         }
     }

@@ -7,15 +7,15 @@ public sealed class TaskItemView : Component
         card = new() { Fill = Colour.FromHex("F3DDB3"), FillBelow = Colour.FromHex("E6C78F"), Radius = 18, Edge = 4, EdgeColour = Colour.FromHex("B98F50"), Shadow = 12, ShadowDrop = 5, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.38f) },
         done = card with { Fill = Colour.FromHex("D9F2C4"), FillBelow = Colour.FromHex("B6DF97"), EdgeColour = Colour.FromHex("7BAA57") };
 
-    Shape face = null!;
-    Text taskText = null!, pay = null!;
+    BoxGraphic background = null!;
+    Text taskText = null!, rewardText = null!;
     ValueBar progressBar = null!;
     ButtonUI goButton = null!, completeTaskButton = null!;
     Button refreshTaskButton = null!;
     SceneObject newTaskNotification = null!;
     TaskBase? taskBase;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     /// <summary>Shows the task, or hides the tag if it is null.</summary>
     public void UpdateContent(TaskBase? task)
@@ -26,9 +26,9 @@ public sealed class TaskItemView : Component
             return;
         taskText.Content = task.GetTaskDescription();
         progressBar.SetValues(data.progress, data.goal);
-        var isSeason = Containers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(Player.playerStatus.level, GameTimeController.GetServerCurrentTime()) == SeasonStatusType.IN_PROGRESS;
-        pay.Content = Sheets.InLine(data.rewards.Where(reward => isSeason || reward.rewardType != EnumType.SEASONPOINTS));
-        face.Style = data.IsCompleted() ? done : card;
+        var isSeason = DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(Player.playerStatus.level, GameTimeController.GetServerCurrentTime()) == SeasonStatusType.IN_PROGRESS;
+        rewardText.Content = PaperSheetFactory.FormatRewards(data.rewards.Where(reward => isSeason || reward.rewardType != EnumType.SEASONPOINTS));
+        background.Style = data.IsCompleted() ? done : card;
         goButton.Object.SetActive(!data.IsCompleted() && task.HasGoTo());
         refreshTaskButton.Object.SetActive(!data.IsCompleted());
         completeTaskButton.Object.SetActive(data.IsCompleted());
@@ -38,33 +38,33 @@ public sealed class TaskItemView : Component
     void GoTo()
     {
         if (taskBase is { } task)
-            HubTasksController.GoFromHere(() => task.GoTo(Player.playerStatus.level));
+            HubTasksController.CloseAndGo(() => task.GoTo(Player.playerStatus.level));
     }
 
     public static TaskItemView Build(SceneObject parent, TasksPage page, Vector2 size)
     {
         var tag = parent.Child("tag");
         tag.Rect!.SizeDelta = size;
-        tag.Add<Layer>();
+        tag.Add<TextureLayer>();
         return tag.Add<TaskItemView>(one =>
         {
-            one.face = tag.Painted(card);
-            tag.Child("hole").Pinned(new(0.5f, 1), new(22), new(0, -10)).Painted(new() { Fill = Colour.FromHex("8C6239"), Radius = 12, Border = 4, BorderColour = Colour.FromHex("D9A441") });
-            tag.Child("loop").Pinned(new(0.5f, 1), new(4, 30), new(0, 12)).Painted(new() { Fill = Colour.FromHex("D8BE93"), Radius = 2 });
-            var column = tag.Column(null, Theme.Gap, new Edges(12, 38, 12, 14), "content").Filling();
+            one.background = tag.AddBackground(card);
+            tag.Child("hole").PinAt(new(0.5f, 1), new(22), new(0, -10)).AddBackground(new() { Fill = Colour.FromHex("8C6239"), Radius = 12, Border = 4, BorderColour = Colour.FromHex("D9A441") });
+            tag.Child("loop").PinAt(new(0.5f, 1), new(4, 30), new(0, 12)).AddBackground(new() { Fill = Colour.FromHex("D8BE93"), Radius = 2 });
+            var column = tag.Column(null, Theme.SpacingXS, new Insets(12, 38, 12, 14), "content").FillParent();
             one.taskText = column.Text("", Theme.Heading with { Size = 18, MinSize = 12, Align = TextAlign.Centre });
-            one.taskText.Object.Sized(height: 66);
+            one.taskText.Object.SetSize(height: 66);
             one.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, 24);
-            one.pay = column.Text("", Theme.CardName with { Size = 16, MinSize = 10 });
-            one.pay.Object.Sized(height: 38);
+            one.rewardText = column.Text("", Theme.CardName with { Size = 16, MinSize = 10 });
+            one.rewardText.Object.SetSize(height: 38);
             column.Row(row =>
             {
-                one.goButton = row.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), one.GoTo, height: 46).Guarded();
-                one.refreshTaskButton = row.IconButton(Style.See, "refresh", () => page.OnRefreshTask(one.taskBase!), 46);
-                one.completeTaskButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), () => page.OnCompleteTask(one.taskBase!), height: 46);
+                one.goButton = row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"), one.GoTo, height: 46).AddTapGuard();
+                one.refreshTaskButton = row.IconButton(ButtonStyle.See, "refresh", () => page.OnRefreshTask(one.taskBase!), 46);
+                one.completeTaskButton = row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.HubTasks, "collect"), () => page.OnCompleteTask(one.taskBase!), height: 46);
             }, 6, name: "buttons");
-            one.newTaskNotification = tag.Child("new").Pinned(Vector2.One, new(18), new(2, 2));
-            one.newTaskNotification.Painted(Theme.Badge);
+            one.newTaskNotification = tag.Child("new").PinAt(Vector2.One, new(18), new(2, 2));
+            one.newTaskNotification.AddBackground(Theme.Badge);
         });
     }
 }

@@ -17,11 +17,11 @@ public sealed class TaskPopupRefreshView : Component
 
     public static TaskPopupRefreshView Build(SceneObject layer)
     {
-        var home = layer.Child("another task").Filling();
+        var home = layer.Child("another task").FillParent();
         return home.Add<TaskPopupRefreshView>(popup => popup.transition = (GroupTransition)home.Dialog(new(Texts.HubTasks, "replace_title"), panel =>
         {
             panel.Message(new LocalizedText(Texts.HubTasks, "replace_text"));
-            popup.refreshTaskButtonCost = panel.CostButton("", style: Style.Buy, name: "another");
+            popup.refreshTaskButtonCost = panel.CostButton("", style: ButtonStyle.Buy, name: "another");
         }, width: 440, close: popup.Close));
     }
 }

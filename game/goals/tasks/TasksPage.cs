@@ -13,19 +13,19 @@ public abstract partial class TasksPage : Component
     public TaskPopupRefreshView popupRefreshView = null!;
 
     readonly Listeners listeners = new();
-    readonly OneAtATime collecting = new();
+    readonly SingleTaskRunner collecting = new();
     AddressableAsset<Picture>? mbPicture;
     bool? mbLoadedIsOpen;
-    int openLocks = -1;
+    int shownOpenLocks = -1;
 
-    protected static PlayerTaskData Record => Containers.Get<RuntimePlayerTasksScriptable>().Data;
+    protected static PlayerTaskData Record => DataContainers.Get<RuntimePlayerTasksScriptable>().Data;
 
     /// <summary>The kind of tasks that the page shows.</summary>
     protected abstract TaskConfigType currentTaskConfig { get; }
 
     protected TasksData Scope => Record.GetTasksDataByType(currentTaskConfig);
 
-    TasksConfig? Config => Containers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(currentTaskConfig);
+    TasksConfig? Config => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(currentTaskConfig);
 
     public static bool CanOpenChest(TasksData scope, TasksConfig config) =>
         config.HasMysteryBox() && scope.CanCollectMysteryBox(config) && !scope.MysteryBoxCollected(HelperCore.GetCurrentDailyResetDate());
@@ -35,14 +35,14 @@ public abstract partial class TasksPage : Component
         listeners.Add<OnUpdateTasks>(_ => UpdateMenu());
         UpdateMenu();
         foreach (var tag in tags)
-            tag.Object.Stir();
+            tag.Object.Swing();
     }
 
     protected virtual void OnExitPage()
     {
         listeners.RemoveAll();
         // keeps the popup open while the store covers the notice board, so that the player can still pay afterwards
-        if (!HubTasksController.IsCovered)
+        if (!HubTasksController.IsCoveredByPopup)
             popupRefreshView.Hide();
         Record.MarkAllSeen();
         Send(new OnUpdateTasks());
@@ -60,7 +60,7 @@ public abstract partial class TasksPage : Component
         TaskBase[] tasks = [.. PlayerTasksFactory.CreateTasks(Scope).OrderByDescending(static task => task.taskSaveData.IsCompleted())];
         for (var index = 0; index < tags.Length; index++)
             tags[index].UpdateContent(tasks.ElementAtOrDefault(index));
-        Spread(Math.Min(tasks.Length, tags.Length));
+        ArrangeTags(Math.Min(tasks.Length, tags.Length));
         noTasksText.SetActive(Scope.tasks.Count == 0);
         UpdateMB();
     }
@@ -89,7 +89,7 @@ public abstract partial class TasksPage : Component
         for (var index = 0; index < locks.Length; index++)
         {
             var one = locks[index];
-            if (openLocks >= 0 && index >= openLocks && index < openCount)
+            if (shownOpenLocks >= 0 && index >= shownOpenLocks && index < openCount)
             {
                 Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_LOCK }));
                 one.TweenScale(new(0.1f), 0.4f, Ease.BackIn).OnEnd = () => one.SetActive(false);
@@ -98,7 +98,7 @@ public abstract partial class TasksPage : Component
             one.LocalScale = Vector3.One;
             one.SetActive(index >= openCount);
         }
-        openLocks = openCount;
+        shownOpenLocks = openCount;
     }
 
     /// <summary>Loads and shows the chest's picture, unless another picture has been requested in the meantime.</summary>
@@ -106,16 +106,16 @@ public abstract partial class TasksPage : Component
     {
         mbLoadedIsOpen = isOpen;
         mbPicture?.Release();
-        if (Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.LoadAssetAsync(isOpen) is not { } wanted)
+        if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.LoadAssetAsync(isOpen) is not { } wanted)
             return;
         mbPicture = wanted;
         if (await wanted.Load() is { } picture && wanted == mbPicture)
             mbIcon.Picture = picture;
     }
 
-    void CollectMB() => collecting.Do(() => GoalRequests.CollectMysteryBox(currentTaskConfig)).Forget();
+    void CollectMB() => collecting.Run(() => GoalRequests.CollectMysteryBox(currentTaskConfig)).Forget();
 
-    internal void OnCompleteTask(TaskBase task) => collecting.Do(() => Record.CompleteTask(currentTaskConfig, task.taskSaveData)).Forget();
+    internal void OnCompleteTask(TaskBase task) => collecting.Run(() => Record.CompleteTask(currentTaskConfig, task.taskSaveData)).Forget();
 
     internal void OnRefreshTask(TaskBase task)
     {

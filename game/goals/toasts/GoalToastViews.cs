@@ -11,9 +11,9 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 
     MissionsToastNotificationData Toast => (MissionsToastNotificationData)data!;
 
-    static PlayerMissionData Record => Containers.Get<RuntimePlayerMissionScriptable>().Data;
+    static PlayerMissionData Record => DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
 
-    protected override (int Progress, int Previous, int Goal) Count => (Toast.mission.progress, Toast.previousProgress, Toast.mission.goal);
+    protected override (int Progress, int Previous, int Goal) ProgressValues => (Toast.mission.progress, Toast.previousProgress, Toast.mission.goal);
 
     public override bool IsCurrent(ToastNotificationData data) => data is MissionsToastNotificationData { mission: var mission } && Record.HasMission() && Record.IsPlayerMission(mission.chapterOrder, mission.missionOrder);
 
@@ -30,7 +30,7 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 
     protected override void GoTo() => missionBase?.GoTo();
 
-    protected override bool PaysHere => false;
+    protected override bool CollectsHere => false;
 
     /// <summary>Opens the notice board, where the mission's character hands over the reward.</summary>
     protected override Task Collect()
@@ -39,10 +39,10 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
         return Task.CompletedTask;
     }
 
-    protected override void FillFace()
+    protected override void BuildPicture()
     {
-        characterUI = Face.Person(CharacterType.NONE, size: 60);
-        characterUI.Object.Filling();
+        characterUI = PictureArea.Person(CharacterType.NONE, size: 60);
+        characterUI.Object.FillParent();
     }
 }
 
@@ -52,13 +52,13 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
     string? gameplayPinId;
 
     /// <summary>True if the page will select the set of this task. Until the page has been opened once, it selects the set of the last notification.</summary>
-    public override bool IsOnSheet => Record.selectedTabBigTasksId.Length == 0 || Record.selectedTabBigTasksId == gameplayPinId;
+    public override bool IsShownOnPage => Record.selectedTabBigTasksId.Length == 0 || Record.selectedTabBigTasksId == gameplayPinId;
 
     BigTasksToastNotificationData Toast => (BigTasksToastNotificationData)data!;
 
-    static PlayerAuctionsBigTasksData Record => Containers.Get<RuntimePlayerAuctionsBigTasksScriptable>().Data;
+    static PlayerAuctionsBigTasksData Record => DataContainers.Get<RuntimePlayerAuctionsBigTasksScriptable>().Data;
 
-    protected override (int Progress, int Previous, int Goal) Count => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
+    protected override (int Progress, int Previous, int Goal) ProgressValues => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
 
     public override bool IsCurrent(ToastNotificationData data) => data is BigTasksToastNotificationData toast
         && Record.info.Find(set => set.bigTasksId == toast.bigTasksId) is { } set && Array.Exists(set.bigTasks, task => task.id == toast.task.id && !task.collected);
@@ -78,20 +78,20 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
     protected override void GoTo() => bigTaskBase?.GoTo();
 
     /// <summary>False for the last task of a set. It is collected on the notice board, where the player sees the auction unlock.</summary>
-    protected override bool PaysHere => data is null || Record.info.Find(set => set.bigTasksId == Toast.bigTasksId)?.GetAmountToComplete() != 1;
+    protected override bool CollectsHere => data is null || Record.info.Find(set => set.bigTasksId == Toast.bigTasksId)?.GetAmountToComplete() != 1;
 
     protected override async Task Collect()
     {
-        if (PaysHere)
+        if (CollectsHere)
         {
             await GoalRequests.PostCompleteBigTasks(Toast.task.id);
             return;
         }
-        Containers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = Toast.bigTasksId;
+        DataContainers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = Toast.bigTasksId;
         HubTasksController.Open(HubTasksTab.BIG_TASKS);
     }
 
-    protected override void FillFace() => Face.Icon("star", 50).Object.Filling(5);
+    protected override void BuildPicture() => PictureArea.Icon("star", 50).Object.FillParent(5);
 }
 
 public sealed class TasksToastNotificationView : HubTasksToastNotificationView
@@ -100,16 +100,16 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
 
     TasksToastNotificationData Toast => (TasksToastNotificationData)data!;
 
-    static PlayerTaskData Record => Containers.Get<RuntimePlayerTasksScriptable>().Data;
+    static PlayerTaskData Record => DataContainers.Get<RuntimePlayerTasksScriptable>().Data;
 
-    protected override (int Progress, int Previous, int Goal) Count => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
+    protected override (int Progress, int Previous, int Goal) ProgressValues => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
 
     public override bool IsCurrent(ToastNotificationData data) => data is TasksToastNotificationData { task: var task } && Record.GetTaskById(task.id).Task is not null;
 
     public override void Initialize(ToastNotificationData data)
     {
         var task = ((TasksToastNotificationData)data).task;
-        taskBase = Containers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId) is { } config ? PlayerTasksFactory.CreateTask(task, config) : null;
+        taskBase = DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId) is { } config ? PlayerTasksFactory.CreateTask(task, config) : null;
         base.Initialize(data);
     }
 
@@ -117,11 +117,11 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
 
     protected override bool CanGoTo() => taskBase?.HasGoTo() == true;
 
-    protected override void GoTo() => taskBase?.GoTo(Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
+    protected override void GoTo() => taskBase?.GoTo(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
 
     protected override Task Collect() => Record.CompleteTask(Toast.taskConfigType, Toast.task);
 
-    protected override void FillFace() => Face.Icon("season", 50).Object.Filling(5);
+    protected override void BuildPicture() => PictureArea.Icon("season", 50).Object.FillParent(5);
 }
 
 public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationView
@@ -131,9 +131,9 @@ public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationV
 
     DailyTaskToastNotificationData Toast => (DailyTaskToastNotificationData)data!;
 
-    static PlayerDailyTasksData Record => Containers.Get<RuntimePlayerDailyTasksScriptable>().Data;
+    static PlayerDailyTasksData Record => DataContainers.Get<RuntimePlayerDailyTasksScriptable>().Data;
 
-    protected override (int Progress, int Previous, int Goal) Count => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
+    protected override (int Progress, int Previous, int Goal) ProgressValues => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
 
     public override bool IsCurrent(ToastNotificationData data) => data is DailyTaskToastNotificationData { task: var task } && Record.tasks.Exists(one => one.id == task.id && one.status != DailyTaskStatus.COLLECTED);
 
@@ -155,12 +155,12 @@ public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationV
     public override void Refresh()
     {
         base.Refresh();
-        picture.Picture = Icons.Get(IsReady ? "check_circle" : "tasks");
+        picture.Picture = Icons.Get(CanCollect ? "check_circle" : "tasks");
     }
 
-    protected override void FillFace()
+    protected override void BuildPicture()
     {
-        picture = Face.Icon("tasks", 50);
-        picture.Object.Filling(5);
+        picture = PictureArea.Icon("tasks", 50);
+        picture.Object.FillParent(5);
     }
 }

@@ -5,29 +5,29 @@ public class MissionToastTip : TipComponent
 {
     public PinnedToastNotificationController toastsController = null!;
 
-    SceneObject? reward;
+    SceneObject? collectButton;
 
     /// <summary>Returns the button that collects the reward: the one on the card, or the one on the open page if that shows the same goal.</summary>
-    SceneObject? FindReward()
+    SceneObject? FindCollectButton()
     {
-        if (toastsController.Shown is not { IsReady: true } card)
+        if (toastsController.CurrentView is not { CanCollect: true } card)
             return null;
         if (card.Object.ActiveInHierarchy)
             return card.CollectButton.Object;
-        return reward is { ActiveInHierarchy: true } ? reward : toastsController.Object.Parent!.GetAllInBranch<ButtonUI>().Find(static one => one.Object.Name == "collect")?.Object;
+        return collectButton is { ActiveInHierarchy: true } ? collectButton : toastsController.Object.Parent!.GetAllInBranch<ButtonUI>().Find(static one => one.Object.Name == "collect")?.Object;
     }
 
     protected override void OnStep()
     {
-        if (!HelperCore.IsFrameToUpdate() || FindReward() is var found && found == reward)
+        if (!HelperCore.IsFrameToUpdate() || FindCollectButton() is var found && found == collectButton)
             return;
-        reward = found;
+        collectButton = found;
         controller.UpdateNotificationState();
     }
 
-    protected override void OnDisabled() => reward = null;
+    protected override void OnDisabled() => collectButton = null;
 
-    public override bool CheckActiveTip() => reward is not null;
+    public override bool CheckActiveTip() => collectButton is not null;
 
     public static void Build(SceneObject board, PinnedToastNotificationController pinned)
     {
@@ -35,7 +35,7 @@ public class MissionToastTip : TipComponent
         var tip = place.Add<MissionToastTip>(one =>
         {
             (one.toastsController, one.canTransitionWhenIsTheSame) = (pinned, true);
-            one.enableTipFeedbacks = place.GloveOn(() => one.reward);
+            one.enableTipFeedbacks = place.AddGloveFeedback(() => one.collectButton);
         });
         place.Add<TipsNotificationTriggerComponent>(trigger => trigger.tipComponents = [tip]);
     }

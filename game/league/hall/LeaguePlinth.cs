@@ -8,47 +8,47 @@ public sealed class LeaguePlinth : Component
     static readonly ParticleStyle dust = ParticleStyle.Dust with { Burst = 12, Area = new(0.7f, 0, 0.7f), Spread = new(1.1f, 0.3f, 1.1f), Size = new(0.12f, 0.26f, 0) };
 
     ModelView stand = null!;
-    SceneObject? find;
+    SceneObject? itemModel;
     SceneObject? ribbon;
-    Particles cloud = null!;
-    string shown = "";
+    ParticleEffect dustEffect = null!;
+    string shownItemId = "";
 
     public static LeaguePlinth Build(SceneObject place)
     {
         var one = place.Add<LeaguePlinth>();
         one.stand = new SceneObject("stand", place).Add<ModelView>(static view => view.ModelName = "pedestal");
-        one.cloud = new SceneObject("dust", place) { LocalPosition = new(0, Top, 0) }.Add<Particles>(static particles =>
+        one.dustEffect = new SceneObject("dust", place) { LocalPosition = new(0, Top, 0) }.Add<ParticleEffect>(static particles =>
         {
-            particles.PlaysAtOnce = false;
+            particles.PlaysOnEnable = false;
             particles.Style = dust;
         });
         return one;
     }
 
     /// <summary>Switches the lamp on or off. It stays on while the plinth holds an item.</summary>
-    public void Light(bool isOn) => stand.State = isOn || find is not null ? "lit" : "";
+    public void SetLamp(bool isOn) => stand.State = isOn || itemModel is not null ? "lit" : "";
 
     /// <summary>Puts an item on the plinth, or removes the current one if it is null.</summary>
     /// <param name="hasBonus">True if the item gets this week's bonus. The plinth then wears a ribbon.</param>
     /// <returns>True if a new item has been put there.</returns>
-    public bool Put(RuntimeItemData? item, bool hasBonus, bool isAnimated)
+    public bool SetItem(RuntimeItemData? item, bool hasBonus, bool isAnimated)
     {
-        if (shown == (item?.playerItemId ?? ""))
+        if (shownItemId == (item?.playerItemId ?? ""))
             return false;
-        shown = item?.playerItemId ?? "";
+        shownItemId = item?.playerItemId ?? "";
         // the removed item may still be falling
         StopRoutine(nameof(Fall));
-        find?.Destroy();
+        itemModel?.Destroy();
         ribbon?.Destroy();
-        (find, ribbon) = (null, null);
+        (itemModel, ribbon) = (null, null);
         stand.State = "";
         if (item is null)
             return false;
-        find = new SceneObject("find", Object);
-        find.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists(item.itemConfigId) ? item.itemConfigId : "box_collection");
-        var sides = find.Get<ModelView>()!.Model.Bounds.Size;
-        find.LocalScale = new(FindSize / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
-        find.LocalPosition = ItemModels.GetPlaceOn(find, Top);
+        itemModel = new SceneObject("find", Object);
+        itemModel.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists(item.itemConfigId) ? item.itemConfigId : "box_collection");
+        var sides = itemModel.Get<ModelView>()!.Model.Bounds.Size;
+        itemModel.LocalScale = new(FindSize / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
+        itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, Top);
         stand.State = "lit";
         if (hasBonus)
         {
@@ -62,23 +62,23 @@ public sealed class LeaguePlinth : Component
 
     IEnumerator Fall()
     {
-        var rest = ItemModels.GetPlaceOn(find!, Top);
+        var rest = ItemModelFactory.GetPositionOnSurface(itemModel!, Top);
         stand.State = "";
-        find!.LocalPosition = rest + new Vector3(0, Height, 0);
-        yield return find.TweenLocalPosition(rest, FallSeconds, Ease.QuadIn);
-        cloud.Play();
-        cloud.Stop();
+        itemModel!.LocalPosition = rest + new Vector3(0, Height, 0);
+        yield return itemModel.TweenLocalPosition(rest, FallSeconds, Ease.QuadIn);
+        dustEffect.Play();
+        dustEffect.Stop();
         HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
-        yield return find.TweenLocalPosition(rest + new Vector3(0, 0.2f, 0), 0.12f, Ease.QuadOut);
-        yield return find.TweenLocalPosition(rest, 0.12f, Ease.QuadIn);
+        yield return itemModel.TweenLocalPosition(rest + new Vector3(0, 0.2f, 0), 0.12f, Ease.QuadOut);
+        yield return itemModel.TweenLocalPosition(rest, 0.12f, Ease.QuadIn);
         stand.State = "lit";
     }
 
     protected override void OnDisabled()
     {
-        if (find is null)
+        if (itemModel is null)
             return;
-        find.LocalPosition = ItemModels.GetPlaceOn(find, Top);
+        itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, Top);
         stand.State = "lit";
     }
 }

@@ -10,36 +10,36 @@ public class LevelUpController : Component
 
     readonly Listeners listeners = new();
     CityBuildingRootTag? cityBuildingRootTag;
-    bool isTriggerLevelUp, hasReport;
+    bool isTriggerLevelUp, hasNewLevel;
 
     RuntimeLevelUpData LevelUp => levelUpScriptableReference.Value.Data;
 
-    static List<int> OwedLevels => Containers.Get<RuntimePlayerDataScriptable>().Data.owedLevels.levels;
+    static List<int> UncollectedLevels => DataContainers.Get<RuntimePlayerDataScriptable>().Data.owedLevels.levels;
 
     /// <summary>The new levels whose rewards haven't been collected yet, with all these rewards.</summary>
-    static LevelUpData AllOwed => new(OwedLevels.Max(), OwedLevels.Min() - 1, [.. OwedLevels.SelectMany(Containers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)]);
+    static LevelUpData AllUncollected => new(UncollectedLevels.Max(), UncollectedLevels.Min() - 1, [.. UncollectedLevels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)]);
 
-    protected override void OnCreated() => listeners.Add<TriggerLevelUpFeedback>(DoLevelUpFeedback).Add<OnLevelUp>(static _ => Forget()).Add<TriggerClosePopup>(_ => BringBack());
+    protected override void OnCreated() => listeners.Add<TriggerLevelUpFeedback>(DoLevelUpFeedback).Add<OnLevelUp>(static _ => RemoveQueuedPage()).Add<TriggerClosePopup>(_ => ReopenPage());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    protected override void OnStarted() => StartRoutine(CelebrateOwed());
+    protected override void OnStarted() => StartRoutine(ShowUncollectedLevels());
 
     /// <summary>Opens the page after the start of the game if the player left it earlier without collecting the rewards.</summary>
-    IEnumerator CelebrateOwed()
+    IEnumerator ShowUncollectedLevels()
     {
-        yield return new WaitUntil(static () => Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
-        if (OwedLevels.Count == 0 || hasReport)
+        yield return new WaitUntil(static () => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
+        if (UncollectedLevels.Count == 0 || hasNewLevel)
             yield break;
         isTriggerLevelUp = true;
-        Initialize(AllOwed);
+        Initialize(AllUncollected);
     }
 
     void DoLevelUpFeedback(TriggerLevelUpFeedback e)
     {
-        isTriggerLevelUp = hasReport = true;
-        OwedLevels.AddRange(Enumerable.Range(e.levelUpData.oldLevel + 1, Math.Max(0, e.levelUpData.newLevel - e.levelUpData.oldLevel)).Except(OwedLevels).ToArray());
-        Initialize(AllOwed);
+        isTriggerLevelUp = hasNewLevel = true;
+        UncollectedLevels.AddRange(Enumerable.Range(e.levelUpData.oldLevel + 1, Math.Max(0, e.levelUpData.newLevel - e.levelUpData.oldLevel)).Except(UncollectedLevels).ToArray());
+        Initialize(AllUncollected);
     }
 
     public void Initialize(LevelUpData levelUpData)
@@ -65,21 +65,21 @@ public class LevelUpController : Component
     {
         if (!HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING))
             return World.Scenes.Active?.Name == GameScenes.City;
-        cityBuildingRootTag = cityBuildingRootTag.OrNone() ?? World.Scenes.Find<CityBuildingRootTag>(withInactive: true);
+        cityBuildingRootTag = cityBuildingRootTag.OrNull() ?? World.Scenes.Find<CityBuildingRootTag>(withInactive: true);
         return cityBuildingRootTag?.Object.ActiveInHierarchy == true;
     }
 
     /// <summary>Opens the page again later if another popup has closed it before the rewards were collected.</summary>
-    void BringBack()
+    void ReopenPage()
     {
-        if (LevelUp.IsAvailableToLevelUp() && !isTriggerLevelUp && !Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(IN_LEVEL_UP_PAGE))
+        if (LevelUp.IsAvailableToLevelUp() && !isTriggerLevelUp && !DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(IN_LEVEL_UP_PAGE))
             QueuePage();
     }
 
     /// <summary>Removes waiting pages, because collecting once pays the rewards of all new levels.</summary>
-    static void Forget()
+    static void RemoveQueuedPage()
     {
-        OwedLevels.Clear();
+        UncollectedLevels.Clear();
         EventManager.Instance.DispatchEvent(new TriggerCancelQueuedUIPage(IN_LEVEL_UP_PAGE));
     }
 

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The page that presents a new player level. It shows the rewards first, then new buildings, then possible upgrades.</summary>
 public partial class LevelUpFX : Component
 {
-    const float BeforeTurn = 0.3f, BeforeReveal = 0.56f, BetweenReveals = 0.3f;
+    const float TurnDelay = 0.3f, RevealDelay = 0.56f, RevealInterval = 0.3f;
 
     public AddressableScriptableReference<RuntimeLevelUpScriptable> levelUpScriptableReference = new();
     public UIPage page = null!;
@@ -16,8 +16,8 @@ public partial class LevelUpFX : Component
     public Confetti confetti = null!;
 
     /// <summary>The template for each currency's cell. Rewards in other currencies are paid, but not shown.</summary>
-    public Dictionary<CurrencyType, Template<RewardValueCell>> rewardCellsPrefab = [];
-    public Template<LevelUpItemCell> unlockedBuildingLevelUpItemCellPrefab = null!, upgradeBuildingLevelUpItemCellPrefab = null!;
+    public Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> rewardCellsPrefab = [];
+    public PooledTemplate<LevelUpItemCell> unlockedBuildingLevelUpItemCellPrefab = null!, upgradeBuildingLevelUpItemCellPrefab = null!;
 
     readonly AddressableController addressableController = new();
     readonly Dictionary<CurrencyType, SceneObject> cards = [];
@@ -72,12 +72,12 @@ public partial class LevelUpFX : Component
         }
     }
 
-    void AddBuildings(List<LevelUpItem> buildings, UIListHolderComponent holder, Template<LevelUpItemCell> template, Vector2 size)
+    void AddBuildings(List<LevelUpItem> buildings, UIListHolderComponent holder, PooledTemplate<LevelUpItemCell> template, Vector2 size)
     {
         foreach (var building in buildings)
         {
             var cell = holder.Spawn(template);
-            cell.Object.Sized(size.X, size.Y);
+            cell.Object.SetSize(size.X, size.Y);
             cell.Initialize(building).Forget();
             addressableController.AddRelease(building.iconAsset);
         }
@@ -86,15 +86,15 @@ public partial class LevelUpFX : Component
     IEnumerator CreateRewardsSlowly()
     {
         isRevealing = true;
-        yield return new WaitSeconds(BeforeTurn);
-        yield return TurnNumber();
-        yield return new WaitSeconds(BeforeReveal);
+        yield return new WaitSeconds(TurnDelay);
+        yield return TurnLevelDisc();
+        yield return new WaitSeconds(RevealDelay);
         foreach (var one in Cells.ToArray())
         {
             one.SetActive(true);
             one.Get<ScaleTransition>()?.DoTween(true);
             ScrollToEnd();
-            yield return new WaitSeconds(BetweenReveals);
+            yield return new WaitSeconds(RevealInterval);
         }
         ScrollToEnd();
         isRevealing = false;
@@ -123,7 +123,7 @@ public partial class LevelUpFX : Component
     }
 
     /// <summary>Turns the disc over and shows the new level.</summary>
-    IEnumerator TurnNumber()
+    IEnumerator TurnLevelDisc()
     {
         var disc = txtLevel.Object.Parent!;
         yield return disc.TweenScale(new(0.02f, 1, 1), 0.14f, Ease.QuadIn);
@@ -170,7 +170,7 @@ public partial class LevelUpFX : Component
         }
         if (!isPaid)
             return;
-        Send(new TriggerGainsFromCards(cards));
+        Send(new TriggerRewardStartCards(cards));
         if (LevelUp.GetLevelUpData() is { } levelUp)
             Send(new OnLevelUp(levelUp.oldLevel, levelUp.newLevel));
         await Close();
@@ -182,7 +182,7 @@ public partial class LevelUpFX : Component
         claimButton.SetEnabled(areOn);
         adButton.SetEnabledAdButton(areOn);
         if (areOn)
-            adButton.ShowWithPlay(LevelUp.GetLevelUpData() is { } levelUp && PlayerLevelData.IsDoubled(levelUp.newLevel, Containers.Get<SettingsGlobalAdsScriptable>().Data));
+            adButton.ShowIfAvailable(LevelUp.GetLevelUpData() is { } levelUp && PlayerLevelData.CanDoubleRewards(levelUp.newLevel, DataContainers.Get<SettingsGlobalAdsScriptable>().Data));
     }
 
     async Task Close()

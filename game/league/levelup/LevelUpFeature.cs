@@ -10,7 +10,7 @@ public sealed class LevelUpFeature : IFeature
         {
             IsPopup = true,
             KeepsTopBar = true,
-            Queue = (QueueKind.Due, 10),
+            Queue = (QueuedPageKind.Important, 10),
         });
     }
 }

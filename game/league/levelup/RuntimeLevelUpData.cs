@@ -15,12 +15,12 @@ public class RuntimeLevelUpData
     /// <summary>Building levels that the new player levels unlock: level 1 of new buildings, and higher levels of others.</summary>
     public readonly List<SettingsBuildingScriptable> unlockedSettignsBuildings = [], upgradeSettingsBuildings = [];
 
-    readonly IOpenedByLevel[] others = Kinds.Make<IOpenedByLevel>();
+    readonly ILevelUnlocks[] otherUnlocks = Kinds.CreateAll<ILevelUnlocks>();
     LevelUpData? levelUpData;
 
     public void SetLevelUp(LevelUpData? levelUp)
     {
-        levelUpData = levelUp is null ? null : levelUp with { rewardsData = Sum(levelUp.rewardsData) };
+        levelUpData = levelUp is null ? null : levelUp with { rewardsData = MergeRewards(levelUp.rewardsData) };
         unlockedSettignsBuildings.Clear();
         upgradeSettingsBuildings.Clear();
         if (levelUp is null)
@@ -30,7 +30,7 @@ public class RuntimeLevelUpData
     }
 
     /// <summary>Adds up rewards of the same type from several levels.</summary>
-    static List<RewardValueData> Sum(IEnumerable<RewardValueData> rewards) => [.. rewards.GroupBy(static reward => (reward.rewardType, reward.rewardSubType))
+    static List<RewardValueData> MergeRewards(IEnumerable<RewardValueData> rewards) => [.. rewards.GroupBy(static reward => (reward.rewardType, reward.rewardSubType))
         .Select(static same => new RewardValueData { rewardType = same.Key.rewardType, rewardSubType = same.Key.rewardSubType, value = same.Sum(static one => one.value) })];
 
     /// <summary>Finds the buildings that can now be built or upgraded. Each building is listed only once, even after several new player levels.</summary>
@@ -71,7 +71,7 @@ public class RuntimeLevelUpData
     public List<LevelUpItem> GetUnlockedBuildings() => unlockedSettignsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
 
     /// <summary>Returns what the new levels unlock besides buildings.</summary>
-    public IEnumerable<LevelUpItem> GetOtherUnlocked() => levelUpData is { } levelUp ? others.SelectMany(one => one.OpenedBy(levelUp)) : [];
+    public IEnumerable<LevelUpItem> GetOtherUnlocked() => levelUpData is { } levelUp ? otherUnlocks.SelectMany(one => one.GetUnlocks(levelUp)) : [];
 
     public List<LevelUpItem> GetUpgradeBuildings() => upgradeSettingsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
 

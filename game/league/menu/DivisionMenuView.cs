@@ -1,10 +1,10 @@
 using Vantor.League;
-using static Vantor.UI.Kit.LeagueParts;
+using static Vantor.UI.Kit.LeaguePartFactory;
 
 namespace Vantor.UI;
 
 /// <summary>The page on which the player looks at all divisions and joins his own.</summary>
-public class DivisionMenuView : Component, IKeepsPlace
+public class DivisionMenuView : Component, IRestorablePlace
 {
     const string JOIN_NOW_LOCALIZATION = "join_now";
     const float Width = 880, Height = 176, Arrow = 64;
@@ -17,55 +17,55 @@ public class DivisionMenuView : Component, IKeepsPlace
     public Text closedText = null!, worthText = null!;
 
     LeagueMenuController menu = null!;
-    Text[] ways = [];
+    Text[] ruleTexts = [];
     List<DivisionData> divisionsList = [];
     int currentIndex;
 
-    public int? Place => divisionsList.ElementAtOrDefault(currentIndex)?.order;
+    public int? PlaceIndex => divisionsList.ElementAtOrDefault(currentIndex)?.order;
 
-    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
     DivisionData currentDivision => divisionsList[currentIndex];
 
     public static DivisionMenuView Build(SceneObject page, LeagueMenuController menu)
     {
-        var home = page.Child("divisions").Filling();
+        var home = page.Child("divisions").FillParent();
         return home.Add<DivisionMenuView>(view =>
         {
             view.menu = menu;
-            (view.leagueUI, view.divisionLeagueUI) = Head(home, menu.CloseLeague);
+            (view.leagueUI, view.divisionLeagueUI) = BuildHeader(home, menu.CloseLeague);
             // before the player joins, the upper timer shows when registration ends
             view.leagueUI.endRegistrationTimer = view.leagueUI.endLeagueTimer;
             view.leagueUI.endLeagueTimer = null;
             view.leftDivisionButton = Side("left", 0, view.PreviousDivision);
             view.rightDivisionButton = Side("right", 1, view.NextDivision);
-            view.BuildPanel(home.Child("division").Pinned(new(0.5f, 0), new(Width, Height), new(0, Theme.Wide)));
+            view.BuildPanel(home.Child("division").PinAt(new(0.5f, 0), new(Width, Height), new(0, Theme.SpacingL)));
         });
 
         SceneObject Side(string icon, float edge, Action walk) =>
-            home.IconButton(Style.See, icon, walk, Arrow, icon).Object.Pinned(new(edge, 0.5f), new(Arrow), new(edge == 0 ? Theme.Wide : -Theme.Wide, 0));
+            home.IconButton(ButtonStyle.See, icon, walk, Arrow, icon).Object.PinAt(new(edge, 0.5f), new(Arrow), new(edge == 0 ? Theme.SpacingL : -Theme.SpacingL, 0));
     }
 
     void BuildPanel(SceneObject panel)
     {
-        panel.Painted(Theme.Panel);
-        panel.Text(Say("prizes"), Theme.Label).Object.Pinned(new(0, 1), new(300, 22), new(Theme.Wide, -14));
-        var prizes = panel.Child("prizes").Pinned(new(0, 0), new(240, 96), new(Theme.Wide, 34));
+        panel.AddBackground(Theme.Panel);
+        panel.Text(GetText("prizes"), Theme.Label).Object.PinAt(new(0, 1), new(300, 22), new(Theme.SpacingL, -14));
+        var prizes = panel.Child("prizes").PinAt(new(0, 0), new(240, 96), new(Theme.SpacingL, 34));
         rewardsGridView = prizes.RewardsGrid();
-        rewardsGridView.Object.Filling();
-        rewardsGridView.Object.Get<RowGroup>()!.Alignment = new(0, 0.5f);
+        rewardsGridView.Object.FillParent();
+        rewardsGridView.Object.Get<RowLayout>()!.Alignment = new(0, 0.5f);
         worthText = panel.Text("", Theme.Label);
-        worthText.Object.Pinned(Vector2.Zero, new(240, 22), new(Theme.Wide, 12));
-        var lines = panel.Column(null, Theme.Gap, name: "ways").Pinned(new(0, 0.5f), new(290, Height), new(272, 3));
-        lines.Get<ColumnGroup>()!.Alignment = new(0, 0.5f);
-        ways = LeagueRules.BuildWays(lines, 290);
-        var side = panel.Child("join").Pinned(new(1, 0.5f), new(250, 130), new(-Theme.Wide, 2));
+        worthText.Object.PinAt(Vector2.Zero, new(240, 22), new(Theme.SpacingL, 12));
+        var lines = panel.Column(null, Theme.SpacingXS, name: "ways").PinAt(new(0, 0.5f), new(290, Height), new(272, 3));
+        lines.Get<ColumnLayout>()!.Alignment = new(0, 0.5f);
+        ruleTexts = LeagueRuleTexts.BuildLines(lines, 290);
+        var side = panel.Child("join").PinAt(new(1, 0.5f), new(250, 130), new(-Theme.SpacingL, 2));
         registerButton = side.CostButton("", width: 250, name: "register");
-        registerButton.Object.Pinned(new(0.5f, 1), new(250, 74));
+        registerButton.Object.PinAt(new(0.5f, 1), new(250, 74));
         closedText = side.Text("", Theme.Message);
-        closedText.Object.Filling();
-        lastChanceRegistrationPainel = side.Text(Say("last_chance"), Theme.Label with { Size = 16, Colour = Theme.Red, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(250, 44));
-        endTimerToRegistrationPainel = side.Text(Say("register_until_friday"), Theme.Label with { Size = 15, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(250, 44));
+        closedText.Object.FillParent();
+        lastChanceRegistrationPainel = side.Text(GetText("last_chance"), Theme.Label with { Size = 16, Colour = Theme.Red, Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 0), new(250, 44));
+        endTimerToRegistrationPainel = side.Text(GetText("register_until_friday"), Theme.Label with { Size = 15, Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 0), new(250, 44));
     }
 
     public void OnEnterPage()
@@ -86,7 +86,7 @@ public class DivisionMenuView : Component, IKeepsPlace
         UpdateView();
     }
 
-    public void ReturnTo(int place) => SetDivision(place);
+    public void RestorePlace(int place) => SetDivision(place);
 
     public void NextDivision() => SetIndexDivisionView(currentIndex + 1);
 
@@ -97,9 +97,9 @@ public class DivisionMenuView : Component, IKeepsPlace
     /// <summary>
     /// Updates the page when registration ends, because late registration may follow. Waits while the player is buying coins, so that he can still join.
     /// </summary>
-    async Task Renew(DateTime end)
+    async Task ReloadAfterEnd(DateTime end)
     {
-        while (Errand.Delays(end))
+        while (PopupGracePeriod.Extends(end))
             await Wait.NextFrame();
         if (IsDestroyed || menu.currentMenu != LeagueMenu.DIVISIONS_MENU)
             return;
@@ -116,10 +116,10 @@ public class DivisionMenuView : Component, IKeepsPlace
             return;
         }
         var (division, isOwn, isLastChance) = (currentDivision, IsPlayerDivision(currentDivision), League.HasLatestVacancies());
-        menu.hall.GoTo(division.order, isOwn);
-        menu.hall.ShowFinds([], static _ => false, isAnimated: false);
+        menu.hall.ShowDivision(division.order, isOwn);
+        menu.hall.ShowItems([], static _ => false, isAnimated: false);
         rewardsGridView.FillRewards(division.GetPossibleRewards());
-        LeagueRules.ShowWays(ways, division);
+        LeagueRuleTexts.FillTexts(ruleTexts, division);
         worthText.Content = TextFormat.Fill(StringTables.Get(Texts.League, "league_worth"), division.networth);
         leftDivisionButton.SetActive(currentIndex > 0);
         rightDivisionButton.SetActive(currentIndex + 1 < divisionsList.Count);
@@ -130,7 +130,7 @@ public class DivisionMenuView : Component, IKeepsPlace
         lastChanceRegistrationPainel.SetActive(isOwn && isLastChance);
         endTimerToRegistrationPainel.SetActive(isOwn && !isLastChance);
         var end = League.RegistrationEnd;
-        leagueUI.Fill(League.league, registrationEnded: () => Renew(end).Forget());
+        leagueUI.Fill(League.league, registrationEnded: () => ReloadAfterEnd(end).Forget());
         divisionLeagueUI.Fill(division);
         if (League.playerLeague?.status != RegisterLeagueStatus.REGISTERING)
             return;

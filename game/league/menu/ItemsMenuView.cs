@@ -1,11 +1,11 @@
-using static Vantor.UI.Kit.LeagueParts;
+using static Vantor.UI.Kit.LeaguePartFactory;
 
 namespace Vantor.League;
 
 /// <summary>The page on which the player selects the items that he shows in the league. Changes are only sent when he confirms them.</summary>
 public sealed class ItemsMenuView : Component, ISlotManager
 {
-    static readonly SorterItemsSettings accepted = new()
+    static readonly SorterItemsSettings validItems = new()
     {
         validForLeague = true,
         possibleItemStates = ItemStateFlag.NORMAL,
@@ -13,7 +13,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     };
 
     /// <summary>A cell that shows an item's league score instead of its price.</summary>
-    static readonly Template<ItemCell> valuedCell = ItemLists.DraggableCellOf<DraggableItem>(ItemLists.BuildFace(info: UILeagueItem.Panel));
+    static readonly PooledTemplate<ItemCell> scoreCell = ItemListFactory.CreateDraggableCell<DraggableItem>(ItemListFactory.CreateContentTemplate(info: UILeagueItem.Panel));
 
     readonly Listeners listeners = new();
     readonly List<SlotLeague> slotDropItemsList = [];
@@ -24,44 +24,44 @@ public sealed class ItemsMenuView : Component, ISlotManager
     LeagueMenuController menu = null!;
     UILeague leagueUI = null!;
     UIDivisionLeague divisionLeagueUI = null!;
-    FlipBoard board = null!;
+    FlipNumberDisplay scoreBoard = null!;
     Image networthStatusIcon = null!;
     NewInventory inventory = null!;
     ButtonUI confirmButton = null!;
 
-    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
-    static PlayerInventoryData Inventory => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+    static PlayerInventoryData Inventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
-    static ItemsMenuView? Open => World.Current.Scenes.Find<ItemsMenuView>();
+    static ItemsMenuView? Current => World.Current.Scenes.Find<ItemsMenuView>();
 
     public static ItemsMenuView Build(SceneObject page, LeagueMenuController menu)
     {
-        var home = page.Child("finds").Filling();
+        var home = page.Child("finds").FillParent();
         return home.Add<ItemsMenuView>(view =>
         {
             view.menu = menu;
-            var row = PlaceRow.Build(home, menu.hall.start, menu.hall.eye, LeagueHall.Spacing, LeagueHall.FindHeight);
+            var row = RoomSlotRow.Build(home, menu.hall.firstPlinth, menu.hall.camera, LeagueHall.Spacing, LeagueHall.ItemHeight);
             row.scroll.Horizontal = false;
-            (view.leagueUI, view.divisionLeagueUI) = Head(home, view.Cancel);
-            view.board = Board(home);
-            view.networthStatusIcon = view.board.Object.Icon("up", 40);
-            view.networthStatusIcon.Object.Pinned(new(1, 0.5f), new(40), new(48, 3));
-            view.board.Object.Rect!.AnchoredPosition += new Vector2(-150, 0);
-            var buttons = home.Row(null, Theme.Space, name: "buttons").Pinned(Vector2.One, new(424, 60), new(-Theme.Wide, -RoomHead.Top - RoomHead.Height - Theme.Room));
-            buttons.ActionButton(Style.See, Say("choose_best"), view.AutoComplete);
-            view.confirmButton = buttons.ActionButton(Style.Buy, Say("show_finds"), () => view.PostScoreItems().Forget()).OnEnter();
-            var dragged = home.Child("dragged").Filling();
-            view.inventory = NewInventory.Build(home, dragged, accepted, Say("no_finds"), valuedCell);
+            (view.leagueUI, view.divisionLeagueUI) = BuildHeader(home, view.Cancel);
+            view.scoreBoard = BuildScoreBoard(home);
+            view.networthStatusIcon = view.scoreBoard.Object.Icon("up", 40);
+            view.networthStatusIcon.Object.PinAt(new(1, 0.5f), new(40), new(48, 3));
+            view.scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-150, 0);
+            var buttons = home.Row(null, Theme.SpacingS, name: "buttons").PinAt(Vector2.One, new(424, 60), new(-Theme.SpacingL, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingM));
+            buttons.ActionButton(ButtonStyle.See, GetText("choose_best"), view.AutoComplete);
+            view.confirmButton = buttons.ActionButton(ButtonStyle.Buy, GetText("show_finds"), () => view.PostScoreItems().Forget()).PressOnEnter();
+            var dragged = home.Child("dragged").FillParent();
+            view.inventory = NewInventory.Build(home, dragged, validItems, GetText("no_finds"), scoreCell);
             dragged.SetAsLastSibling();
-            for (var number = 1; number <= LeagueHall.Plinths; number++)
+            for (var number = 1; number <= LeagueHall.PlinthCount; number++)
                 view.slotDropItemsList.Add(BuildSlot(row.Slots, dragged, view.inventory));
             home.Add<ItemToSlotByClick>(tap =>
             {
                 tap.inventory = view.inventory;
-                tap.prefabFeedbackFX = UI.Kit.Effects.RisingWords;
-                tap.itemAddedColor = Theme.Raised;
-                tap.noSlotsColor = Theme.Lowered;
+                tap.prefabFeedbackFX = UI.Kit.EffectFactory.FloatingText;
+                tap.itemAddedColor = Theme.GainColour;
+                tap.noSlotsColor = Theme.LossColour;
                 tap.Fill(() => view.slotDropItemsList.Find(static slot => slot.slotDropItem.IsFree)?.slotDropItem);
             });
         });
@@ -74,17 +74,17 @@ public sealed class ItemsMenuView : Component, ISlotManager
         var place = row.Child("plinth");
         place.Rect!.SizeDelta = size;
         var slot = place.ItemSlot(dragged, inventory.uiItemList.optionalItemScrollView);
-        slot.Object.Pinned(new(0.5f), size);
-        var ground = (Shape)slot.thisImage!;
+        slot.Object.PinAt(new(0.5f), size);
+        var ground = (BoxGraphic)slot.thisImage!;
         ground.Style = Theme.SlotOver;
         slot.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
         slot.hideImagesWhenOccupied = [.. slot.hideImagesWhenOccupied, ground];
         slot.dropParent.Add<CanvasGroup>(static group =>
         {
             group.Alpha = 0;
-            group.BlocksRays = false;
+            group.CatchesTouches = false;
         });
-        slot.onClick.Add(inventory.Offer);
+        slot.onClick.Add(inventory.PointOut);
         return place.Add<SlotLeague>(one => one.slotDropItem = slot);
     }
 
@@ -98,7 +98,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         RefreshSlots();
         leagueUI.Fill(League.league, ended: menu.OnLeagueTimesUp);
         divisionLeagueUI.Fill(League.playerLeague?.GetCurrentDivision());
-        board.Show(League.playerLeagueScore?.score ?? 0, isAnimated: false);
+        scoreBoard.Show(League.playerLeagueScore?.score ?? 0, isAnimated: false);
         UpdateVisual(isAnimated: false);
     }
 
@@ -111,7 +111,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     }
 
     // the server has sent the inventory again, so this applies the unconfirmed changes to it
-    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => Exchange(leagueItemsCopy, itemsList));
+    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => UpdateInventory(leagueItemsCopy, itemsList));
 
     // the page also closes when the player leaves the league
     protected override void OnDestroyed()
@@ -123,22 +123,22 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// <summary>Reverts the player's unconfirmed changes. Other changes to the inventory stay.</summary>
     void DiscartItemsChanges()
     {
-        Exchange(itemsList, leagueItemsCopy);
+        UpdateInventory(itemsList, leagueItemsCopy);
         itemsList = leagueItemsCopy = [];
     }
 
     /// <summary>Returns items that are no longer selected to the inventory, and removes the selected ones from it.</summary>
-    static void Exchange(List<SlotLeagueData> before, List<SlotLeagueData> now)
+    static void UpdateInventory(List<SlotLeagueData> before, List<SlotLeagueData> now)
     {
-        var shown = ItemsOf(now).Select(static item => item.playerItemId).ToHashSet();
-        foreach (var item in ItemsOf(before).ToArray())
+        var shown = GetItems(now).Select(static item => item.playerItemId).ToHashSet();
+        foreach (var item in GetItems(before).ToArray())
             if (!shown.Contains(item.playerItemId) && !Inventory.itemsData.Exists(one => one.playerItemId == item.playerItemId))
                 Inventory.AddItem(item);
         foreach (var item in Inventory.itemsData.FindAll(item => shown.Contains(item.playerItemId)))
             Inventory.RemoveItem(item);
     }
 
-    static IEnumerable<RuntimeItemData> ItemsOf(IEnumerable<SlotLeagueData> slots) => slots.Select(static slot => slot.item).OfType<RuntimeItemData>();
+    static IEnumerable<RuntimeItemData> GetItems(IEnumerable<SlotLeagueData> slots) => slots.Select(static slot => slot.item).OfType<RuntimeItemData>();
 
     void RefreshSlots()
     {
@@ -147,20 +147,20 @@ public sealed class ItemsMenuView : Component, ISlotManager
     }
 
     /// <summary>True if an item of the same type is already selected.</summary>
-    bool IsShown(RuntimeItemData item) => ItemsOf(itemsList).Any(one => one.itemConfigId == item.itemConfigId);
+    bool IsTypeSelected(RuntimeItemData item) => GetItems(itemsList).Any(one => one.itemConfigId == item.itemConfigId);
 
-    public bool Takes(RuntimeItemData item) => League.ItemIsValidForLeague(item) && !IsShown(item);
+    public bool CanSelect(RuntimeItemData item) => League.ItemIsValidForLeague(item) && !IsTypeSelected(item);
 
     bool ValidateDrop(SlotLeague slot, ItemCell cell)
     {
         if (cell.runtimeItemData is not { } item || !League.ItemIsValidForLeague(item))
         {
-            slot.slotDropItem.Say(new(Texts.Base, "wrong_league"));
+            slot.slotDropItem.ShowMessage(new(Texts.Base, "wrong_league"));
             return false;
         }
-        if (IsShown(item))
+        if (IsTypeSelected(item))
         {
-            slot.slotDropItem.Say(LeagueParts.Say("shown_already"));
+            slot.slotDropItem.ShowMessage(LeaguePartFactory.GetText("shown_already"));
             menu.hall.ShakeHead();
             return false;
         }
@@ -181,28 +181,28 @@ public sealed class ItemsMenuView : Component, ISlotManager
 
     void UpdateVisual(bool isAnimated)
     {
-        menu.hall.ShowFinds(itemsList, League.ItemHasBonus, isAnimated);
-        var (current, saved) = (League.CalculateItemsNetworth(ItemsOf(itemsList)), League.playerLeagueScore?.score ?? 0);
-        board.Show(current, isAnimated);
+        menu.hall.ShowItems(itemsList, League.ItemHasBonus, isAnimated);
+        var (current, saved) = (League.CalculateItemsNetworth(GetItems(itemsList)), League.playerLeagueScore?.score ?? 0);
+        scoreBoard.Show(current, isAnimated);
         networthStatusIcon.Object.SetActive(current != saved);
         networthStatusIcon.Picture = Icons.Get(current > saved ? "up" : "down");
         confirmButton.SetEnabled(HasChanged());
     }
 
     /// <summary>True if the selected items differ from those that the server knows.</summary>
-    public bool HasChanged() => !Mark(itemsList).SetEquals(Mark(leagueItemsCopy));
+    public bool HasChanged() => !GetSelectionKeys(itemsList).SetEquals(GetSelectionKeys(leagueItemsCopy));
 
-    static HashSet<(int, string)> Mark(IEnumerable<SlotLeagueData> slots) => [.. slots.Where(static slot => slot.HasItem()).Select(static slot => (slot.slotNumber, slot.item!.playerItemId))];
+    static HashSet<(int, string)> GetSelectionKeys(IEnumerable<SlotLeagueData> slots) => [.. slots.Where(static slot => slot.HasItem()).Select(static slot => (slot.slotNumber, slot.item!.playerItemId))];
 
     /// <summary>Selects the items with the highest total score.</summary>
     public void AutoComplete()
     {
-        var shown = ItemsOf(itemsList).ToList();
+        var shown = GetItems(itemsList).ToList();
         var best = League.GetBestItemsToLeague(Inventory.itemsData.Concat(shown));
         var left = Inventory.itemsData.Count + shown.Count - best.Count;
         if (left > Inventory.itemsLimitCount && left > Inventory.itemsData.Count)
         {
-            InventoryIsFull.Open();
+            InventoryFullPopup.Open();
             return;
         }
         foreach (var item in shown.Except(best))
@@ -247,7 +247,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     public static void DiscardChanges()
     {
         Send(new TriggerClosePopup());
-        Open?.SetRankingMenu();
+        Current?.SetRankingMenu();
     }
 
     public SlotDropItem? GetSlotDropItem(int slotNumber) => slotDropItemsList.Find(slot => slot.slotDropItem.slotNumber == slotNumber)?.slotDropItem;

@@ -16,7 +16,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
 
     public LeagueMenu currentMenu { get; private set; } = LeagueMenu.NONE;
 
-    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
     /// <summary>The league page that is open, or null.</summary>
     public static LeagueMenuController? Current => World.Current.Scenes.Find<LeagueMenuController>();
@@ -24,7 +24,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     /// <summary>Builds the page with its four parts on top of the hall.</summary>
     public static LeagueMenuController Build(SceneObject canvas, LeagueHall hall)
     {
-        var home = canvas.Child("league").Filling();
+        var home = canvas.Child("league").FillParent();
         var page = home.Add<RoomPage>();
         page.transitions = [home.Fade()];
         var menu = home.Add<LeagueMenuController>(one =>
@@ -63,7 +63,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             Send(new TriggerOpenPopup(LeaguePages.Maintenance));
             return;
         }
-        hall.Rest();
+        hall.Reset();
         var status = League.playerLeague?.status ?? RegisterLeagueStatus.NONE;
         if (status == RegisterLeagueStatus.REGISTERED && !RuntimeLeagueData.Local.showedLeaguePresentation)
         {
@@ -82,11 +82,11 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     }
 
     /// <summary>Shows the hall of the player's own division.</summary>
-    public void ShowHall() => hall.GoTo((League.playerLeague?.GetCurrentDivision() ?? League.playerLeague?.GetNextDivision())?.order ?? 1, isOpen: true);
+    public void ShowHall() => hall.ShowDivision((League.playerLeague?.GetCurrentDivision() ?? League.playerLeague?.GetNextDivision())?.order ?? 1, isOpen: true);
 
-    public void SetMenu(LeagueMenu menu, bool reload) => Change(menu, reload).Forget();
+    public void SetMenu(LeagueMenu menu, bool reload) => ChangeMenu(menu, reload).Forget();
 
-    async Task Change(LeagueMenu menu, bool reload)
+    async Task ChangeMenu(LeagueMenu menu, bool reload)
     {
         currentMenu = menu;
         if (reload)

@@ -1,48 +1,48 @@
-using static Vantor.UI.Kit.LeagueParts;
+using static Vantor.UI.Kit.LeaguePartFactory;
 
 namespace Vantor.League;
 
 /// <summary>A popup that shows the league items of another player.</summary>
 public sealed class PlayerItemsLeaguePopup : Component
 {
-    const float Width = 1040, Place = 150;
+    const float Width = 1040, SlotSize = 150;
 
-    readonly List<(Image Find, Text Name, Text Score)> places = [];
+    readonly List<(Image Find, Text Name, Text Score)> slots = [];
     PlayerLeagueRankingItemView playerLeagueRankingItemView = null!;
     Image person = null!;
 
-    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("finds of a player").Filling();
+        var home = canvas.Child("finds of a player").FillParent();
         var view = home.Add<PlayerItemsLeaguePopup>();
-        var page = home.Dialog(Say("finds_of_player"), view.Fill, Width, LeaguePopups.ClosePopup).Page(LeaguePages.PlayerItems);
+        var page = home.Dialog(GetText("finds_of_player"), view.Fill, Width, LeaguePopups.ClosePopup).AsPage(LeaguePages.PlayerItems);
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
     }
 
     void Fill(SceneObject body)
     {
-        var stage = body.Child("stage").Sized(height: 300);
-        stage.Painted(new BoxStyle { Fill = Colour.FromHex("24406A"), FillBelow = Colour.FromHex("3A5F94"), Radius = 18 });
+        var stage = body.Child("stage").SetSize(height: 300);
+        stage.AddBackground(new BoxStyle { Fill = Colour.FromHex("24406A"), FillBelow = Colour.FromHex("3A5F94"), Radius = 18 });
         stage.Add<Mask>();
         person = stage.Picture(null, 236);
-        person.Object.Pinned(new(0, 0), new(236), new(-26, -16));
-        for (var number = 0; number < LeagueHall.Plinths; number++)
+        person.Object.PinAt(new(0, 0), new(236), new(-26, -16));
+        for (var number = 0; number < LeagueHall.PlinthCount; number++)
         {
-            var place = stage.Child($"plinth {number + 1}").Pinned(new(0, 0), new(Place, 292), new(188 + number * (Place + 3), 0));
-            place.Picture(Icons.Portrait("pedestal"), 140).Object.Pinned(new(0.5f, 0), new(140), new(0, 16));
+            var place = stage.Child($"plinth {number + 1}").PinAt(new(0, 0), new(SlotSize, 292), new(188 + number * (SlotSize + 3), 0));
+            place.Picture(Icons.Portrait("pedestal"), 140).Object.PinAt(new(0.5f, 0), new(140), new(0, 16));
             var find = place.Picture(null, 124);
-            find.Object.Pinned(new(0.5f, 0), new(124), new(0, 108));
-            var name = place.Text("", Theme.OnPicture with { Size = 15, MinSize = 9, Wraps = true });
-            name.Object.Pinned(new(0.5f, 1), new(Place - 8, 42), new(0, -8));
-            var score = place.Text("", Theme.OnGlass with { Size = 17 });
-            score.Object.Pinned(new(0.5f, 0), new(Place, 26), new(0, 4));
-            places.Add((find, name, score));
+            find.Object.PinAt(new(0.5f, 0), new(124), new(0, 108));
+            var name = place.Text("", Theme.TextOnPicture with { Size = 15, MinSize = 9, Wraps = true });
+            name.Object.PinAt(new(0.5f, 1), new(SlotSize - 8, 42), new(0, -8));
+            var score = place.Text("", Theme.TextOnGlass with { Size = 17 });
+            score.Object.PinAt(new(0.5f, 0), new(SlotSize, 26), new(0, 4));
+            slots.Add((find, name, score));
         }
-        playerLeagueRankingItemView = PlayerLeagueRankingItemView.Build(body.Child("line").Sized(height: PlayerLeagueRankingItemView.Height + 6));
-        playerLeagueRankingItemView.Object.Pinned(new(0.5f), new(690, PlayerLeagueRankingItemView.Height));
+        playerLeagueRankingItemView = PlayerLeagueRankingItemView.Build(body.Child("line").SetSize(height: PlayerLeagueRankingItemView.Height + 6));
+        playerLeagueRankingItemView.Object.PinAt(new(0.5f), new(690, PlayerLeagueRankingItemView.Height));
         playerLeagueRankingItemView.Object.Find("finds")!.SetActive(false);
     }
 
@@ -52,9 +52,9 @@ public sealed class PlayerItemsLeaguePopup : Component
             return;
         playerLeagueRankingItemView.UpdateContent(entry);
         person.Picture = Icons.Portrait($"player_character{entry.playerInfo.avatarIndex}-happy-half");
-        for (var number = 1; number <= places.Count; number++)
+        for (var number = 1; number <= slots.Count; number++)
         {
-            var (find, name, score) = places[number - 1];
+            var (find, name, score) = slots[number - 1];
             var item = entry.GetSlot(number)?.item;
             find.Object.SetActive(item is not null);
             find.Picture = item is null ? null : Icons.Portrait(item.itemConfigId);

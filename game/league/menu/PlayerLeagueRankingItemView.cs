@@ -7,15 +7,15 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
 
     const float Width = 690;
 
-    static readonly Dictionary<PlayerLeagueAllocation, BoxStyle> grounds = new()
+    static readonly Dictionary<PlayerLeagueAllocation, BoxStyle> backgrounds = new()
     {
-        [PlayerLeagueAllocation.UP] = Ground("E4F7E2", "8CD79A"),
-        [PlayerLeagueAllocation.STAY] = Ground("FFFFFF", "DCCDAE"),
-        [PlayerLeagueAllocation.DOWN] = Ground("FBE3DE", "EBA79B"),
-        [PlayerLeagueAllocation.NONE] = Ground("FFFFFF", "DCCDAE"),
+        [PlayerLeagueAllocation.UP] = CreateBackground("E4F7E2", "8CD79A"),
+        [PlayerLeagueAllocation.STAY] = CreateBackground("FFFFFF", "DCCDAE"),
+        [PlayerLeagueAllocation.DOWN] = CreateBackground("FBE3DE", "EBA79B"),
+        [PlayerLeagueAllocation.NONE] = CreateBackground("FFFFFF", "DCCDAE"),
     };
 
-    static BoxStyle Ground(string fill, string edge) => Theme.Card with { Fill = Colour.FromHex(fill), FillBelow = null, EdgeColour = Colour.FromHex(edge), Radius = 14, Edge = 4, Shadow = 0 };
+    static BoxStyle CreateBackground(string fill, string edge) => Theme.Card with { Fill = Colour.FromHex(fill), FillBelow = null, EdgeColour = Colour.FromHex(edge), Radius = 14, Edge = 4, Shadow = 0 };
 
     static readonly string[] medals = ["medal_1", "medal_2", "medal_3"];
 
@@ -24,38 +24,38 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
     public SceneObject positionText = null!, youMarker = null!;
     public Image positionIcon = null!;
 
-    Shape ground = null!;
+    BoxGraphic ground = null!;
 
     public PlayerLeagueRankingData? playerLeagueRankingData { get; private set; }
 
-    public static readonly Template<FancyCell<PlayerLeagueRankingData, ContextLeagueRanking>> Cell = new("line", static parent => Build(parent));
+    public static readonly PooledTemplate<FancyCell<PlayerLeagueRankingData, ContextLeagueRanking>> Cell = new("line", static parent => Build(parent));
 
     public static PlayerLeagueRankingItemView Build(SceneObject parent)
     {
         var home = parent.Child("line");
         home.Rect!.SizeDelta = new(Width, Height);
-        home.Add<Layer>();
-        var back = home.Add<Shape>(static shape => shape.Style = grounds[PlayerLeagueAllocation.STAY]);
-        var you = home.Child("you").Filling(-2);
-        you.Painted(Theme.Chosen with { Radius = 16, Border = 3.5f });
+        home.Add<TextureLayer>();
+        var back = home.Add<BoxGraphic>(static shape => shape.Style = backgrounds[PlayerLeagueAllocation.STAY]);
+        var you = home.Child("you").FillParent(-2);
+        you.AddBackground(Theme.SelectionFrame with { Radius = 16, Border = 3.5f });
         var position = home.Text("", Theme.Number);
-        position.Object.Pinned(new(0, 0.5f), new(48, 34), new(8, 2));
+        position.Object.PinAt(new(0, 0.5f), new(48, 34), new(8, 2));
         position.Style = Theme.Number with { Align = TextAlign.Centre };
         var medal = home.Picture(null, 44);
-        medal.Object.Pinned(new(0, 0.5f), new(44), new(10, 2));
-        var person = home.Person(46, 208, Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
-        person.Object.Pinned(new(0, 0.5f), new(208, 46), new(62, 2));
+        medal.Object.PinAt(new(0, 0.5f), new(44), new(10, 2));
+        var person = home.PlayerLine(46, 208, Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
+        person.Object.PinAt(new(0, 0.5f), new(208, 46), new(62, 2));
         var allocation = home.Picture(null, 26);
-        allocation.Object.Pinned(new(0, 0.5f), new(26), new(274, 2));
+        allocation.Object.PinAt(new(0, 0.5f), new(26), new(274, 2));
         var amount = home.Text("", Theme.Label with { Wraps = false });
-        amount.Object.Pinned(new(0, 0.5f), new(54, 24), new(306, 2));
-        home.Icon("net_worth", 26).Object.Pinned(new(0, 0.5f), new(26), new(366, 2));
+        amount.Object.PinAt(new(0, 0.5f), new(54, 24), new(306, 2));
+        home.Icon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26), new(366, 2));
         var score = home.Text("", Theme.Number with { Size = 19, Align = TextAlign.Left });
-        score.Object.Pinned(new(0, 0.5f), new(84, 28), new(396, 2));
+        score.Object.PinAt(new(0, 0.5f), new(84, 28), new(396, 2));
         var rewards = home.RewardsLine();
-        rewards.Object.Pinned(new(1, 0.5f), new(140, 28), new(-66, 2));
+        rewards.Object.PinAt(new(1, 0.5f), new(140, 28), new(-66, 2));
         PlayerLeagueRankingItemView view = null!;
-        home.IconButton(Style.See, "eye", () => view.CheckPlayerItems(), 44, "finds").Object.Pinned(new(1, 0.5f), new(44), new(-9, 2));
+        home.IconButton(ButtonStyle.See, "eye", () => view.CheckPlayerItems(), 44, "finds").Object.PinAt(new(1, 0.5f), new(44), new(-9, 2));
         return view = home.Add<PlayerLeagueRankingItemView>(one =>
         {
             (one.ground, one.youMarker, one.positionText, one.positionIcon, one.rewardsGridView) = (back, you, position.Object, medal, rewards);
@@ -69,8 +69,8 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
     public override void UpdateContent(PlayerLeagueRankingData itemData)
     {
         playerLeagueRankingData = itemData;
-        var league = Containers.Get<RuntimeLeagueScriptable>().Data;
-        ground.Style = grounds[itemData.nextAllocation];
+        var league = DataContainers.Get<RuntimeLeagueScriptable>().Data;
+        ground.Style = backgrounds[itemData.nextAllocation];
         youMarker.SetActive(RuntimeLeagueData.IsThisPlayer(itemData));
         rewardsGridView.FillRewards(league.playerLeague?.GetCurrentDivision()?.GetRewardPerPosition(itemData.position).ToArray() ?? []);
         playerLeagueUI.Fill(itemData, league.settingsLeagueData);

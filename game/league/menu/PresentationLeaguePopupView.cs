@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.LeagueParts;
+using static Vantor.UI.Kit.LeaguePartFactory;
 
 namespace Vantor.League;
 
@@ -11,14 +11,14 @@ public sealed class PresentationLeaguePopupView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("presentation").Filling();
+        var home = canvas.Child("presentation").FillParent();
         // blocks taps, because a page opened now would leave the player in the hall without any buttons
-        home.Child("shield").Filling().Add<Shape>(static shape => shape.Style = Theme.Bare);
+        home.Child("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var emblem = home.Picture(null, 150);
-        emblem.Object.Pinned(new(0.5f, 1), new(150), new(0, -96));
-        var name = home.Text("", Theme.OnColour(40, Theme.Ink) with { Wraps = false });
-        name.Object.Pinned(new(0.5f, 1), new(800, 54), new(0, -246));
-        home.Text(Say("group_found"), Theme.OnPicture with { Size = 24 }).Object.Pinned(new(0.5f, 0), new(900, 40), new(0, 70));
+        emblem.Object.PinAt(new(0.5f, 1), new(150), new(0, -96));
+        var name = home.Text("", Theme.TextOnColour(40, Theme.Ink) with { Wraps = false });
+        name.Object.PinAt(new(0.5f, 1), new(800, 54), new(0, -246));
+        home.Text(GetText("group_found"), Theme.TextOnPicture with { Size = 24 }).Object.PinAt(new(0.5f, 0), new(900, 40), new(0, 70));
         var view = home.Add<PresentationLeaguePopupView>(one => one.uiDivisionLeague = home.Add<UIDivisionLeague>(division => (division.divisionIcon, division.divisionNameText) = (emblem, name)));
         var fade = home.Fade(0.4f);
         var page = home.Add<UIPage>(page => page.transitions = [fade]);
@@ -29,18 +29,18 @@ public sealed class PresentationLeaguePopupView : Component
 
     void OnEnterPage()
     {
-        uiDivisionLeague.Fill(Containers.Get<RuntimeLeagueScriptable>().Data.playerLeague?.GetCurrentDivision());
+        uiDivisionLeague.Fill(DataContainers.Get<RuntimeLeagueScriptable>().Data.playerLeague?.GetCurrentDivision());
         StartRoutine(Present());
     }
 
     static IEnumerator Present()
     {
         var menu = LeagueMenuController.Current;
-        menu?.hall.Shine(true);
+        menu?.hall.LightPlinths(true);
         HelperCore.TriggerAudio("league_lights");
         yield return new WaitSeconds(timeAnimation);
         RuntimeLeagueData.Local.showedLeaguePresentation = true;
-        menu?.hall.Shine(false);
+        menu?.hall.LightPlinths(false);
         Send(new TriggerClosePopup(closeAllPopups: true));
         menu?.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
     }

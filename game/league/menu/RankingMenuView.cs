@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.LeagueParts;
+using static Vantor.UI.Kit.LeaguePartFactory;
 
 namespace Vantor.League;
 
@@ -13,38 +13,38 @@ public sealed class RankingMenuView : Component
     SceneObject notification = null!;
     LeagueMenuController menu = null!;
 
-    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
     public static RankingMenuView Build(SceneObject page, LeagueMenuController menu)
     {
-        var home = page.Child("table").Filling();
+        var home = page.Child("table").FillParent();
         return home.Add<RankingMenuView>(view =>
         {
             view.menu = menu;
-            (view.leagueUI, view.divisionLeagueUI) = Head(home, menu.CloseLeague);
+            (view.leagueUI, view.divisionLeagueUI) = BuildHeader(home, menu.CloseLeague);
             var panel = home.Child("panel");
             (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
-            (panel.Rect.OffsetMin, panel.Rect.OffsetMax) = (new(-Width - Theme.Wide, Theme.Room), new(-Theme.Wide, -RoomHead.Top - RoomHead.Height - Theme.Gap));
-            panel.Painted(Theme.Panel);
-            view.leagueRankingScrollView = panel.Cells<LeagueRankingScrollView>(400, static list =>
+            (panel.Rect.OffsetMin, panel.Rect.OffsetMax) = (new(-Width - Theme.SpacingL, Theme.SpacingM), new(-Theme.SpacingL, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingXS));
+            panel.AddBackground(Theme.Panel);
+            view.leagueRankingScrollView = panel.CellList<LeagueRankingScrollView>(400, static list =>
             {
                 list.cellSize = PlayerLeagueRankingItemView.Height;
                 list.spacing = 6;
             });
-            view.leagueRankingScrollView.Object.Filling(Theme.Room);
-            view.leagueRankingScrollView.Object.Rect!.OffsetMin = new(Theme.Room, ButtonsHeight + Theme.Wide);
+            view.leagueRankingScrollView.Object.FillParent(Theme.SpacingM);
+            view.leagueRankingScrollView.Object.Rect!.OffsetMin = new(Theme.SpacingM, ButtonsHeight + Theme.SpacingL);
             view.leagueRankingScrollView.CallbackCheckItemsEvent += OpenItems;
-            var buttons = panel.Row(null, Theme.Space, name: "buttons").Pinned(new(0.5f, 0), new(Width - 2 * Theme.Room, ButtonsHeight), new(0, Theme.Room));
-            buttons.ActionButton(Style.Quiet, Say("rules"), static () => Send(new TriggerOpenPopup(LeaguePages.Rules)));
-            view.notification = buttons.ActionButton(Style.Buy, Say("edit_finds"), view.Edit).OnEnter().Object.Badge("!").Object.Parent!;
+            var buttons = panel.Row(null, Theme.SpacingS, name: "buttons").PinAt(new(0.5f, 0), new(Width - 2 * Theme.SpacingM, ButtonsHeight), new(0, Theme.SpacingM));
+            buttons.ActionButton(ButtonStyle.Secondary, GetText("rules"), static () => Send(new TriggerOpenPopup(LeaguePages.Rules)));
+            view.notification = buttons.ActionButton(ButtonStyle.Buy, GetText("edit_finds"), view.Edit).PressOnEnter().Object.Badge("!").Object.Parent!;
         });
     }
 
     public void OnEnterPage()
     {
         menu.ShowHall();
-        menu.hall.LookPast(hasTable: true);
-        menu.hall.ShowFinds(League.playerLeagueScore?.items ?? [], League.ItemHasBonus, isAnimated: false);
+        menu.hall.ShiftCamera(hasTable: true);
+        menu.hall.ShowItems(League.playerLeagueScore?.items ?? [], League.ItemHasBonus, isAnimated: false);
         var scores = League.playerLeague?.scores ?? [];
         leagueRankingScrollView.UpdateData(scores);
         leagueRankingScrollView.DoJumpTo(scores.FindIndex(RuntimeLeagueData.IsThisPlayer));
@@ -53,7 +53,7 @@ public sealed class RankingMenuView : Component
         notification.SetActive(League.HasBetterItemsToLeague());
     }
 
-    public void OnExitPage() => menu.hall.LookPast(hasTable: false);
+    public void OnExitPage() => menu.hall.ShiftCamera(hasTable: false);
 
     static void OpenItems(PlayerLeagueRankingData entry)
     {
@@ -72,7 +72,7 @@ public sealed class LeagueRankingScrollView : CustomFancyScrollRect<PlayerLeague
     /// <summary>Raised when the player wants to see another player's items.</summary>
     public event Action<PlayerLeagueRankingData>? CallbackCheckItemsEvent;
 
-    protected override Template<FancyCell<PlayerLeagueRankingData, ContextLeagueRanking>> CellPrefab => PlayerLeagueRankingItemView.Cell;
+    protected override PooledTemplate<FancyCell<PlayerLeagueRankingData, ContextLeagueRanking>> CellPrefab => PlayerLeagueRankingItemView.Cell;
 
     protected override float CellSize => cellSize;
 

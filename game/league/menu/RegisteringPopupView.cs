@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.LeagueParts;
+using static Vantor.UI.Kit.LeaguePartFactory;
 
 namespace Vantor.League;
 
@@ -11,20 +11,20 @@ public sealed class RegisteringPopupView : Component
     Text registerText = null!;
     SceneObject keepPlayingButton = null!;
 
-    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("registering").Filling();
+        var home = canvas.Child("registering").FillParent();
         // blocks taps on the page below
-        home.Child("shield").Filling().Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-        var panel = home.Child("panel").Pinned(new(0.5f, 0), new(560, 150), new(0, Theme.Wide));
-        panel.Painted(Theme.Panel);
+        home.Child("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var panel = home.Child("panel").PinAt(new(0.5f, 0), new(560, 150), new(0, Theme.SpacingL));
+        panel.AddBackground(Theme.Panel);
         // centres the text until the button appears
-        var column = panel.Column(padding: new Edges(30, 10)).Filling();
-        column.Get<ColumnGroup>()!.Alignment = new(0.5f);
+        var column = panel.Column(padding: new Insets(30, 10)).FillParent();
+        column.Get<ColumnLayout>()!.Alignment = new(0.5f);
         var text = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
-        var button = column.ActionButton(Style.Go, Say("keep_playing"), static () =>
+        var button = column.ActionButton(ButtonStyle.Go, GetText("keep_playing"), static () =>
         {
             LeaguePopups.ClosePopup();
             LeagueMenuController.Current?.CloseLeague();
@@ -52,7 +52,7 @@ public sealed class RegisteringPopupView : Component
             Send(new TriggerOpenPopup(LeaguePages.Presentation, closeCurrentOpenPopup: true));
             yield break;
         }
-        registerText.Localized(Say(TAKING_A_WHILE));
+        registerText.Localized(GetText(TAKING_A_WHILE));
         keepPlayingButton.SetActive(true);
     }
 }

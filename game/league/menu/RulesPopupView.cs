@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.LeagueParts;
+using static Vantor.UI.Kit.LeaguePartFactory;
 
 namespace Vantor.League;
 
@@ -11,34 +11,34 @@ public sealed class RulesPopupView : Component
     Text modifierText = null!, worthText = null!;
     UIDivisionLeague divisionLeagueUI = null!;
 
-    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("rules").Filling();
+        var home = canvas.Child("rules").FillParent();
         var view = home.Add<RulesPopupView>();
-        var page = home.Dialog(Say("rules"), view.BuildBody, 640, LeaguePopups.ClosePopup).Page(LeaguePages.Rules);
+        var page = home.Dialog(GetText("rules"), view.BuildBody, 640, LeaguePopups.ClosePopup).AsPage(LeaguePages.Rules);
         page.onEnterPage.Add(view.Fill);
         return page;
     }
 
     void BuildBody(SceneObject body)
     {
-        var head = body.Row(null, Theme.Room, name: "division").Sized(height: 84);
-        head.Get<RowGroup>()!.Stretches = false;
+        var head = body.Row(null, Theme.SpacingM, name: "division").SetSize(height: 84);
+        head.Get<RowLayout>()!.StretchesChildren = false;
         var emblem = head.Picture(null, 84);
         var name = head.Text("", Theme.Heading);
-        name.Object.Sized(420, 40);
+        name.Object.SetSize(420, 40);
         divisionLeagueUI = head.Add<UIDivisionLeague>(one => (one.divisionIcon, one.divisionNameText) = (emblem, name));
-        lines = LeagueRules.BuildCards(body);
-        body.Text(Say(KEY_FINDS), Theme.Body);
-        var bonus = body.Row(null, Theme.Space, new Edges(Theme.Room, Theme.Gap), "bonus").Centred();
-        bonus.Painted(Theme.Well);
+        lines = LeagueRuleTexts.BuildCards(body);
+        body.Text(GetText(KEY_FINDS), Theme.Body);
+        var bonus = body.Row(null, Theme.SpacingS, new Insets(Theme.SpacingM, Theme.SpacingXS), "bonus").CentreChildren();
+        bonus.AddBackground(Theme.Well);
         bonus.Icon("star", 30);
         modifierText = bonus.Text("", Theme.Body with { Weight = FontWeight.Bold });
-        modifierText.Object.Sized(grow: 1);
+        modifierText.Object.SetSize(grow: 1);
         worthText = body.Text("", Theme.Label with { Size = 16 });
-        body.ActionButton(Style.Buy, Say("ok"), LeaguePopups.ClosePopup).OnEnter();
+        body.ActionButton(ButtonStyle.Buy, GetText("ok"), LeaguePopups.ClosePopup).PressOnEnter();
     }
 
     void Fill()
@@ -47,7 +47,7 @@ public sealed class RulesPopupView : Component
         if ((own?.status == RegisterLeagueStatus.REGISTERED ? own.GetCurrentDivision() : own?.GetNextDivision()) is not { } division)
             return;
         modifierText.Content = League.settingsLeagueData.seasonModifier is { } modifier ? GetRulesTextModifier(modifier) : "";
-        LeagueRules.ShowWays(lines, division);
+        LeagueRuleTexts.FillTexts(lines, division);
         worthText.Content = TextFormat.Fill(StringTables.Get(Texts.League, KEY_WORTH), division.networth);
         divisionLeagueUI.Fill(division);
     }

@@ -9,18 +9,18 @@ public class UILeagueItem : ItemInfoView
 
     protected override void Show(RuntimeItemData item)
     {
-        var league = Containers.Get<RuntimeLeagueScriptable>().Data;
+        var league = DataContainers.Get<RuntimeLeagueScriptable>().Data;
         SetText(TextFormat.Fill(league.ItemIsValidForLeague(item) && league.ItemHasBonus(item) ? FORMT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH,
             GetTextIcon(EnumIcons.NET_WORTH), league.CalculateItemNetworth(item), GetTextIcon(EnumIcons.UP)));
     }
 
-    public static readonly Template<ItemInfoView> Panel = new("league value", static parent =>
+    public static readonly PooledTemplate<ItemInfoView> Panel = new("league value", static parent =>
     {
         // at the position of the price
-        var panel = parent.Child("league value").Pinned(new(0.5f, 0), new(ItemCards.CellSize.X - 16, 20), new(0, 7));
-        panel.Painted(Theme.Pill with { Fill = Theme.Glass.WithAlpha(1), Radius = 8 });
-        var text = panel.Text("", Theme.OnGlass with { Size = 13, MinSize = 8 });
-        text.Object.Filling(1);
+        var panel = parent.Child("league value").PinAt(new(0.5f, 0), new(ItemCardFactory.CellSize.X - 16, 20), new(0, 7));
+        panel.AddBackground(Theme.Pill with { Fill = Theme.Glass.WithAlpha(1), Radius = 8 });
+        var text = panel.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 8 });
+        text.Object.FillParent(1);
         return panel.Add<UILeagueItem>(view => view.text = text);
     });
 }

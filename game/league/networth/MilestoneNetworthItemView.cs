@@ -5,52 +5,52 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
 {
     public const float Width = 904, Height = 108;
 
-    const int BendsOfAPlace = 5, CollectedMilliseconds = 1000;
+    const int SectionsPerPicture = 5, CollectedMilliseconds = 1000;
 
     /// <summary>Distance from the centre of the cell to the road's bend. The signs are on the inner side of the bend.</summary>
-    const float Bend = 0.2f * Width, Sign = 40, Pin = 78, CollectWidth = 126;
+    const float BendOffset = 0.2f * Width, SignOffset = 40, BoxSize = 78, CollectWidth = 126;
 
-    Image land = null!, box = null!, tier = null!;
+    Image landscape = null!, box = null!, tier = null!;
     SceneObject sign = null!, pin = null!, van = null!, check = null!, collectButton = null!;
     Text networthTierText = null!, networthText = null!;
-    Shape mist = null!;
-    readonly OneAtATime collecting = new();
+    BoxGraphic fog = null!;
+    readonly SingleTaskRunner collecting = new();
 
     public MilestoneNetworthData? milestoneData { get; private set; }
 
-    static PlayerStatusData Status => Containers.Get<RuntimePlayerStatusScriptable>().Data;
+    static PlayerStatusData Status => DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
 
-    static PlayerMilestonesNetworthData Milestones => Containers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones;
+    static PlayerMilestonesNetworthData Milestones => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones;
 
-    public static readonly Template<FancyCell<MilestoneNetworthData, ContextMilestonesNetworth>> Cell = new("bend", static parent =>
+    public static readonly PooledTemplate<FancyCell<MilestoneNetworthData, ContextMilestonesNetworth>> Cell = new("bend", static parent =>
     {
         var home = parent.Child("bend");
         home.Rect!.SizeDelta = new(Width, Height);
-        home.Add<Layer>();
+        home.Add<TextureLayer>();
         return home.Add<MilestoneNetworthItemView>(view => view.BuildParts(home));
     });
 
     void BuildParts(SceneObject home)
     {
         // slightly larger than the cell, so that no gap is visible between two sections
-        land = home.Picture(null, new Vector2(Width, Height + 2));
-        land.Object.Pinned(new(0.5f), new(Width, Height + 2));
-        mist = home.Child("mist").Pinned(new(0.5f), new(Width, Height + 2)).Painted(BoxStyle.Plain);
-        van = home.Picture(Icons.Portrait("van_city"), 96).Object.Pinned(new(0.5f), new(96));
-        pin = home.Child("pin").Pinned(new(0.5f), new(Pin));
-        pin.Painted(Theme.Card with { Radius = 40, Edge = 4 });
-        box = pin.Picture(null, Pin - 16);
-        box.Object.Pinned(new(0.5f), new(Pin - 16), new(0, 3));
-        check = pin.Icon("check_circle", 34).Object.Pinned(new(1, 0), new(34), new(4, -2));
-        sign = home.Child("sign").Pinned(new(0.5f), new(246, 62));
-        sign.Painted(Theme.Tip);
+        landscape = home.Picture(null, new Vector2(Width, Height + 2));
+        landscape.Object.PinAt(new(0.5f), new(Width, Height + 2));
+        fog = home.Child("mist").PinAt(new(0.5f), new(Width, Height + 2)).AddBackground(BoxStyle.Plain);
+        van = home.Picture(Icons.Portrait("van_city"), 96).Object.PinAt(new(0.5f), new(96));
+        pin = home.Child("pin").PinAt(new(0.5f), new(BoxSize));
+        pin.AddBackground(Theme.Card with { Radius = 40, Edge = 4 });
+        box = pin.Picture(null, BoxSize - 16);
+        box.Object.PinAt(new(0.5f), new(BoxSize - 16), new(0, 3));
+        check = pin.Icon("check_circle", 34).Object.PinAt(new(1, 0), new(34), new(4, -2));
+        sign = home.Child("sign").PinAt(new(0.5f), new(246, 62));
+        sign.AddBackground(Theme.Tip);
         tier = sign.Picture(null, 50);
-        tier.Object.Pinned(new(0, 0.5f), new(50), new(6, 0));
-        networthTierText = sign.Text("", Theme.OnGlass with { Size = 15, MinSize = 9, Align = TextAlign.Left });
-        networthTierText.Object.Pinned(new(0, 1), new(180, 24), new(62, -7));
-        networthText = sign.Text("", Theme.OnGlass with { Size = 15, Align = TextAlign.Left });
-        networthText.Object.Pinned(new(0, 0), new(180, 22), new(62, 7));
-        collectButton = home.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectReward().Forget(), CollectWidth, 50).Object.Pinned(new(0.5f), new(CollectWidth, 50));
+        tier.Object.PinAt(new(0, 0.5f), new(50), new(6, 0));
+        networthTierText = sign.Text("", Theme.TextOnGlass with { Size = 15, MinSize = 9, Align = TextAlign.Left });
+        networthTierText.Object.PinAt(new(0, 1), new(180, 24), new(62, -7));
+        networthText = sign.Text("", Theme.TextOnGlass with { Size = 15, Align = TextAlign.Left });
+        networthText.Object.PinAt(new(0, 0), new(180, 22), new(62, 7));
+        collectButton = home.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectReward().Forget(), CollectWidth, 50).Object.PinAt(new(0.5f), new(CollectWidth, 50));
     }
 
     public override void UpdateContent(MilestoneNetworthData itemData)
@@ -60,34 +60,34 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         milestoneData = itemData;
         if (Context is { } context)
             context.milestoneDictionary[itemData] = this;
-        var (place, bend) = ((itemData.level - 1) / BendsOfAPlace, (itemData.level - 1) % BendsOfAPlace);
+        var (place, bend) = ((itemData.level - 1) / SectionsPerPicture, (itemData.level - 1) % SectionsPerPicture);
         var side = (itemData.level - 1) % 2 == 0 ? -1 : 1;
-        land.Picture = Icons.Portrait($"road_{place + 1}-view");
-        land.Style = lands[bend];
+        landscape.Picture = Icons.Portrait($"road_{place + 1}-view");
+        landscape.Style = landscapeParts[bend];
         // mirrors every second picture, so that the road continues
-        land.Object.LocalScale = new(place % 2 == 0 ? 1 : -1, 1, 1);
+        landscape.Object.LocalScale = new(place % 2 == 0 ? 1 : -1, 1, 1);
         var isHere = itemData.level == Status.levelNetworth;
         van.SetActive(isHere);
         van.LocalScale = new(side, 1, 1);
-        Move(van, side * Bend);
+        Move(van, side * BendOffset);
         // moves the box aside if the van is on the road, and places the button beside the box
-        var boxPlace = isHere ? Bend + 92 : Bend;
+        var boxPlace = isHere ? BendOffset + 92 : BendOffset;
         Move(pin, side * boxPlace);
-        Move(sign, side * -Sign);
-        Move(collectButton, side * (boxPlace + (Pin + CollectWidth) / 2 + Theme.Gap));
+        Move(sign, side * -SignOffset);
+        Move(collectButton, side * (boxPlace + (BoxSize + CollectWidth) / 2 + Theme.SpacingXS));
         tier.Picture = Icons.Portrait(itemData.GetIconAddress());
         networthTierText.Content = StringTables.Get(Texts.NetworthLevels, $"networth_level{itemData.level}");
         networthText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {HelperConvertAndFormat.FormatNumber(itemData.networth)}";
         var ahead = itemData.level - Status.highestLevelNetworth;
-        mist.Object.SetActive(ahead > 0);
+        fog.Object.SetActive(ahead > 0);
         if (ahead > 0)
-            mist.Style = BoxStyle.Plain with { Fill = new(0.93f, 0.96f, 1, MistAt(ahead + 1)), FillBelow = new(0.93f, 0.96f, 1, MistAt(ahead)) };
+            fog.Style = BoxStyle.Plain with { Fill = new(0.93f, 0.96f, 1, GetFogStrength(ahead + 1)), FillBelow = new(0.93f, 0.96f, 1, GetFogStrength(ahead)) };
         ShowBox(itemData);
     }
 
-    static readonly PictureStyle[] lands = [.. Enumerable.Range(0, BendsOfAPlace).Select(static bend => PictureStyle.Stretch with { Part = new Box2(new(0, (float)bend / BendsOfAPlace), new(1, (bend + 1f) / BendsOfAPlace)) })];
+    static readonly PictureStyle[] landscapeParts = [.. Enumerable.Range(0, SectionsPerPicture).Select(static bend => PictureStyle.Stretch with { Part = new Box2(new(0, (float)bend / SectionsPerPicture), new(1, (bend + 1f) / SectionsPerPicture)) })];
 
-    static float MistAt(int ahead) => Math.Clamp(0.12f * (ahead - 1), 0, 0.78f);
+    static float GetFogStrength(int ahead) => Math.Clamp(0.12f * (ahead - 1), 0, 0.78f);
 
     static void Move(SceneObject part, float x) => part.Rect!.AnchoredPosition = new(x, 0);
 
@@ -95,22 +95,22 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     {
         var isCollected = Milestones.HasCollected(milestone.level);
         pin.SetActive(milestone.rewards is { Length: > 0 });
-        box.Picture = NetworthLevelUpFX.BoxOf(milestone);
+        box.Picture = NetworthLevelUpFX.GetBoxPicture(milestone);
         box.Tint = isCollected ? new(1, 1, 1, 0.45f) : Colour.White;
         check.SetActive(isCollected);
-        collectButton.SetActive(IsWaiting(milestone));
+        collectButton.SetActive(CanCollectBox(milestone));
     }
 
     /// <summary>True if the player has reached the level, but hasn't collected its mystery box.</summary>
-    public static bool IsWaiting(MilestoneNetworthData milestone) => !Milestones.HasCollected(milestone.level) && Status.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 };
+    public static bool CanCollectBox(MilestoneNetworthData milestone) => !Milestones.HasCollected(milestone.level) && Status.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 };
 
-    Task CollectReward() => collecting.Do(async () =>
+    Task CollectReward() => collecting.Run(async () =>
     {
         if (milestoneData is not { } milestone)
             return;
         if (await RankingRequests.PostCollectMilestone(milestone.level) is null)
             return;
-        Send(new OnRoadBoxTaken(milestone.level));
+        Send(new OnNetworthBoxCollected(milestone.level));
         HelperCore.TriggerAudio("networth_collect");
         if (milestoneData == milestone)
             collectButton.SetActive(false);

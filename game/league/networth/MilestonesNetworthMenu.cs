@@ -10,43 +10,43 @@ public sealed class MilestonesNetworthMenu : Component
     Image networthTier = null!;
     FillBar nextBar = null!;
 
-    static PlayerStatusData Status => Containers.Get<RuntimePlayerStatusScriptable>().Data;
+    static PlayerStatusData Status => DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
 
-    static MilestonesNetworthConfigData Settings => Containers.Get<SettingsMilestoneNetworthScriptable>().Data;
+    static MilestonesNetworthConfigData Settings => DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data;
 
     public static MilestonesNetworthMenu Build(SceneObject body)
     {
-        var home = body.Child("mountain road").Filling();
+        var home = body.Child("mountain road").FillParent();
         return home.Add<MilestonesNetworthMenu>(menu =>
         {
-            menu.milestonesScrollView = home.Cells<MilestonesNetworthScrollView>(400, hasBar: true);
-            menu.milestonesScrollView.Object.Filling();
-            menu.milestonesScrollView.Object.Rect!.OffsetMax = new(-SideWidth - Theme.Space, 0);
+            menu.milestonesScrollView = home.CellList<MilestonesNetworthScrollView>(400, hasBar: true);
+            menu.milestonesScrollView.Object.FillParent();
+            menu.milestonesScrollView.Object.Rect!.OffsetMax = new(-SideWidth - Theme.SpacingS, 0);
             var side = home.Child("player");
             (side.Rect!.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
             (side.Rect.OffsetMin, side.Rect.OffsetMax) = (new(-SideWidth, 0), Vector2.Zero);
-            side.Painted(Theme.Well);
+            side.AddBackground(Theme.Well);
             menu.BuildSide(side);
-            menu.milestonesScrollView.OnCollected(menu.GoOn);
+            menu.milestonesScrollView.OnCollected(menu.ScrollToNextBox);
         });
     }
 
     void BuildSide(SceneObject side)
     {
         networthTier = side.Picture(null, 212);
-        networthTier.Object.Pinned(new(0.5f, 1), new(212), new(0, -Theme.Far));
+        networthTier.Object.PinAt(new(0.5f, 1), new(212), new(0, -Theme.SpacingXL));
         playerNetworthPositionText = side.Text("", Theme.Heading with { Align = TextAlign.Centre, MinSize = 14 });
-        playerNetworthPositionText.Object.Pinned(new(0.5f, 1), new(SideWidth - Theme.Wide, 58), new(0, -256));
+        playerNetworthPositionText.Object.PinAt(new(0.5f, 1), new(SideWidth - Theme.SpacingL, 58), new(0, -256));
         var sum = side.Row(row =>
         {
             row.Icon("net_worth", 40);
             playerNetworthText = row.Text("", Theme.Number with { Size = 28, Wraps = false });
-        }, Theme.Gap, name: "sum").Pinned(new(0.5f, 1), new(SideWidth - Theme.Wide, 40), new(0, -320)).Centred();
-        sum.Get<RowGroup>()!.Alignment = new(0.5f);
-        nextBar = side.GlidingBar(Theme.Orange, Theme.OrangeBelow, 22, SideWidth - 48);
-        nextBar.Object.Pinned(new(0.5f, 1), new(SideWidth - 48, 22), new(0, -380));
+        }, Theme.SpacingXS, name: "sum").PinAt(new(0.5f, 1), new(SideWidth - Theme.SpacingL, 40), new(0, -320)).CentreChildren();
+        sum.Get<RowLayout>()!.Alignment = new(0.5f);
+        nextBar = side.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 22, SideWidth - 48);
+        nextBar.Object.PinAt(new(0.5f, 1), new(SideWidth - 48, 22), new(0, -380));
         nextText = side.Text("", Theme.Label with { Align = TextAlign.Centre });
-        nextText.Object.Pinned(new(0.5f, 1), new(SideWidth - 32, 44), new(0, -408));
+        nextText.Object.PinAt(new(0.5f, 1), new(SideWidth - 32, 44), new(0, -408));
     }
 
     public void OnEnterPage()
@@ -58,22 +58,22 @@ public sealed class MilestonesNetworthMenu : Component
         var (min, max) = Settings.GetMinMaxNetworthByLevel(Status.levelNetworth);
         var isAtSummit = max < 0;
         nextBar.Object.SetActive(!isAtSummit);
-        nextBar.SetTargetFillValue(LevelBar.ShareOf(total, (min, max)), force: true);
+        nextBar.SetTargetFillValue(LevelBar.GetShare(total, (min, max)), force: true);
         nextText.Content = isAtSummit ? StringTables.Get(Texts.NetworthLevels, "summit") : TextFormat.Fill(StringTables.Get(Texts.NetworthLevels, "to_next_bend"), HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
         milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
         // scrolls to a box that can be collected, or to the player's level
-        milestonesScrollView.DoJumpTo(IndexOf(FindWaiting() ?? Status.levelNetworth), 0.5f);
+        milestonesScrollView.DoJumpTo(IndexOf(FindLevelWithBox() ?? Status.levelNetworth), 0.5f);
     }
 
     /// <summary>Returns the lowest level whose box can be collected, or null. Level 1 is returned only if there is no other.</summary>
-    static int? FindWaiting() => Settings.milestoneXNetworth.Where(MilestoneNetworthItemView.IsWaiting).OrderBy(static milestone => milestone.level == 1).FirstOrDefault()?.level;
+    static int? FindLevelWithBox() => Settings.milestoneXNetworth.Where(MilestoneNetworthItemView.CanCollectBox).OrderBy(static milestone => milestone.level == 1).FirstOrDefault()?.level;
 
     static int IndexOf(int level) => Settings.milestoneXNetworth.Length - level;
 
     /// <summary>Scrolls to the next box after one has been collected.</summary>
-    void GoOn()
+    void ScrollToNextBox()
     {
-        if (Object.ActiveInHierarchy && FindWaiting() is { } next)
+        if (Object.ActiveInHierarchy && FindLevelWithBox() is { } next)
             milestonesScrollView.GlideTo(IndexOf(next));
     }
 }
@@ -83,7 +83,7 @@ public sealed class MilestonesNetworthScrollView : CustomFancyScrollRect<Milesto
 {
     const float GlideSeconds = 0.6f;
 
-    protected override Template<FancyCell<MilestoneNetworthData, ContextMilestonesNetworth>> CellPrefab => MilestoneNetworthItemView.Cell;
+    protected override PooledTemplate<FancyCell<MilestoneNetworthData, ContextMilestonesNetworth>> CellPrefab => MilestoneNetworthItemView.Cell;
 
     protected override float CellSize => MilestoneNetworthItemView.Height;
 

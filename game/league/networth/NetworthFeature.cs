@@ -7,9 +7,9 @@ public sealed class NetworthFeature : IFeature
 {
     public void AddTo(World world)
     {
-        ScenePages.Add(world, new(NetworthPages.Menu, NetworthMenu.Build) { KeepsTopBar = true, IsFull = true });
+        ScenePages.Add(world, new(NetworthPages.Menu, NetworthMenu.Build) { KeepsTopBar = true, CoversCity = true });
         ScenePages.Add(world, new(NetworthPages.OtherReport, ReportNetworthMenu.BuildOther) { IsPopup = true });
-        ScenePages.Add(world, new(NetworthPages.LevelUp, NetworthLevelUpFX.Build) { IsPopup = true, Queue = (QueueKind.Due, 15) });
+        ScenePages.Add(world, new(NetworthPages.LevelUp, NetworthLevelUpFX.Build) { IsPopup = true, Queue = (QueuedPageKind.Important, 15) });
         CitySystems.Add<NetworthLevelUpController>(world);
     }
 }

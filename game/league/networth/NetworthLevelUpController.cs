@@ -6,7 +6,7 @@ public sealed class NetworthLevelUpController : Component
     readonly Listeners listeners = new();
     bool isTriggerLevelUp, ignoreTutorial;
 
-    static RuntimeNetworthLevelUpData Pending => Containers.Get<RuntimeNetworthLevelUpScriptable>().Data;
+    static RuntimeNetworthLevelUpData Pending => DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data;
 
     protected override void OnCreated() => listeners
         .Add<TriggerNetworthIgnoreTutorial>(_ => ignoreTutorial = true)
@@ -15,10 +15,10 @@ public sealed class NetworthLevelUpController : Component
             isTriggerLevelUp = true;
             Pending.SetLevelUp(e.levelUpData);
         })
-        .Add<OnRoadBoxTaken>(box =>
+        .Add<OnNetworthBoxCollected>(box =>
         {
             if (box.level == Pending.GetLevelUpData()?.newLevel)
-                Forget();
+                CancelCelebration();
         })
         // another popup may have closed the page before the player saw it
         .Add<TriggerClosePopup>(_ => isTriggerLevelUp = true);
@@ -26,7 +26,7 @@ public sealed class NetworthLevelUpController : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Cancels the celebration.</summary>
-    void Forget()
+    void CancelCelebration()
     {
         isTriggerLevelUp = false;
         Pending.ResetlevelUp();
@@ -37,11 +37,11 @@ public sealed class NetworthLevelUpController : Component
     /// <summary>
     /// True while a net worth level is being celebrated. A level reached meanwhile isn't celebrated, but its box waits on the net worth road.
     /// </summary>
-    static bool IsCelebrating => Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(NetworthPages.LevelUp);
+    static bool IsCelebrating => DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(NetworthPages.LevelUp);
 
     protected override void OnStep()
     {
-        if (!isTriggerLevelUp || !Pending.IsAvailableToLevelUp() || IsCelebrating || !ignoreTutorial && Containers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
+        if (!isTriggerLevelUp || !Pending.IsAvailableToLevelUp() || IsCelebrating || !ignoreTutorial && DataContainers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
             return;
         Send(new TriggerQueuedUIPage(NetworthPages.LevelUp, canAccumulate: false, ignoreTutorial));
         (isTriggerLevelUp, ignoreTutorial) = (false, false);

@@ -10,9 +10,9 @@ partial class NetworthLevelUpFX
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("net worth level").Filling();
-        var window = home.Child("window").Filling();
-        window.Child("sky").Filling().Add<Shape>(static shape => shape.Style = dusk);
+        var home = canvas.Child("net worth level").FillParent();
+        var window = home.Child("window").FillParent();
+        window.Child("sky").FillParent().Add<BoxGraphic>(static shape => shape.Style = dusk);
         window.Rays(Colour.FromHex("FFD9A0"));
         var fade = window.Fade(0.3f);
         var page = home.Add<UIPage>(page => page.transitions = [fade]);
@@ -27,33 +27,33 @@ partial class NetworthLevelUpFX
 
     void BuildScene(SceneObject window)
     {
-        moneyMountain = [.. hills.Select(hill => window.Picture(Icons.Portrait("coin_hill"), hill.Size).Object.Pinned(new(0.5f, 0), new(hill.Size)))];
-        balloon = window.Picture(Icons.Portrait("balloon"), 330).Object.Pinned(new(0.5f, 0), new(330));
-        var plate = balloon.Child("sum").Pinned(new(0.5f), new(196, 46), new(0, 46));
-        plate.Painted(Theme.Pill);
-        plate.Icon("net_worth", 34).Object.Pinned(new(0, 0.5f), new(34), new(8, 0));
-        networthMarkerValue = plate.Text("", Theme.OnGlass with { Size = 22 });
-        networthMarkerValue.Object.Filling(6);
+        moneyMountain = [.. hills.Select(hill => window.Picture(Icons.Portrait("coin_hill"), hill.Size).Object.PinAt(new(0.5f, 0), new(hill.Size)))];
+        balloon = window.Picture(Icons.Portrait("balloon"), 330).Object.PinAt(new(0.5f, 0), new(330));
+        var plate = balloon.Child("sum").PinAt(new(0.5f), new(196, 46), new(0, 46));
+        plate.AddBackground(Theme.Pill);
+        plate.Icon("net_worth", 34).Object.PinAt(new(0, 0.5f), new(34), new(8, 0));
+        networthMarkerValue = plate.Text("", Theme.TextOnGlass with { Size = 22 });
+        networthMarkerValue.Object.FillParent(6);
         networthMarkerValue.Rect.OffsetMin = new(44, 4);
         rewardBox = window.Picture(null, 190);
-        rewardCheck = rewardBox.Object.Icon("check_circle", 60).Object.Pinned(new(1, 0), new(60));
-        result = window.Child("result").Filling();
-        var sign = result.Child("sign").Pinned(new(0, 0.5f), new(330, 300), new(60, 0));
-        sign.Painted(Theme.Panel);
+        rewardCheck = rewardBox.Object.Icon("check_circle", 60).Object.PinAt(new(1, 0), new(60));
+        result = window.Child("result").FillParent();
+        var sign = result.Child("sign").PinAt(new(0, 0.5f), new(330, 300), new(60, 0));
+        sign.AddBackground(Theme.Panel);
         networthTier = sign.Picture(null, 150);
-        networthTier.Object.Pinned(new(0.5f, 1), new(150), new(0, -20));
+        networthTier.Object.PinAt(new(0.5f, 1), new(150), new(0, -20));
         networthTierText = sign.Text("", Theme.Heading with { Align = TextAlign.Centre, MinSize = 13 });
-        networthTierText.Object.Pinned(new(0.5f, 0), new(290, 70), new(0, 34));
-        var next = result.Child("next").Pinned(new(1, 0.5f), new(250, 220), new(-60, 0));
-        next.Painted(Theme.Panel);
-        next.Text(new LocalizedText(Texts.NetworthLevels, "next_box"), Theme.Label with { Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 1), new(220, 24), new(0, -16));
+        networthTierText.Object.PinAt(new(0.5f, 0), new(290, 70), new(0, 34));
+        var next = result.Child("next").PinAt(new(1, 0.5f), new(250, 220), new(-60, 0));
+        next.AddBackground(Theme.Panel);
+        next.Text(new LocalizedText(Texts.NetworthLevels, "next_box"), Theme.Label with { Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 1), new(220, 24), new(0, -16));
         nextBox = next.Picture(null, 104);
-        nextBox.Object.Pinned(new(0.5f), new(104), new(0, 6));
-        next.Icon("net_worth", 28).Object.Pinned(new(0.5f, 0), new(28), new(-58, 24));
+        nextBox.Object.PinAt(new(0.5f), new(104), new(0, 6));
+        next.Icon("net_worth", 28).Object.PinAt(new(0.5f, 0), new(28), new(-58, 24));
         nextRewardNetworthValue = next.Text("", Theme.Number with { Size = 20, Align = TextAlign.Left });
-        nextRewardNetworthValue.Object.Pinned(new(0.5f, 0), new(130, 28), new(30, 24));
-        lightBoxButton = window.ActionButton(Style.Go, new LocalizedText(Texts.NetworthLevels, "go_on"), () => Close().Forget(), 260, name: "go on").OnEnter();
-        lightBoxButton.Object.Pinned(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.Wide)).Add<BackButtonUI>(back => back.button = lightBoxButton.button);
+        nextRewardNetworthValue.Object.PinAt(new(0.5f, 0), new(130, 28), new(30, 24));
+        lightBoxButton = window.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.NetworthLevels, "go_on"), () => Close().Forget(), 260, name: "go on").PressOnEnter();
+        lightBoxButton.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.SpacingL)).Add<BackButtonUI>(back => back.button = lightBoxButton.button);
     }
 
     void Prepare(long networth)
@@ -62,7 +62,7 @@ partial class NetworthLevelUpFX
         foreach (var (index, hill) in moneyMountain.Index())
             hill.Rect!.AnchoredPosition = hills[index].Place - new Vector2(0, 260);
         balloon.Rect!.AnchoredPosition = balloonBelow;
-        rewardBox.Object.Pinned(new(0.5f, 0), new(190), boxAbove);
+        rewardBox.Object.PinAt(new(0.5f, 0), new(190), boxAbove);
         rewardBox.Object.LocalScale = new(0.2f);
         rewardBox.Object.SetActive(false);
         rewardCheck.SetActive(false);

@@ -13,16 +13,16 @@ public sealed partial class NetworthLevelUpFX : Component
     SceneObject[] moneyMountain = [];
     ButtonUI lightBoxButton = null!;
 
-    static MilestonesNetworthConfigData Settings => Containers.Get<SettingsMilestoneNetworthScriptable>().Data;
+    static MilestonesNetworthConfigData Settings => DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data;
 
-    static PlayerStatusData Status => Containers.Get<RuntimePlayerStatusScriptable>().Data;
+    static PlayerStatusData Status => DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
 
-    static RuntimeNetworthLevelUpData Pending => Containers.Get<RuntimeNetworthLevelUpScriptable>().Data;
+    static RuntimeNetworthLevelUpData Pending => DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data;
 
     void OnEnterPage()
     {
         var level = Pending.GetLevelUpData() is { } data
-            ? data.forceUseData ? data.newLevel : Settings.GetLastUncollectedLevel(Containers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones, Status.highestLevelNetworth)
+            ? data.forceUseData ? data.newLevel : Settings.GetLastUncollectedLevel(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones, Status.highestLevelNetworth)
             : -1;
         if (Settings.GetMilestoneByLevel(level) is not { } milestone)
         {
@@ -32,35 +32,35 @@ public sealed partial class NetworthLevelUpFX : Component
         }
         networthTier.Picture = Icons.Portrait(milestone.GetIconAddress());
         networthTierText.Content = StringTables.Get(Texts.NetworthLevels, $"networth_level{level}");
-        rewardBox.Picture = BoxOf(milestone);
+        rewardBox.Picture = GetBoxPicture(milestone);
         var next = Settings.GetMilestoneByLevel(level + 1);
         nextBox.Object.Parent!.SetActive(next is not null);
-        nextBox.Picture = next is null ? null : BoxOf(next);
+        nextBox.Picture = next is null ? null : GetBoxPicture(next);
         nextRewardNetworthValue.Content = next is null ? "" : HelperConvertAndFormat.FormatNumber(next.networth);
         StartRoutine(nameof(AnimationFlow), AnimationFlow(milestone));
     }
 
-    static void Glide(SceneObject part, Vector2 to, float seconds)
+    static void MoveTo(SceneObject part, Vector2 to, float seconds)
     {
         var (rect, from, share) = (part.Rect!, part.Rect!.AnchoredPosition, 0f);
         rect.TweenValue(() => share, 1, value => rect.AnchoredPosition = Vector2.Lerp(from, to, share = value), seconds, Ease.QuadInOut);
     }
 
     /// <summary>Returns the picture of the level's mystery box.</summary>
-    public static Picture? BoxOf(MilestoneNetworthData milestone) =>
-        Icons.Portrait(RewardPictures.ModelOfBox(milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX)?.rewardSubType ?? "bronze_box"));
+    public static Picture? GetBoxPicture(MilestoneNetworthData milestone) =>
+        Icons.Portrait(RewardPictures.GetBoxModel(milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX)?.rewardSubType ?? "bronze_box"));
 
     IEnumerator AnimationFlow(MilestoneNetworthData milestone)
     {
         var (from, to) = (Settings.GetMinMaxNetworthByLevel(milestone.level - 1).Min, milestone.networth);
         Prepare(Math.Max(0, from));
         HelperCore.TriggerAudio("networth_level");
-        yield return new WaitOrTap(DELAY_SECONDS);
+        yield return new WaitForSecondsOrTap(DELAY_SECONDS);
         HelperCore.TriggerAudio("networth_coins");
         foreach (var (index, hill) in moneyMountain.Index())
-            Glide(hill, hills[index].Place, RiseSeconds);
-        Glide(balloon, balloonAbove, RiseSeconds);
-        var rise = new WaitOrTap(RiseSeconds);
+            MoveTo(hill, hills[index].Place, RiseSeconds);
+        MoveTo(balloon, balloonAbove, RiseSeconds);
+        var rise = new WaitForSecondsOrTap(RiseSeconds);
         for (var time = 0f; rise.KeepWaiting; time += World.Time.Delta)
         {
             networthMarkerValue.Content = $"{(long)(from + (to - from) * (double)Ease.QuadInOut.At(time / RiseSeconds)):N0}";
@@ -71,10 +71,10 @@ public sealed partial class NetworthLevelUpFX : Component
         HelperCore.TriggerAudio("networth_box");
         rewardBox.Object.SetActive(true);
         rewardBox.Object.LocalAngles = new(0, 0, 24);
-        Glide(rewardBox.Object, boxBelow, SwingSeconds);
+        MoveTo(rewardBox.Object, boxBelow, SwingSeconds);
         rewardBox.Object.TweenRotation(Maths.FromAngles(new(0, 0, -12)), SwingSeconds * 0.6f, Ease.QuadInOut);
         rewardBox.Object.TweenScale(Vector3.One, SwingSeconds, Ease.BackOut);
-        yield return new WaitOrTap(SwingSeconds);
+        yield return new WaitForSecondsOrTap(SwingSeconds);
         rewardBox.Object.TweenRotation(Quaternion.Identity, 0.3f, Ease.BackOut);
 
         var collecting = RankingRequests.PostCollectMilestone(milestone.level);

@@ -17,7 +17,7 @@ public sealed class NetworthMenu : Component, ILoadPage
 
     TabGroup tabs = null!;
 
-    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     /// <summary>The tab that was open last. It is selected when the page opens again.</summary>
     public static MenuType currentMenu { get; private set; } = MenuType.MILESTONES;
@@ -38,16 +38,16 @@ public sealed class NetworthMenu : Component, ILoadPage
 
     public static UIBasePage Build(SceneObject canvas)
     {
-        var home = canvas.Child("net worth").Filling();
-        var window = home.Child("window").Filling();
+        var home = canvas.Child("net worth").FillParent();
+        var window = home.Child("window").FillParent();
         var backdrop = Backdrop.Build(canvas, sky);
-        var panel = window.Child("panel").Filling();
-        (panel.Rect!.OffsetMin, panel.Rect.OffsetMax) = (new(Theme.Room), new(-Theme.Room, -Top));
-        panel.Add<Shape>(static shape => shape.Style = Theme.Panel);
+        var panel = window.Child("panel").FillParent();
+        (panel.Rect!.OffsetMin, panel.Rect.OffsetMax) = (new(Theme.SpacingM), new(-Theme.SpacingM, -Top));
+        panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
         var menu = home.Add<NetworthMenu>();
         menu.BuildHead(panel);
-        var body = panel.Child("body").Filling();
-        (body.Rect!.OffsetMin, body.Rect.OffsetMax) = (new(Theme.Space, Theme.Room), new(-Theme.Space, -HeadHeight - Theme.Gap));
+        var body = panel.Child("body").FillParent();
+        (body.Rect!.OffsetMin, body.Rect.OffsetMax) = (new(Theme.SpacingS, Theme.SpacingM), new(-Theme.SpacingS, -HeadHeight - Theme.SpacingXS));
         var (road, ranking, report) = (MilestonesNetworthMenu.Build(body), RankingMenu.Build(body), ReportNetworthMenu.Build(body, isOwn: true));
         var fade = window.Fade();
         var page = home.Add<CustomUIPage>(page =>
@@ -62,7 +62,7 @@ public sealed class NetworthMenu : Component, ILoadPage
         {
             pages.ownerPage = page;
             pages.listenToGlobalEvents = true;
-            page.onExitPage.Add(pages.Leave);
+            page.onExitPage.Add(pages.CloseSubPage);
             pages.controlledPages = [road.Object.SubPage(NetworthPages.Milestones, road.OnEnterPage), rankingPage, report.Object.SubPage(NetworthPages.Report, report.ShowOwn)];
         });
         return page;
@@ -72,25 +72,25 @@ public sealed class NetworthMenu : Component, ILoadPage
     {
         tabs = panel.Tabs(("MILESTONES", ""), ("RANKING", ""), ("REPORT", ""));
         tabs.onAwake = false;
-        tabs.Object.Pinned(new(0, 1), new(660, Theme.Finger), new(Theme.Room, -Theme.Space));
+        tabs.Object.PinAt(new(0, 1), new(660, Theme.MinTouchSize), new(Theme.SpacingM, -Theme.SpacingS));
         foreach (var tab in tabs.tabs)
             foreach (var text in tab.tabTexts)
                 text.Localized(new(Texts.NetworthLevels, $"tab_{tab.id}".ToLowerInvariant()));
-        NotificationWithNumberTriggerComponent.AddTo<RoadBoxesNotificationTrigger>(tabs.GetTab($"{MenuType.MILESTONES}")!);
+        NotificationWithNumberTriggerComponent.AddTo<NetworthBoxesNotificationTrigger>(tabs.GetTab($"{MenuType.MILESTONES}")!);
         tabs.onSelectTabChange.Add(static tab =>
         {
             currentMenu = Enum.Parse<MenuType>(tab.id);
             Send(new TriggerChangeSubPage($"IN_NETWORTH_{currentMenu}_MENU"));
         });
         var cross = panel.CloseButton(Close);
-        cross.Object.Pinned(Vector2.One, new(44, 46), new(-Theme.Room, -Theme.Gap));
+        cross.Object.PinAt(Vector2.One, new(44, 46), new(-Theme.SpacingM, -Theme.SpacingXS));
     }
 
-    public Task Load() => Containers.Get<RuntimeRankingScriptable>().LoadRanking();
+    public Task Load() => DataContainers.Get<RuntimeRankingScriptable>().LoadRanking();
 
     void OnEnterPage()
     {
-        tabs.GetTab($"{MenuType.RANKING}")!.Object.SetActive(Containers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(Containers.Get<SettingsRankingScriptable>().Data.rankingRequirements));
+        tabs.GetTab($"{MenuType.RANKING}")!.Object.SetActive(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(DataContainers.Get<SettingsRankingScriptable>().Data.rankingRequirements));
         ChangeMenu(currentMenu);
     }
 
@@ -99,7 +99,7 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>Returns to the map or full-screen page from which the player came, otherwise to the city that he is in.</summary>
     public static void Close()
     {
-        if (Pages.previousPage is var last && (last is MapPages.Map or MapPages.Info || ScenePages.IsFull(last)))
+        if (Pages.previousPage is var last && (last is MapPages.Map or MapPages.Info || ScenePages.CoversCity(last)))
             Send(new TriggerChangePage(last));
         else
             HelperCity.GoToCityPage();

@@ -5,7 +5,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
 {
     public const float Width = 616, Height = 62;
 
-    static readonly BoxStyle line = Theme.Card with { Radius = 14, Edge = 4, Shadow = 0 }, ownLine = line with { Fill = Colour.FromHex("FFF3CF"), FillBelow = null, EdgeColour = Theme.GoldRim };
+    static readonly BoxStyle lineStyle = Theme.Card with { Radius = 14, Edge = 4, Shadow = 0 }, ownLine = lineStyle with { Fill = Colour.FromHex("FFF3CF"), FillBelow = null, EdgeColour = Theme.GoldRim };
 
     public Action<string>? visit;
     public Action? changeName;
@@ -14,68 +14,68 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
     Text playerName = null!, networthText = null!;
     Image character = null!;
     Image? networthTier;
-    Shape? ground;
+    BoxGraphic? ground;
     SceneObject visitButton = null!;
     SceneObject? editButton;
     bool isFullLength;
 
     public PlayerRankingData? playerRankingData { get; private set; }
 
-    static MilestonesNetworthConfigData Settings => Containers.Get<SettingsMilestoneNetworthScriptable>().Data;
+    static MilestonesNetworthConfigData Settings => DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data;
 
-    public static readonly Template<FancyCell<PlayerRankingData, ContextRanking>> Cell = new("player", static parent => Build(parent));
+    public static readonly PooledTemplate<FancyCell<PlayerRankingData, ContextRanking>> Cell = new("player", static parent => Build(parent));
 
     public static PlayerRankingItemView Build(SceneObject parent)
     {
         var home = parent.Child("player");
         home.Rect!.SizeDelta = new(Width, Height);
-        home.Add<Layer>();
+        home.Add<TextureLayer>();
         return home.Add<PlayerRankingItemView>(view =>
         {
-            view.ground = home.Add<Shape>(static shape => shape.Style = line);
+            view.ground = home.Add<BoxGraphic>(static shape => shape.Style = lineStyle);
             view.rankingPositionText = home.Text("", Theme.Number with { Align = TextAlign.Centre, MinSize = 11 });
-            view.rankingPositionText.Object.Pinned(new(0, 0.5f), new(50, 32), new(14, 2));
-            var person = home.Person(46, 206, Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
-            person.Object.Pinned(new(0, 0.5f), new(206, 46), new(72, 2));
+            view.rankingPositionText.Object.PinAt(new(0, 0.5f), new(50, 32), new(14, 2));
+            var person = home.PlayerLine(46, 206, Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
+            person.Object.PinAt(new(0, 0.5f), new(206, 46), new(72, 2));
             (view.character, view.playerName) = (person.userIcon, person.userNameText);
             view.networthTier = home.Picture(null, 44);
-            view.networthTier.Object.Pinned(new(0, 0.5f), new(44), new(284, 2));
+            view.networthTier.Object.PinAt(new(0, 0.5f), new(44), new(284, 2));
             view.networthText = home.Text("", Theme.Number with { Size = 19, Align = TextAlign.Left });
-            view.networthText.Object.Pinned(new(0, 0.5f), new(140, 28), new(336, 2));
-            home.IconButton(Style.Go, "eye", view.OpenOtherPlayerReport, 44, "report").Object.Pinned(new(1, 0.5f), new(44), new(-62, 2));
-            view.visitButton = home.IconButton(Style.See, "home", view.Visit, 44, "visit").Object.Pinned(new(1, 0.5f), new(44), new(-10, 2));
-            view.editButton = home.IconButton(Style.See, "edit", () => view.changeName?.Invoke(), 44, "edit").Object.Pinned(new(1, 0.5f), new(44), new(-10, 2));
+            view.networthText.Object.PinAt(new(0, 0.5f), new(140, 28), new(336, 2));
+            home.IconButton(ButtonStyle.Go, "eye", view.OpenOtherPlayerReport, 44, "report").Object.PinAt(new(1, 0.5f), new(44), new(-62, 2));
+            view.visitButton = home.IconButton(ButtonStyle.See, "home", view.Visit, 44, "visit").Object.PinAt(new(1, 0.5f), new(44), new(-10, 2));
+            view.editButton = home.IconButton(ButtonStyle.See, "edit", () => view.changeName?.Invoke(), 44, "edit").Object.PinAt(new(1, 0.5f), new(44), new(-10, 2));
         });
     }
 
     /// <summary>Creates one of the first three players: standing on the podium, with his name below.</summary>
     /// <param name="below">The position of the name, relative to the player's feet.</param>
-    public static PlayerRankingItemView BuildWinner(SceneObject home, Vector2 below) => home.Add<PlayerRankingItemView>(view =>
+    public static PlayerRankingItemView BuildPodiumPlayer(SceneObject home, Vector2 below) => home.Add<PlayerRankingItemView>(view =>
     {
         view.isFullLength = true;
         view.character = home.Picture(null, new Vector2(190, 282));
-        view.character.Object.Pinned(new(0.5f, 0), new(190, 282), new(0, -8));
-        var plate = home.Child("plate").Pinned(new(0.5f, 0), new(182, 92), below);
-        plate.Painted(Theme.Tip);
-        view.playerName = plate.Text("", Theme.OnGlass with { Size = 16, MinSize = 9, ReadsTags = false });
-        view.playerName.Object.Pinned(new(0.5f, 1), new(176, 24), new(0, -6));
-        view.networthText = plate.Text("", Theme.OnGlass with { Size = 15 });
-        view.networthText.Object.Pinned(new(0.5f, 1), new(176, 20), new(0, -28));
-        plate.IconButton(Style.Go, "eye", view.OpenOtherPlayerReport, 36, "report").Object.Pinned(new(0.5f, 0), new(36), new(-26, 4));
-        view.visitButton = plate.IconButton(Style.See, "home", view.Visit, 36, "visit").Object.Pinned(new(0.5f, 0), new(36), new(26, 4));
+        view.character.Object.PinAt(new(0.5f, 0), new(190, 282), new(0, -8));
+        var plate = home.Child("plate").PinAt(new(0.5f, 0), new(182, 92), below);
+        plate.AddBackground(Theme.Tip);
+        view.playerName = plate.Text("", Theme.TextOnGlass with { Size = 16, MinSize = 9, ReadsTags = false });
+        view.playerName.Object.PinAt(new(0.5f, 1), new(176, 24), new(0, -6));
+        view.networthText = plate.Text("", Theme.TextOnGlass with { Size = 15 });
+        view.networthText.Object.PinAt(new(0.5f, 1), new(176, 20), new(0, -28));
+        plate.IconButton(ButtonStyle.Go, "eye", view.OpenOtherPlayerReport, 36, "report").Object.PinAt(new(0.5f, 0), new(36), new(-26, 4));
+        view.visitButton = plate.IconButton(ButtonStyle.See, "home", view.Visit, 36, "visit").Object.PinAt(new(0.5f, 0), new(36), new(26, 4));
     });
 
     public override void UpdateContent(PlayerRankingData itemData)
     {
         playerRankingData = itemData;
         rankingPositionText?.Content = $"{itemData.rankingPosition:N0}";
-        playerName.Content = PlayerName.Of(itemData.username);
+        playerName.Content = PlayerNameText.GetDisplayName(itemData.username);
         character.Picture = Icons.Portrait($"player_character{itemData.avatarIndex}{(isFullLength ? "-full" : "")}");
         networthText.Content = itemData.networth is { } networth ? $"{networth:N0}" : "";
         networthTier?.Picture = Icons.Portrait(Settings.GetIconForLevel(Settings.GetLevelForNetworth(itemData.networth ?? 0)));
-        ground?.Style = itemData.isCurrentPlayer ? ownLine : line;
+        ground?.Style = itemData.isCurrentPlayer ? ownLine : lineStyle;
         editButton?.SetActive(itemData.isCurrentPlayer && changeName is not null);
-        var visit = Containers.Get<RuntimeVisitCityScriptable>().Data;
+        var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         // the player can't visit himself, or the city where he already is
         visitButton.SetActive(!itemData.isCurrentPlayer && !HelperCore.IsFeatureEnabled(FeatureToggle.DISABLE_VISIT_BY_RANKING)
             && visit.IsFeatureUnlocked() && !(visit.isVisiting && visit.playerId == itemData.id));

@@ -8,19 +8,19 @@ public sealed class RankingButton : Component
     readonly Listeners listeners = new();
     SceneObject cup = null!;
 
-    public static void Build(SceneObject worth, RoadBoxesNotificationTrigger boxes)
+    public static void Build(SceneObject worth, NetworthBoxesNotificationTrigger boxes)
     {
-        var home = worth.Child("ranking").Pinned(new(1, 0), new(46), new(14, -22));
+        var home = worth.Child("ranking").PinAt(new(1, 0), new(46), new(14, -22));
         home.Add<RankingButton>(one =>
         {
-            one.cup = home.IconButton(Style.Dark, "league", () => NetworthMenu.Open(boxes.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING), 46, "richest").Object.Pinned(new(0.5f), new(46));
+            one.cup = home.IconButton(ButtonStyle.Dark, "league", () => NetworthMenu.Open(boxes.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING), 46, "richest").Object.PinAt(new(0.5f), new(46));
             one.Show();
         });
     }
 
-    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => Show());
+    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => Show());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void Show() => cup.SetActive(Containers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(Containers.Get<SettingsRankingScriptable>().Data.rankingRequirements));
+    void Show() => cup.SetActive(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(DataContainers.Get<SettingsRankingScriptable>().Data.rankingRequirements));
 }

@@ -11,22 +11,22 @@ public sealed class RankingMenu : Component
     PlayerRankingItemView playerItemView = null!;
     bool hasFinishedRanking, clickedChangeName, clickedVisitCity;
 
-    static RankingData Ranking => Containers.Get<RuntimeRankingScriptable>().Data;
+    static RankingData Ranking => DataContainers.Get<RuntimeRankingScriptable>().Data;
 
     public static RankingMenu Build(SceneObject body)
     {
-        var home = body.Child("ranking").Filling();
+        var home = body.Child("ranking").FillParent();
         return home.Add<RankingMenu>(menu =>
         {
             menu.BuildPodium(home);
-            var side = home.Child("players").Filling();
-            side.Rect!.OffsetMin = new(PodiumWidth + Theme.Space, 0);
-            menu.rankingScrollView = side.Cells<RankingScrollView>(400, static list => list.spacing = 6);
-            menu.rankingScrollView.Object.Filling();
-            menu.rankingScrollView.Object.Rect!.OffsetMin = new(0, PlayerRankingItemView.Height + Theme.Room);
+            var side = home.Child("players").FillParent();
+            side.Rect!.OffsetMin = new(PodiumWidth + Theme.SpacingS, 0);
+            menu.rankingScrollView = side.CellList<RankingScrollView>(400, static list => list.spacing = 6);
+            menu.rankingScrollView.Object.FillParent();
+            menu.rankingScrollView.Object.Rect!.OffsetMin = new(0, PlayerRankingItemView.Height + Theme.SpacingM);
             menu.rankingScrollView.Visit = menu.VisitCity;
             menu.playerItemView = PlayerRankingItemView.Build(side);
-            menu.playerItemView.Object.Pinned(new(0, 0), new(PlayerRankingItemView.Width, PlayerRankingItemView.Height));
+            menu.playerItemView.Object.PinAt(new(0, 0), new(PlayerRankingItemView.Width, PlayerRankingItemView.Height));
             menu.playerItemView.changeName = menu.OpenEditNamePopup;
         });
     }
@@ -36,16 +36,16 @@ public sealed class RankingMenu : Component
         var stage = home.Child("podium");
         (stage.Rect!.AnchorMin, stage.Rect.AnchorMax, stage.Rect.Pivot) = (Vector2.Zero, new(0, 1), new(0, 0.5f));
         (stage.Rect.OffsetMin, stage.Rect.OffsetMax) = (Vector2.Zero, new(PodiumWidth, 0));
-        stage.Painted(new BoxStyle { Fill = Colour.FromHex("9FD8F5"), FillBelow = Colour.FromHex("EFE0C2"), Radius = 16 });
+        stage.AddBackground(new BoxStyle { Fill = Colour.FromHex("9FD8F5"), FillBelow = Colour.FromHex("EFE0C2"), Radius = 16 });
         stage.Add<Mask>();
         var hall = stage.Picture(Icons.Portrait("ranking_podium-view"), new Vector2(1000, 444));
-        hall.Object.Pinned(new(0.5f, 0), new(1000, 444), new(0, 76));
+        hall.Object.PinAt(new(0.5f, 0), new(1000, 444), new(0, 76));
         // places 1, 2 and 3 are in the centre, at the left and at the right
         (float X, float Y)[] places = [(0, 204), (-198, 176), (198, 156)];
         foreach (var (x, y) in places)
         {
-            var place = stage.Child("winner").Pinned(new(0.5f, 0), new(190, 330), new(x, y));
-            top3ItemView.Add(PlayerRankingItemView.BuildWinner(place, new(0, -y + 8)));
+            var place = stage.Child("winner").PinAt(new(0.5f, 0), new(190, 330), new(x, y));
+            top3ItemView.Add(PlayerRankingItemView.BuildPodiumPlayer(place, new(0, -y + 8)));
             top3ItemView[^1].visit = VisitCity;
         }
     }
@@ -64,7 +64,7 @@ public sealed class RankingMenu : Component
     /// <summary>Shows the ranking. Uses the player's current name and portrait, which may be newer than the loaded ranking.</summary>
     void ShowPlayers()
     {
-        var info = Containers.Get<RuntimePlayerInfoScriptable>().Data;
+        var info = DataContainers.Get<RuntimePlayerInfoScriptable>().Data;
         (Ranking.player.username, Ranking.player.avatarIndex) = (info.username, info.avatarIndex);
         playerItemView.UpdateContent(Ranking.player);
         rankingScrollView.UpdateData(Ranking.topPlayers);
@@ -109,7 +109,7 @@ public sealed class RankingScrollView : CustomFancyScrollRect<PlayerRankingData,
 {
     public Action<string>? Visit;
 
-    protected override Template<FancyCell<PlayerRankingData, ContextRanking>> CellPrefab => PlayerRankingItemView.Cell;
+    protected override PooledTemplate<FancyCell<PlayerRankingData, ContextRanking>> CellPrefab => PlayerRankingItemView.Cell;
 
     protected override float CellSize => PlayerRankingItemView.Height;
 

@@ -11,7 +11,7 @@ public static class RankingRequests
         var answer = await new PostAPIWebRequest(EndpointType.PostCollectMilestone) { Body = new CollectMilestonesRequest { milestoneLevel = milestoneLevel } }.Request<CollectMilestonesResponse>();
         if (answer is not { isSuccess: true, Result: { playerMilestones: { } collected } result })
             return null;
-        Containers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones.collectedLevels = collected.collectedLevels;
+        DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones.collectedLevels = collected.collectedLevels;
         return result;
     }
 }

@@ -3,7 +3,7 @@ namespace Vantor.NetworthViews;
 /// <summary>The tab that shows the sources of a player's net worth. Each source has a heap of coins that is as large as its share.</summary>
 public sealed class ReportNetworthMenu : Component
 {
-    const float StageWidth = 300, OtherWidth = 1160, OtherHeight = 484, BelowTopBar = -38, PersonHeight = 330, Hill = 380, PlateHeight = 104;
+    const float StageWidth = 300, OtherWidth = 1160, OtherHeight = 484, BelowTopBar = -38, PersonHeight = 330, HeapSize = 380, PlateHeight = 104;
 
     static readonly EarningType[] types = [.. Enum.GetValues<EarningType>().Where(static type => type != EarningType.PlayerHouse)];
 
@@ -14,22 +14,22 @@ public sealed class ReportNetworthMenu : Component
     Image networthTier = null!, person = null!;
     static PlayerRankingData? other;
 
-    static MilestonesNetworthConfigData Settings => Containers.Get<SettingsMilestoneNetworthScriptable>().Data;
+    static MilestonesNetworthConfigData Settings => DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data;
 
     public static ReportNetworthMenu Build(SceneObject body, bool isOwn)
     {
-        var home = body.Child("report").Filling();
+        var home = body.Child("report").FillParent();
         return home.Add<ReportNetworthMenu>(menu =>
         {
-            var row = home.Row(null, Theme.Room, name: "person and sources").Filling();
-            menu.BuildStage(row.Child("stage").Sized(StageWidth));
-            var list = row.Column(null, Theme.Space, name: "sources").Sized(grow: 1);
-            list.Get<ColumnGroup>()!.Spreads = true;
+            var row = home.Row(null, Theme.SpacingM, name: "person and sources").FillParent();
+            menu.BuildStage(row.Child("stage").SetSize(StageWidth));
+            var list = row.Column(null, Theme.SpacingS, name: "sources").SetSize(grow: 1);
+            list.Get<ColumnLayout>()!.DistributesSpace = true;
             foreach (var pair in types.Chunk(2))
             {
                 // the last source has a line of its own
-                var line = list.Row(null, Theme.Space, name: "line");
-                line.Get<RowGroup>()!.Spreads = true;
+                var line = list.Row(null, Theme.SpacingS, name: "line");
+                line.Get<RowLayout>()!.DistributesSpace = true;
                 foreach (var _ in pair)
                     menu.earningsViews.Add(EarningsItemView.Build(line, isOwn));
             }
@@ -38,29 +38,29 @@ public sealed class ReportNetworthMenu : Component
 
     void BuildStage(SceneObject home)
     {
-        home.Painted(stage);
+        home.AddBackground(stage);
         home.Add<Mask>();
         var light = home.Icon("glow", 420);
-        light.Object.Pinned(new(0.5f, 0), new(420), new(0, 120));
+        light.Object.PinAt(new(0.5f, 0), new(420), new(0, 120));
         light.Tint = Theme.GoldLight;
         person = home.Picture(null, new Vector2(PersonHeight * 0.67f, PersonHeight));
-        person.Object.Pinned(new(0.5f, 0), new(PersonHeight * 0.67f, PersonHeight), new(0, PlateHeight + 20));
-        home.Picture(Icons.Portrait("coin_hill"), Hill).Object.Pinned(new(0.5f, 0), new(Hill), new(0, PlateHeight - 146));
-        var plate = home.Child("plate").Pinned(new(0.5f, 0), new(StageWidth - 2 * Theme.Gap, PlateHeight), new(0, Theme.Gap));
-        plate.Painted(Theme.Tip);
+        person.Object.PinAt(new(0.5f, 0), new(PersonHeight * 0.67f, PersonHeight), new(0, PlateHeight + 20));
+        home.Picture(Icons.Portrait("coin_hill"), HeapSize).Object.PinAt(new(0.5f, 0), new(HeapSize), new(0, PlateHeight - 146));
+        var plate = home.Child("plate").PinAt(new(0.5f, 0), new(StageWidth - 2 * Theme.SpacingXS, PlateHeight), new(0, Theme.SpacingXS));
+        plate.AddBackground(Theme.Tip);
         networthTier = plate.Picture(null, 72);
-        networthTier.Object.Pinned(new(0, 0.5f), new(72), new(Theme.Gap, 0));
-        playerNetworthPositionText = plate.Text("", Theme.OnGlass with { Size = 17, MinSize = 11, Align = TextAlign.Left });
-        playerNetworthPositionText.Object.Pinned(new(0, 1), new(190, 28), new(88, -18));
-        playerNetworthText = plate.Text("", Theme.OnGlass with { Size = 24, Align = TextAlign.Left });
-        playerNetworthText.Object.Pinned(new(0, 0), new(190, 32), new(88, 16));
-        var house = home.Child("house").Pinned(new(0.5f, 1), new(StageWidth - 2 * Theme.Gap, 34), new(0, -Theme.Gap));
-        house.Painted(Theme.Tip);
-        houseText = house.Text("", Theme.OnGlass with { Size = 15, MinSize = 11, Wraps = false });
-        houseText.Object.Filling(Theme.Gap);
+        networthTier.Object.PinAt(new(0, 0.5f), new(72), new(Theme.SpacingXS, 0));
+        playerNetworthPositionText = plate.Text("", Theme.TextOnGlass with { Size = 17, MinSize = 11, Align = TextAlign.Left });
+        playerNetworthPositionText.Object.PinAt(new(0, 1), new(190, 28), new(88, -18));
+        playerNetworthText = plate.Text("", Theme.TextOnGlass with { Size = 24, Align = TextAlign.Left });
+        playerNetworthText.Object.PinAt(new(0, 0), new(190, 32), new(88, 16));
+        var house = home.Child("house").PinAt(new(0.5f, 1), new(StageWidth - 2 * Theme.SpacingXS, 34), new(0, -Theme.SpacingXS));
+        house.AddBackground(Theme.Tip);
+        houseText = house.Text("", Theme.TextOnGlass with { Size = 15, MinSize = 11, Wraps = false });
+        houseText.Object.FillParent(Theme.SpacingXS);
     }
 
-    public void ShowOwn() => Show(new(Containers.Get<RuntimePlayerStatusScriptable>().Data.GetNetworthBreakdown()), Containers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex);
+    public void ShowOwn() => Show(new(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.GetNetworthBreakdown()), DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex);
 
     void Show(EarningData earningData, int avatarIndex)
     {
@@ -87,19 +87,19 @@ public sealed class ReportNetworthMenu : Component
 
     public static UIPage BuildOther(SceneObject canvas)
     {
-        var home = canvas.Child("report of another").Filling();
+        var home = canvas.Child("report of another").FillParent();
         ReportNetworthMenu menu = null!;
         Text title = null!;
         var page = home.PlainDialog("", panel =>
         {
-            menu = Build(panel.Child("room").Sized(height: OtherHeight), isOwn: false);
+            menu = Build(panel.Child("room").SetSize(height: OtherHeight), isOwn: false);
             title = panel.Parent!.Find("title")!.Get<Text>()!;
             title.Style = Theme.Title with { ReadsTags = false };
-        }, OtherWidth, static () => Send(new TriggerClosePopup())).Page(NetworthPages.OtherReport);
+        }, OtherWidth, static () => Send(new TriggerClosePopup())).AsPage(NetworthPages.OtherReport);
         home.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
         page.onEnterPage.Add(() =>
         {
-            title.Content = PlayerName.Of(other?.username ?? "");
+            title.Content = PlayerNameText.GetDisplayName(other?.username ?? "");
             menu.Show(new(other?.networthBreakdown ?? new()), other?.avatarIndex ?? 0);
         });
         return page;
@@ -109,10 +109,10 @@ public sealed class ReportNetworthMenu : Component
 /// <summary>A source of net worth, with a button that leads to the place where it can be increased.</summary>
 public sealed class EarningsItemView : Component
 {
-    const float Icon = 84, Heap = 150, LeastHeap = 0.34f;
+    const float Icon = 84, Heap = 150, MinHeapScale = 0.34f;
 
     /// <summary>Position of the heap's base in its picture, from 0 (bottom) to 1 (top).</summary>
-    const float HeapFoot = 0.29f;
+    const float HeapBase = 0.29f;
 
     public const string KEY_FORMAT = "earning_type_";
 
@@ -140,17 +140,17 @@ public sealed class EarningsItemView : Component
         {
             view.isOwn = isOwn;
             view.iconImage = card.Picture(null, Icon);
-            view.iconImage.Object.Pinned(new(0, 0.5f), new(Icon), new(Theme.Space, 2));
+            view.iconImage.Object.PinAt(new(0, 0.5f), new(Icon), new(Theme.SpacingS, 2));
             view.titleText = card.Text("", Theme.Body with { Weight = FontWeight.Bold, MinSize = 11, Wraps = false });
-            view.titleText.Object.Pinned(new(0, 0.5f), new(150, 28), new(Icon + Theme.Wide, 16));
+            view.titleText.Object.PinAt(new(0, 0.5f), new(150, 28), new(Icon + Theme.SpacingL, 16));
             view.networthValueText = card.Text("", Theme.Number with { Size = 20 });
-            view.networthValueText.Object.Pinned(new(0, 0.5f), new(150, 28), new(Icon + Theme.Wide, -12));
+            view.networthValueText.Object.PinAt(new(0, 0.5f), new(150, 28), new(Icon + Theme.SpacingL, -12));
             // places the bases of all heaps on the same line, from which they grow upwards
             view.heap = card.Picture(Icons.Portrait("coin_hill"), Heap);
-            view.heap.Object.Pinned(new(1, 0), new(Heap));
-            view.heap.Rect.Pivot = new(0.5f, HeapFoot);
-            view.heap.Rect.AnchoredPosition = new(isOwn ? -136 : -84, Theme.Room);
-            view.goButton = card.IconButton(Style.Go, "forward", view.GoToNetworthSource, 48, "go").Object.Pinned(new(1, 0.5f), new(48), new(-Theme.Space, 2));
+            view.heap.Object.PinAt(new(1, 0), new(Heap));
+            view.heap.Rect.Pivot = new(0.5f, HeapBase);
+            view.heap.Rect.AnchoredPosition = new(isOwn ? -136 : -84, Theme.SpacingM);
+            view.goButton = card.IconButton(ButtonStyle.Go, "forward", view.GoToNetworthSource, 48, "go").Object.PinAt(new(1, 0.5f), new(48), new(-Theme.SpacingS, 2));
         });
     }
 
@@ -161,13 +161,13 @@ public sealed class EarningsItemView : Component
         titleText.Content = StringTables.Get(Texts.Base, KEY_FORMAT + $"{type}".ToLowerInvariant());
         networthValueText.Content = $"{networth:N0}";
         heap.Object.SetActive(networth > 0);
-        heap.Object.LocalScale = new(LeastHeap + (1 - LeastHeap) * MathF.Sqrt(total == 0 ? 0 : (float)networth / total));
-        goButton.SetActive(isOwn && !Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity && GetGoButtonVisibility());
+        heap.Object.LocalScale = new(MinHeapScale + (1 - MinHeapScale) * MathF.Sqrt(total == 0 ? 0 : (float)networth / total));
+        goButton.SetActive(isOwn && !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity && GetGoButtonVisibility());
     }
 
     bool GetGoButtonVisibility() => earningType switch
     {
-        EarningType.League => Containers.Get<RuntimeLeagueScriptable>().Data.IsOpenTo(Containers.Get<RuntimePlayerDataScriptable>().Data),
+        EarningType.League => DataContainers.Get<RuntimeLeagueScriptable>().Data.IsOpenTo(DataContainers.Get<RuntimePlayerDataScriptable>().Data),
         EarningType.CityBuilding => HelperCity.HasAnyLot(),
         EarningType.Vehicles => HelperCity.HasAnyParkingSpot(),
         _ => true,

@@ -12,8 +12,8 @@ public class RuntimeRankingScriptable : RuntimeScriptable<RankingData>, ILoad
         if (answer is not { isSuccess: true, Result: { } result })
             return answer;
         Data = new() { player = result.player, topPlayers = result.topPlayers };
-        Data.Initialize(Containers.Get<RuntimePlayerStatusScriptable>().Data);
-        Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetRankingGlobal);
+        Data.Initialize(DataContainers.Get<RuntimePlayerStatusScriptable>().Data);
+        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetRankingGlobal);
         return answer;
     }
 }

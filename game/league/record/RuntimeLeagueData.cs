@@ -15,11 +15,11 @@ public class RuntimeLeagueData
     /// <summary>The player whose items the popup shows.</summary>
     public PlayerLeagueRankingData? selectedPlayerRanking;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    public static RuntimeLeagueLocalData Local => Containers.Get<RuntimeLeagueLocalScriptable>().Data;
+    public static RuntimeLeagueLocalData Local => DataContainers.Get<RuntimeLeagueLocalScriptable>().Data;
 
-    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
 
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
@@ -28,13 +28,13 @@ public class RuntimeLeagueData
     public async Task<WebResult<PlayerLeagueResponse>> GetPlayerLeagueInfo(bool hasLoading)
     {
         var answer = await LeagueRequests.GetPlayerLeagueInfo(hasLoading);
-        Take(answer);
+        ApplyResponse(answer);
         Local.lastCheckedLeagueStatusDate = Now;
         Send(new OnUpdateLeague());
         return answer;
     }
 
-    void Take(WebResult<PlayerLeagueResponse> answer)
+    void ApplyResponse(WebResult<PlayerLeagueResponse> answer)
     {
         if (answer is not { isSuccess: true, Result: { league: { } league } result })
             return;
@@ -81,7 +81,7 @@ public class RuntimeLeagueData
     {
         var isAsync = GetLeagueRegistrationType() == LeagueRegistrationType.ASYNC;
         var answer = await (isAsync ? LeagueRequests.PostRegisterPlayerAsync(league.id) : LeagueRequests.PostRegisterPlayerSync(league.id));
-        Take(answer);
+        ApplyResponse(answer);
         if (answer.isSuccess)
             Local.showedLeaguePresentation = false;
         (Local.lastRetryRegisterDate, Local.firstLeagueRegistration) = (Now, true);
@@ -93,7 +93,7 @@ public class RuntimeLeagueData
     public async Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerSync()
     {
         var answer = await LeagueRequests.PostRegisterPlayerSync(league.id);
-        Take(answer);
+        ApplyResponse(answer);
         (Local.lastRetryRegisterDate, Local.firstLeagueRegistration) = (Now, true);
         Send(new OnUpdateLeague());
         return answer;
@@ -170,17 +170,17 @@ public class RuntimeLeagueData
     // --- items
 
     /// <summary>Calculates item scores with this week's bonus.</summary>
-    public LeagueScore Scoring => new(settingsLeagueData.seasonModifier, Containers.Get<SettingsEconomyConfigScriptable>().Data, HelperCore.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
+    public LeagueScoreCalculator ScoreCalculator => new(settingsLeagueData.seasonModifier, DataContainers.Get<SettingsEconomyConfigScriptable>().Data, HelperCore.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
 
-    public bool ItemIsValidForLeague(RuntimeItemData item) => Scoring.IsValid(item);
+    public bool ItemIsValidForLeague(RuntimeItemData item) => ScoreCalculator.IsValid(item);
 
-    public bool ItemHasBonus(RuntimeItemData item) => Scoring.HasBonus(item);
+    public bool ItemHasBonus(RuntimeItemData item) => ScoreCalculator.HasBonus(item);
 
-    public int CalculateItemNetworth(RuntimeItemData item) => Scoring.Of(item);
+    public int CalculateItemNetworth(RuntimeItemData item) => ScoreCalculator.GetScore(item);
 
-    public int CalculateItemsNetworth(IEnumerable<RuntimeItemData> items) => Scoring.Of(items);
+    public int CalculateItemsNetworth(IEnumerable<RuntimeItemData> items) => ScoreCalculator.GetScore(items);
 
-    public List<RuntimeItemData> GetBestItemsToLeague(IEnumerable<RuntimeItemData> items) => Scoring.FindBest(items, settingsLeagueData.scoreItemAmount);
+    public List<RuntimeItemData> GetBestItemsToLeague(IEnumerable<RuntimeItemData> items) => ScoreCalculator.FindBestItems(items, settingsLeagueData.scoreItemAmount);
 
     /// <summary>True if the player owns items that would give a higher score than those he shows.</summary>
     public bool HasBetterItemsToLeague() => playerLeagueScore?.GetItems() is { } shown

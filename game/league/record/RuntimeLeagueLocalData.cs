@@ -13,7 +13,7 @@ public class RuntimeLeagueLocalData
     public RegisterLeagueStatus lastRegisterLeagueStatus;
 }
 
-sealed class KnownLeague : IFirstTimes
+sealed class SeenLeagueMarker : ISeenHintsMarker
 {
     public void MarkSeen() => RuntimeLeagueData.Local.showedLeaguePresentation = true;
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial.Requirements;
 
 /// <summary>Tutorial condition: no new player level is waiting to be celebrated.</summary>
-public class WaitLevelUp : WaitRequirementsBase, IBeforeStage
+public class WaitLevelUp : WaitRequirementsBase, ICityTutorialRequirement
 {
-    protected override bool CheckRequirementIsComplete() => !Containers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
+    protected override bool CheckRequirementIsComplete() => !DataContainers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
 }

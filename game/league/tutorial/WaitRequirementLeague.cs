@@ -7,7 +7,7 @@ public class WaitRequirementLeague : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete()
     {
-        var (league, now) = (Containers.Get<RuntimeLeagueScriptable>().Data, GameTimeController.GetServerCurrentTime());
+        var (league, now) = (DataContainers.Get<RuntimeLeagueScriptable>().Data, GameTimeController.GetServerCurrentTime());
         return league.LeagueIsAvaliable(Player) && league.league.GetLeagueStatus(now) == LeagueStatus.ACTIVE && league.league.lateRegistrationDate > now;
     }
 }

@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public class StampModifierView : Component
 {
     public Image categoryIcon = null!, collectionIcon = null!;
-    public Shape rarityBg = null!;
+    public BoxGraphic rarityBg = null!;
 
     public void Fill(LeagueModifier type, string subType)
     {

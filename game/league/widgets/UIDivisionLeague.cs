@@ -14,8 +14,8 @@ public class UIDivisionLeague : Component
         if (division is null)
             return;
         divisionNameText?.Content = HelperCore.GetLocalizedDivisionName(division.id);
-        divisionIcon?.Picture = EmblemOf(division);
+        divisionIcon?.Picture = GetEmblem(division);
     }
 
-    public static Picture? EmblemOf(DivisionData division) => Icons.Portrait($"division_{division.id}");
+    public static Picture? GetEmblem(DivisionData division) => Icons.Portrait($"division_{division.id}");
 }

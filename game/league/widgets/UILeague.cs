@@ -12,7 +12,7 @@ public class UILeague : Component
     public void Fill(LeagueData league, Action? started = null, Action? ended = null, Action? registrationEnded = null)
     {
         startLeagueTimer?.SetTimer(league.startDate, started);
-        endRegistrationTimer?.SetTimer(Containers.Get<RuntimeLeagueScriptable>().Data.RegistrationEnd, registrationEnded);
+        endRegistrationTimer?.SetTimer(DataContainers.Get<RuntimeLeagueScriptable>().Data.RegistrationEnd, registrationEnded);
         endLeagueTimer?.SetTimer(league.endDate, ended);
         leagueSeaseonText?.Content = TextFormat.Fill(StringTables.Get(Texts.League, SEASON_KEY), $"{league.season:00}");
         if (league.settingsLeagueData.seasonModifier is not { } modifier)

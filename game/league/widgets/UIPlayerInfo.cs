@@ -8,7 +8,7 @@ public class UIPlayerInfo : Component
 
     public void Fill(PlayerInfoBaseData info)
     {
-        userNameText.Content = PlayerName.Of(info.username);
+        userNameText.Content = PlayerNameText.GetDisplayName(info.username);
         userIcon.Picture = Icons.Portrait($"player_character{info.avatarIndex}");
     }
 }

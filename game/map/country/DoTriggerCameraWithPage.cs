@@ -26,7 +26,7 @@ public class DoTriggerCameraWithPage : Component
     void ShowPage()
     {
         // if the camera has changed again in the meantime, the new view shows its own page
-        if (Containers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == cameraType)
+        if (DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == cameraType)
             Send(new TriggerChangePage(page));
         callback?.Invoke();
     }

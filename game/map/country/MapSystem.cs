@@ -5,9 +5,9 @@ namespace Vantor;
 /// <summary>Adds the world map to the city scene. The landscape is built only when the player opens the map for the first time.</summary>
 public sealed class MapSystem : Component
 {
-    const float CloudsClose = 0.5f;
+    const float CloudSeconds = 0.5f;
 
-    SceneObject country = null!;
+    SceneObject mapRoot = null!;
     MapCameraControllerNew mapCamera = null!;
     bool isBuilt;
 
@@ -15,39 +15,39 @@ public sealed class MapSystem : Component
     {
         var map = new SceneObject("map");
         map.Add<CityBuildingRootTag>();
-        country = new SceneObject("country", map);
-        country.SetActive(false);
-        var pins = new SceneObject("pins", country);
-        mapCamera = BuildCamera(country);
-        var trail = MapTrail.Build(country);
+        mapRoot = new SceneObject("country", map);
+        mapRoot.SetActive(false);
+        var pins = new SceneObject("pins", mapRoot);
+        mapCamera = BuildCamera(mapRoot);
+        var trail = MapHighwayBuilder.Build(mapRoot);
         new SceneObject("controller", map).Add<MapController>(controller =>
         {
             controller.mapContent = pins;
-            controller.mapLabels = MapLabels.Build(country);
-            controller.pinTemplates = GameplayPins.Templates;
+            controller.mapLabels = MapLabels.Build(mapRoot);
+            controller.pinTemplates = GameplayPinFactory.Templates;
             controller.trailLineCreator = trail;
             // seconds; long enough for the player to see the pins' animations
             controller.enablePinsFeedbackTime = controller.upgradePinFeedbackTime = 1.1f;
             controller.enablePinsCameraTransitionTime = controller.upgradePinCameraTransitionTime = 1;
-            controller.triggerMapCamera = Way(controller.Object);
-            controller.triggerMapCameraTransition = Way(controller.Object);
-            controller.triggerMapPage = Page(controller.Object, MapPages.Map);
-            controller.triggerHideAllPage = Page(controller.Object, CityPages.Transition);
+            controller.triggerMapCamera = AddCameraTrigger(controller.Object);
+            controller.triggerMapCameraTransition = AddCameraTrigger(controller.Object);
+            controller.triggerMapPage = AddPageTrigger(controller.Object, MapPages.Map);
+            controller.triggerHideAllPage = AddPageTrigger(controller.Object, CityPages.Transition);
         });
         if (QATools.QAToolsRequests.IsStaff)
-            GetMapPositionTool.Build(country);
-        Object.Ended += map.Destroy;
+            GetMapPositionTool.Build(mapRoot);
+        Object.Destroyed += map.Destroy;
     }
 
-    static DoTriggerCameraWithPage Way(SceneObject owner) => owner.Add<DoTriggerCameraWithPage>(static trigger =>
+    static DoTriggerCameraWithPage AddCameraTrigger(SceneObject owner) => owner.Add<DoTriggerCameraWithPage>(static trigger =>
     {
         trigger.cameraType = MyCameraType.MAP;
         trigger.page = CityPages.Transition;
         trigger.loadingScreenTransition = LoadingScreenType.CLOUNDS_TRANSITION;
-        trigger.transitionTime = CloudsClose;
+        trigger.transitionTime = CloudSeconds;
     });
 
-    static UIDoTriggerPageComponent Page(SceneObject owner, string page) => owner.Add<UIDoTriggerPageComponent>(one => one.targetPage = page);
+    static UIDoTriggerPageComponent AddPageTrigger(SceneObject owner, string page) => owner.Add<UIDoTriggerPageComponent>(one => one.targetPage = page);
 
     static MapCameraControllerNew BuildCamera(SceneObject map)
     {
@@ -76,12 +76,12 @@ public sealed class MapSystem : Component
         if (isShown && !isBuilt)
         {
             isBuilt = true;
-            using var _ = World.Build();
-            MapCountry.Build(new SceneObject("land", country), mapCamera.cameraTarget);
+            using var _ = World.BeginBuild();
+            MapLandscapeBuilder.Build(new SceneObject("land", mapRoot), mapCamera.cameraTarget);
         }
-        country.SetActive(isShown);
-        World.Cameras.Cut();
+        mapRoot.SetActive(isShown);
+        World.Cameras.EndBlend();
         if (!isShown)
-            MapAir.ReturnToTown();
+            MapAmbientSound.PlayCitySound();
     }
 }

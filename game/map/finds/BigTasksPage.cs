@@ -8,36 +8,36 @@ public partial class BigTasksPage : Component
     const float OpenTime = 0.9f;
 
     public TabGroup collectionTabGroup = null!;
-    public FindDoor[] doors = [];
+    public Big5ItemButton[] doors = [];
     public BigTaskUnit[] units = [];
-    public LevelSheet level = null!;
-    public VaultDoor vault = null!;
-    public Text findName = null!, stateText = null!;
+    public RequiredLevelCard level = null!;
+    public VaultDoorView vault = null!;
+    public Text itemName = null!, stateText = null!;
     public UIItemCard card = null!;
     public Text[] levels = [];
     public ButtonUI auctionButton = null!, collectionButton = null!;
 
     readonly Listeners listeners = new();
     GameplayPinData[] pins = [];
-    GreatFind shown;
+    Big5Item shown;
     bool isOpening;
 
-    static PlayerAuctionsBigTasksData Record => Containers.Get<RuntimePlayerAuctionsBigTasksScriptable>().Data;
+    static PlayerAuctionsBigTasksData Record => DataContainers.Get<RuntimePlayerAuctionsBigTasksScriptable>().Data;
 
-    static RuntimeHubTasksData Hub => Containers.Get<RuntimeHubTasksScriptable>().Data;
+    static RuntimeHubTasksData Hub => DataContainers.Get<RuntimeHubTasksScriptable>().Data;
 
     void Fill()
     {
-        listeners.Add<OnBigTasksChange>(_ => OpenTabs()).Add<OnRecordsChanged>(_ => FillInfo()).Add<OnBigTaskAdvanceOrder>(OnAdvance);
-        pins = [.. Containers.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap];
+        listeners.Add<OnBigTasksChange>(_ => UnlockTabs()).Add<OnPlayerDataChanged>(_ => FillInfo()).Add<OnBigTaskAdvanceOrder>(OnAdvance);
+        pins = [.. DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins];
         foreach (var ((tab, level), pin) in collectionTabGroup.tabs.Zip(levels).Zip(pins))
         {
             tab.SetTabState(Record.GetPinAuctionBigTasksData(pin.id) is null ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
-            level.Localized(new(Texts.HubTasks, "tab_unlock_level"), new GreatFind(pin, 1).MissingLevel);
+            level.Localized(new(Texts.HubTasks, "tab_unlock_level"), new Big5Item(pin, 1).MissingLevel);
         }
         var asked = Record.info.Find(static set => set.bigTasksId == Hub.bigTasksIdSelected);
         Hub.bigTasksIdSelected = "";
-        var open = Array.Find(pins, static pin => GreatFind.NextOf(pin).CanBeWon);
+        var open = Array.Find(pins, static pin => Big5Item.GetNext(pin).CanBeWon);
         var wanted = asked?.gameplayPinId ?? open?.id ?? (Record.GetNextBigTask().Set ?? Record.info.FirstOrDefault())?.gameplayPinId;
         if (Array.FindIndex(pins, pin => pin.id == wanted) is >= 0 and var index)
             collectionTabGroup.SetSelectedTab(collectionTabGroup.tabs[index], forceRefresh: true);
@@ -48,7 +48,7 @@ public partial class BigTasksPage : Component
     /// <summary>
     /// Unlocks the tabs of collections that have tasks now. Rewards on this page can raise the player's level, which unlocks the next collection.
     /// </summary>
-    void OpenTabs()
+    void UnlockTabs()
     {
         foreach (var tab in collectionTabGroup.tabs)
             if (tab.tabState == Tab.TabState.LOCKED && Record.GetPinAuctionBigTasksData(tab.id) is not null)
@@ -59,7 +59,7 @@ public partial class BigTasksPage : Component
     void Close()
     {
         listeners.RemoveAll();
-        VaultNews.MarkAllSeen();
+        SeenVaultsMarker.MarkAllSeen();
         foreach (var task in Record.info.SelectMany(static set => set.bigTasks))
             task.MarkIsNew(false);
     }
@@ -71,11 +71,11 @@ public partial class BigTasksPage : Component
     {
         if (collectionTabGroup.GetTabIndex(tab) is not (>= 0 and var index) || index >= pins.Length)
             return;
-        var next = GreatFind.NextOf(pins[index]);
+        var next = Big5Item.GetNext(pins[index]);
         Show(!next.CanBeWon && next.Tasks is { bigTasks.Length: > 0 } running ? next with { Order = running.auctionOrder } : next);
     }
 
-    internal void Show(GreatFind find)
+    internal void Show(Big5Item find)
     {
         shown = find;
         Record.selectedTabBigTasksId = find.Pin.id;
@@ -110,28 +110,28 @@ public partial class BigTasksPage : Component
             return;
         for (var order = 1; order <= doors.Length; order++)
             doors[order - 1].Fill(this, new(shown.Pin, order), order == shown.Order);
-        var running = shown.Tasks is { } set && set.auctionOrder == shown.Order && !shown.IsOpen ? set : null;
+        var running = shown.Tasks is { } set && set.auctionOrder == shown.Order && !shown.AreTasksDone ? set : null;
         vault.Fill(shown, running);
         if (shown.Slot is { } slot)
         {
-            findName.Content = shown.Name;
+            itemName.Content = shown.Name;
             card.Fill(BasePreAuctionView.CreateItem(slot.itemConfigId)).Forget();
         }
-        PlaceCard(besideVault: running is not null);
+        PositionCard(besideVault: running is not null);
         for (var index = 0; index < units.Length; index++)
             units[index].UpdateContent(running, index + 1);
-        var state = shown.IsPlaced ? "find_placed" : shown.IsWon ? "find_won" : shown.CanBeWon ? "find_open" : shown.IsOpen ? "find_level" : running is null ? "find_locked" : shown.MissingLevel > 0 ? "find_tasks_level" : "find_tasks";
-        var errand = shown.Errand;
+        var state = shown.IsPlaced ? "find_placed" : shown.IsWon ? "find_won" : shown.CanBeWon ? "find_open" : shown.AreTasksDone ? "find_level" : running is null ? "find_locked" : shown.MissingLevel > 0 ? "find_tasks_level" : "find_tasks";
+        var errand = shown.MissingItemHint;
         if (errand is null)
             stateText.Localized(new(Texts.HubTasks, state), shown.MissingLevel);
         else
             stateText.Content = errand;
-        level.Fill(shown is { IsOpen: true, IsWon: false } ? shown.MissingLevel : 0);
+        level.Fill(shown is { AreTasksDone: true, IsWon: false } ? shown.MissingLevel : 0);
         auctionButton.Object.SetActive(shown.CanBeWon);
         collectionButton.Object.SetActive(shown is { IsWon: true, IsPlaced: false } && errand is null);
     }
 
-    void GoToAuction() => HubTasksController.GoFromHere(() => HelperCore.GoToGameplayPin(shown.Pin.auctionsData[shown.Order - 1].auctionId, null, enterPin: true));
+    void GoToAuction() => HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(shown.Pin.auctionsData[shown.Order - 1].auctionId, null, enterPin: true));
 
-    static void GoToCollections() => HubTasksController.GoFromHere(static () => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true));
+    static void GoToCollections() => HubTasksController.CloseAndGo(static () => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true));
 }

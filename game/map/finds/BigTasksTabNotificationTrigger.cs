@@ -7,7 +7,7 @@ public sealed class BigTasksTabNotificationTrigger : NotificationWithNumberTrigg
 
     protected override int GetNotificationAmount()
     {
-        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         var tasks = player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(pinId)?.bigTasks ?? [];
         return tasks.Count(static task => task.CanCollect()) is > 0 and var ready ? ready : tasks.Count(static task => task.IsNew());
     }

@@ -13,7 +13,7 @@ namespace Vantor.Missions
         }
     }
 
-    [Presents(MissionType.PLAY_AUCTION_TYPE_X)]
+    [DescribesGoal(MissionType.PLAY_AUCTION_TYPE_X)]
     public sealed class PlayAuctionTypeX : MapMission
     {
         /// <summary>Investment type of the pins that count; empty for all types.</summary>
@@ -32,7 +32,7 @@ namespace Vantor.Missions
         }
     }
 
-    [Presents(MissionType.EARN_X_SC_AUCTION_TYPE_Y)]
+    [DescribesGoal(MissionType.EARN_X_SC_AUCTION_TYPE_Y)]
     public sealed class GainXScAuctionTypeY : MapMission
     {
         protected override string Describe() => Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedMapPinTypeName(PinType));
@@ -40,11 +40,11 @@ namespace Vantor.Missions
         public override bool HasPinNotification(GameplayPinData pin) => pin.mapPinType == PinType && base.HasPinNotification(pin);
     }
 
-    [Presents(MissionType.PLAY_AUCTION_ID_X)]
+    [DescribesGoal(MissionType.PLAY_AUCTION_ID_X)]
     public sealed class PlayAuctionIdX : MapMission
     {
         protected override string Describe() => Say(settingsMissionData.type.ToString(),
-            Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Parameter)?.GetShortNameByLocationPlace(), Goal);
+            DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Parameter)?.GetShortNameByLocationPlace(), Goal);
 
         public override bool HasPinNotification(GameplayPinData pin) => pin.id == Parameter;
 
@@ -55,7 +55,7 @@ namespace Vantor.Missions
         }
     }
 
-    [Presents(MissionType.GET_X_AUCTION_ITEMS_STATE_Y)]
+    [DescribesGoal(MissionType.GET_X_AUCTION_ITEMS_STATE_Y)]
     public sealed class GetXItemsStatusY : MapMission
     {
         /// <summary>Names the item state if the mission requires one; otherwise items in any state count.</summary>
@@ -64,7 +64,7 @@ namespace Vantor.Missions
             : Say("get_x_auction_items", Goal);
     }
 
-    [Presents(MissionType.OWN_X_CATALOG_ITEMS)]
+    [DescribesGoal(MissionType.OWN_X_CATALOG_ITEMS)]
     public sealed class OwnXCatalogItems : MapMission
     {
         public override MissionNotificationLocation GetNotificationLocation() => MissionNotificationLocation.CATALOG;
@@ -90,19 +90,19 @@ namespace Vantor
         }
     }
 
-    [Presents(TaskType.PLAY_AUCTION_X)]
+    [DescribesGoal(TaskType.PLAY_AUCTION_X)]
     public sealed class PlayAuctionX : AuctionTask;
 
-    [Presents(TaskType.PLAY_AUCTION_X_FINISH_1_PLACE)]
+    [DescribesGoal(TaskType.PLAY_AUCTION_X_FINISH_1_PLACE)]
     public sealed class PlayAuctionXFinish1Place : AuctionTask;
 
-    [Presents(TaskType.PLAY_AUCTION_WIN_X_UNITS)]
+    [DescribesGoal(TaskType.PLAY_AUCTION_WIN_X_UNITS)]
     public sealed class PlayAuctionWinXUnits : AuctionTask;
 
     /// <summary>A task about winning items of some kind. It leads to the auction where such items are most likely.</summary>
     public abstract class HaulTask : TaskBase
     {
-        protected static ItemProbabilityCalculator Calculator => new(Containers.Get<DatabaseAuctionPoolsScriptable>());
+        protected static ItemProbabilityCalculator Calculator => new(DataContainers.Get<DatabaseAuctionPoolsScriptable>());
 
         protected abstract SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions);
 
@@ -112,14 +112,14 @@ namespace Vantor
         /// </summary>
         public override void GoTo(int playerLevel)
         {
-            SettingsAuctionData[] auctions = [.. Containers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false).Where(static auction => auction.gameplayType is not (GameplayType.BIG_5 or GameplayType.GUESS_THE_PRICE))];
+            SettingsAuctionData[] auctions = [.. DataContainers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false).Where(static auction => auction.gameplayType is not (GameplayType.BIG_5 or GameplayType.GUESS_THE_PRICE))];
             GameplayPinData[] open = [.. WorldMap.Current.AvailablePins.Where(static pin => pin.CanEnter())];
             var found = FindAuction(playerLevel, Array.FindAll(auctions, auction => Array.Exists(open, pin => pin.Offers(auction.id)))) ?? FindAuction(playerLevel, auctions);
             HelperCore.GoToGameplayPin(found?.id, null, enterPin: true);
         }
     }
 
-    [Presents(TaskType.HAUL_X_ITEMS_RARITY)]
+    [DescribesGoal(TaskType.HAUL_X_ITEMS_RARITY)]
     public sealed class HaulXItemsRarity : HaulTask
     {
         public override string GetTaskDescription() => GetRarityDescription(ReadExtra<TaskRarityType>());
@@ -128,7 +128,7 @@ namespace Vantor
             Calculator.GetMostLikelyAuctionItemsRarity(playerLevel, auctions, GetRarityByType(ReadExtra<TaskRarityType>())).FirstOrDefault()?.data;
     }
 
-    [Presents(TaskType.HAUL_X_ITEMS_CATEGORY)]
+    [DescribesGoal(TaskType.HAUL_X_ITEMS_CATEGORY)]
     public sealed class HaulXItemsCategory : HaulTask
     {
         public override string GetTaskDescription() => GetCategoryDescription(taskSaveData.extra);
@@ -136,7 +136,7 @@ namespace Vantor
         protected override SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions) => Calculator.GetMostLikelyAuctionItemsCategory(playerLevel, auctions, taskSaveData.extra).FirstOrDefault()?.data;
     }
 
-    [Presents(TaskType.HAUL_X_ITEMS_STATE)]
+    [DescribesGoal(TaskType.HAUL_X_ITEMS_STATE)]
     public sealed class HaulXItemsState : HaulTask
     {
         public override string GetTaskDescription() => GetItemStateDescription(ParseItemState(taskSaveData.extra));
@@ -152,25 +152,25 @@ namespace Vantor
 
 namespace Vantor.DailyTasks
 {
-    [Presents(DailyTaskType.PLAY_AUCTION_X)]
+    [DescribesGoal(DailyTaskType.PLAY_AUCTION_X)]
     public sealed class PlayAuctionXDailyTask : DailyTaskBase
     {
         public override void GoTo() => HelperCore.GoToAnyPlayablePin();
     }
 
-    [Presents(DailyTaskType.PLAY_AUCTION_WIN_X_UNITS)]
+    [DescribesGoal(DailyTaskType.PLAY_AUCTION_WIN_X_UNITS)]
     public class PlayAuctionWinXUnitsDailyTask : DailyTaskBase
     {
         public override void GoTo() => HelperCore.GoToGameplayPin(null, null);
     }
 
-    [Presents(DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS)]
+    [DescribesGoal(DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS)]
     public sealed class PlayAuctionWinXItemsDailyTask : PlayAuctionWinXUnitsDailyTask;
 }
 
 namespace Vantor.BigTasks
 {
-    [Presents(BigTaskType.OWN_N_CATALOG_ITEMS)]
+    [DescribesGoal(BigTaskType.OWN_N_CATALOG_ITEMS)]
     public sealed class OwnCatalogItems : BigTaskBase
     {
         public override string GetTaskDescription() => Say("big_tasks_04", Goal);

@@ -7,7 +7,7 @@ public class CityAuctionInvitationSystem : Component
 
     readonly Listeners listeners = new();
 
-    static PlayerGameplayData Gameplay => Containers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
+    static PlayerGameplayData Gameplay => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
 
     static string Current => Gameplay.GetAuctionInviteEndDate()?.ToString("O", CultureInfo.InvariantCulture) ?? "";
 
@@ -25,7 +25,7 @@ public class CityAuctionInvitationSystem : Component
         if (!Gameplay.HasAuctionInviteToTrigger(GameTimeController.GetServerCurrentTime()))
             return;
         Gameplay.ResetShowInvite();
-        if (PlayerPrefs.GetString(Read) != Current && Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)
+        if (PlayerPrefs.GetString(Read) != Current && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
     }
 

@@ -2,21 +2,21 @@ namespace Vantor;
 
 partial class CityAuctionInvitationView
 {
-    const float LetterSize = 430, FallHeight = 620, Tilt = 24, LeastPaper = 0.3f;
+    const float LetterSize = 430, FallHeight = 620, Tilt = 24, MinPaperScale = 0.3f;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("invitation").Filling();
+        var home = canvas.Child("invitation").FillParent();
         return home.Add<CityAuctionInvitationView>(view =>
         {
-            var window = home.Child("window").Filling();
-            window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
+            var window = home.Child("window").FillParent();
+            window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
             window.Rays(Theme.Gold.WithAlpha(0.3f));
-            var envelope = window.Picture(Icons.Portrait("map_letter"), LetterSize).Object.Pinned(new(0.5f), new(LetterSize), new(0, 20));
-            var open = window.ActionButton(Style.Go, new LocalizedText(Texts.Map, "letter_open"), view.OpenAnimation).OnEnter();
+            var envelope = window.Picture(Icons.Portrait("map_letter"), LetterSize).Object.PinAt(new(0.5f), new(LetterSize), new(0, 20));
+            var open = window.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Map, "letter_open"), view.OpenAnimation).PressOnEnter();
             // added before the letter arrives, so that the back key waits for this button instead of quitting the game
             window.Add<BackButtonUI>(back => back.button = open.button);
-            view.buttonToOpen = open.Object.Pinned(new(0.5f), new(220, Theme.ButtonHeight), new(0, -LetterSize / 2 - 20));
+            view.buttonToOpen = open.Object.PinAt(new(0.5f), new(220, Theme.ButtonHeight), new(0, -LetterSize / 2 - 20));
             var paper = window.Panel("", view.BuildLetter, 560, close: view.Close);
             paper.Find("title")!.Get<Text>()!.Localized(new(Texts.Map, "invited"));
             CollectionItemView.Build(window);
@@ -25,7 +25,7 @@ partial class CityAuctionInvitationView
             view.showLetterAudioData = new() { audioClip = AudioList.MAP_LETTER, audioType = AudioType.SFX };
             view.openLetterAudioData = new() { audioClip = AudioList.UNLOCK_NEW_COLLECTION, audioType = AudioType.SFX };
             view.BindAnimation();
-            var fade = window.Fading();
+            var fade = window.AddFadeTransition();
             home.Add<UIPage>(page =>
             {
                 page.transitions = [fade];
@@ -38,16 +38,16 @@ partial class CityAuctionInvitationView
     {
         collectionName = body.Text("", Theme.Heading with { Size = 26, Align = TextAlign.Centre });
         inviteDescription = body.Text("", Theme.Label with { Size = 17, Align = TextAlign.Centre });
-        itemsIcons = GreatCollectionCells.Build(body, 90);
+        itemsIcons = GreatCollectionRow.Build(body, 90);
         body.Row(row =>
         {
             row.Text(new LocalizedText(Texts.Map, "ends_in"), Theme.Label with { Size = 17, Wraps = false });
             timerInvite = row.Timer();
-        }, Theme.Space, name: "time left").Centred().Get<RowGroup>()!.Alignment = new(0.5f);
+        }, Theme.SpacingS, name: "time left").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
         body.Row(row =>
         {
-            row.ActionButton(Style.Quiet, new LocalizedText(Texts.Map, "letter_later"), Close);
-            row.ActionButton(Style.Go, new LocalizedText(Texts.Map, "letter_go"), GoToPin).OnEnter();
+            row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Map, "letter_later"), Close);
+            row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Map, "letter_go"), GoToPin).PressOnEnter();
         }, name: "answers");
     }
 
@@ -56,7 +56,7 @@ partial class CityAuctionInvitationView
         var announcer = animationEventListener = Object.Add<AnimationMultiEventListener>();
         var place = envelope.Rect!.AnchoredPosition;
         inviteAnimation = Object.Add<Animator>()
-            .Add(new("closed")
+            .AddState(new("closed")
             {
                 Entered = () =>
                 {
@@ -64,10 +64,10 @@ partial class CityAuctionInvitationView
                     paper.SetActive(false);
                 },
             })
-            .Add(new("arriving", 0.9f) { Entered = () => envelope.SetActive(true), Show = Arrive, Next = "shown" })
-            .Add(new("shown") { Entered = () => announcer.DoCallback(Shown) })
-            .Add(new("opening", 0.7f) { Entered = () => paper.SetActive(true), Show = Unfold, Next = "opened" })
-            .Add(new("opened")
+            .AddState(new("arriving", 0.9f) { Entered = () => envelope.SetActive(true), ShowAt = Arrive, Next = "shown" })
+            .AddState(new("shown") { Entered = () => announcer.DoCallback(Shown) })
+            .AddState(new("opening", 0.7f) { Entered = () => paper.SetActive(true), ShowAt = Unfold, Next = "opened" })
+            .AddState(new("opened")
             {
                 Entered = () =>
                 {
@@ -75,9 +75,9 @@ partial class CityAuctionInvitationView
                     announcer.DoCallback(Opened);
                 },
             })
-            .Change(null, "closed", static animator => animator.GetInt(State) == 0)
-            .Change("closed", "arriving", static animator => animator.GetInt(State) == 1)
-            .Change("shown", "opening", static animator => animator.GetInt(State) == 2);
+            .AddTransition(null, "closed", static animator => animator.GetInt(State) == 0)
+            .AddTransition("closed", "arriving", static animator => animator.GetInt(State) == 1)
+            .AddTransition("shown", "opening", static animator => animator.GetInt(State) == 2);
 
         void Arrive(float share)
         {
@@ -91,7 +91,7 @@ partial class CityAuctionInvitationView
         void Unfold(float share)
         {
             var grown = Ease.BackOut.At(share);
-            paper.LocalScale = new(LeastPaper + (1 - LeastPaper) * grown);
+            paper.LocalScale = new(MinPaperScale + (1 - MinPaperScale) * grown);
             envelope.Rect!.AnchoredPosition = place - new Vector2(0, FallHeight * share * share);
         }
     }

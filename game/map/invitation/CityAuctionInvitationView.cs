@@ -20,7 +20,7 @@ public partial class CityAuctionInvitationView : Component
 
     GameplayPinData? pinData;
 
-    static PlayerGameplayData Gameplay => Containers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
+    static PlayerGameplayData Gameplay => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
 
     void BindAnimation()
     {
@@ -37,7 +37,7 @@ public partial class CityAuctionInvitationView : Component
     {
         Reset();
         // the invitation may have expired while this page waited in the queue
-        pinData = Gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()) && Gameplay.GetAuctionInvitePinId() is { } id ? Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) : null;
+        pinData = Gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()) && Gameplay.GetAuctionInvitePinId() is { } id ? DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) : null;
         if (pinData is null)
         {
             Close();
@@ -45,7 +45,7 @@ public partial class CityAuctionInvitationView : Component
         }
         inviteDescription.Content = StringTables.Get(Texts.CollectionLore, string.Format(InviteText, pinData.trackingId));
         collectionName.Content = HelperCore.GetLocalizedCollection(pinData.trackingId);
-        GreatCollectionCells.Fill(itemsIcons, Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pinData.trackingId));
+        GreatCollectionRow.Fill(itemsIcons, DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pinData.trackingId));
         Send(new TriggerAudio(showLetterAudioData));
         inviteAnimation.SetInt(State, 1);
     }

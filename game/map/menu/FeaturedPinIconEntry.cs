@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Button that leads to one pin of the map.</summary>
 public class FeaturedPinIconEntry : Component
 {
-    public Shape bgImage = null!;
+    public BoxGraphic bgImage = null!;
     public Image iconImage = null!;
     public Text pinNameText = null!;
     public SceneObject groupTimer = null!;

@@ -12,7 +12,7 @@ public partial class FeaturedPinIconsMenu : Component
     readonly Listeners listeners = new();
     BaseGameplayPin[]? featuredPins;
 
-    static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+    static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
     protected override void OnCreated()
     {
@@ -40,7 +40,7 @@ public partial class FeaturedPinIconsMenu : Component
             return;
         var filled = FillInvite() ? 1 : 0;
         foreach (var pin in onlyBig5 ? [] : featuredPins)
-            if (filled < pinEntries.Length && pin is { isShow: true, isPlayable: true } && !IsEmptied(pin.gameplayPinData))
+            if (filled < pinEntries.Length && pin is { isShow: true, isPlayable: true } && !HasWonAllItems(pin.gameplayPinData))
                 pinEntries[filled++].Fill(pin.gameplayPinData);
         Object.SetActive(filled > 0);
         for (; filled < pinEntries.Length; filled++)
@@ -48,14 +48,14 @@ public partial class FeaturedPinIconsMenu : Component
     }
 
     /// <summary>Returns whether the player has won all items of a Big 5 pin.</summary>
-    static bool IsEmptied(GameplayPinData pin) => pin.mapPinType == MapPinType.BIG_FIVE && GreatFind.NextOf(pin).IsWon;
+    static bool HasWonAllItems(GameplayPinData pin) => pin.mapPinType == MapPinType.BIG_FIVE && Big5Item.GetNext(pin).IsWon;
 
     bool FillInvite()
     {
-        var gameplay = Containers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
+        var gameplay = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
         if (pinEntries.Length == 0 || !gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()))
             return false;
-        if (Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(gameplay.GetAuctionInvitePinId()!) is not { } pin)
+        if (DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(gameplay.GetAuctionInvitePinId()!) is not { } pin)
         {
             VtrLogger.LogException("The pinConfigID on the Invite was not found on a pin on the map settings. Is this correct?");
             return false;

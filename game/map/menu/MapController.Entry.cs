@@ -5,17 +5,17 @@ namespace Vantor;
 /// <summary>Plays the animations that run after the map opens, before the player can use it.</summary>
 public partial class MapController
 {
-    const float EntryWait = 0.75f;
+    const float EntryDelay = 0.75f;
 
     /// <summary>Number of upgraded pins that the camera visits one by one. Further pins are upgraded without an animation.</summary>
-    const int ShownAlone = 3;
+    const int MaxUpgradeAnimations = 3;
 
     static readonly PlayAudioData opened = new() { audioClip = AudioList.MAP_PIN_OPEN, audioType = AudioType.SFX };
 
     Routine? entry;
-    bool isEntering, hasSeenEnough;
+    bool isEntering, isSkipped;
 
-    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
     /// <summary>Prepares the map when its camera becomes the active one.</summary>
     /// <param name="hasArrived">True when the player comes from another place. False when the map was open already, so that the camera flies instead of
@@ -40,11 +40,11 @@ public partial class MapController
     }
 
     /// <summary>Updates the pins when the player's records change while the map is open, and plays the animation of pins that a new level unlocks.</summary>
-    public void FollowRecords()
+    public void UpdateFromRecords()
     {
-        if (isEntering || Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
+        if (isEntering || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
             return;
-        if (hasNews)
+        if (haveRecordsChanged)
         {
             InitializePins();
             RefreshPins();
@@ -57,48 +57,48 @@ public partial class MapController
     /// <summary>Shows all new pins at once, then the upgraded pins one by one.</summary>
     IEnumerator Enter()
     {
-        hasSeenEnough = false;
-        yield return new WaitSeconds(EntryWait);
+        isSkipped = false;
+        yield return new WaitSeconds(EntryDelay);
         if (Map.pinsNeedingDoFeedback.Exists(IsNew))
             yield return DoNewPinsEnableFeedback();
-        for (var shown = 0; shown < ShownAlone && !hasSeenEnough && Map.pinsNeedingDoFeedback.Find(HasGrown) is { } pin; shown++)
+        for (var shown = 0; shown < MaxUpgradeAnimations && !isSkipped && Map.pinsNeedingDoFeedback.Find(IsUpgraded) is { } pin; shown++)
             yield return DoPinUpgradeFeedback(pin);
-        foreach (var pin in Map.pinsNeedingDoFeedback.FindAll(HasGrown))
+        foreach (var pin in Map.pinsNeedingDoFeedback.FindAll(IsUpgraded))
             pin.SetStatePin(ignoreFeedback: true);
         RefreshPins();
         EndEntry();
-        if (hasSeenEnough)
-            TapShield.AfterTap(World.Input.Pointer);
+        if (isSkipped)
+            TapShield.BlockDoubleTap(World.Input.PointerPosition);
         OpenMap();
     }
 
     /// <summary>Waits so that the player can watch an animation. A tap ends this wait and skips all later ones.</summary>
-    IEnumerator Show(float seconds)
+    IEnumerator WaitOrSkip(float seconds)
     {
-        if (hasSeenEnough)
+        if (isSkipped)
             yield break;
-        yield return new WaitOrTap(seconds);
-        hasSeenEnough = WaitOrTap.IsTapped(World);
+        yield return new WaitForSecondsOrTap(seconds);
+        isSkipped = WaitForSecondsOrTap.IsTapped(World);
     }
 
     static bool IsNew(BaseGameplayPin pin) => pin.gameplayPinSaveData is { pinState: not PinGameplayState.ENABLED, enabledDate: null };
 
-    static bool HasGrown(BaseGameplayPin pin) => pin.gameplayPinSaveData is { pinState: PinGameplayState.ENABLED, enabledDate: not null };
+    static bool IsUpgraded(BaseGameplayPin pin) => pin.gameplayPinSaveData is { pinState: PinGameplayState.ENABLED, enabledDate: not null };
 
     IEnumerator DoNewPinsEnableFeedback()
     {
         triggerHideAllPage.TriggerGlobalPageEvent();
-        yield return Show(enablePinsDelayStarFeedbackTime);
+        yield return WaitOrSkip(enablePinsDelayStarFeedbackTime);
         foreach (var pin in Map.pinsNeedingDoFeedback.FindAll(IsNew))
         {
             pin.DoEnableFeedBackAndUpdate();
             Map.RemoveOnNeedingDoFeedback(pin);
         }
         Send(new TriggerAudio(opened));
-        yield return Show(enablePinsFeedbackTime);
+        yield return WaitOrSkip(enablePinsFeedbackTime);
         ReturnToMapView();
         SetInitialMapPosition();
-        yield return Show(enablePinsCameraTransitionTime);
+        yield return WaitOrSkip(enablePinsCameraTransitionTime);
     }
 
     IEnumerator DoPinUpgradeFeedback(BaseGameplayPin pin)
@@ -108,14 +108,14 @@ public partial class MapController
         Map.HideUnselectedPins(true);
         Send(new TriggerChangeSecondaryVirtualCamera(pin.GetPinCamera(), null, upgradePinCameraTransitionTime, new Vector2(0.5f)));
         Map.RemoveOnNeedingDoFeedback(pin);
-        yield return Show(upgradePinCameraTransitionTime + upgradePinDelayStarFeedbackTime);
+        yield return WaitOrSkip(upgradePinCameraTransitionTime + upgradePinDelayStarFeedbackTime);
         pin.DoUpgradeFeedbackAndUpdate();
         Send(new TriggerAudio(opened));
-        yield return Show(upgradePinFeedbackTime);
+        yield return WaitOrSkip(upgradePinFeedbackTime);
         Map.HideUnselectedPins(false);
         ReturnToMapView();
         SetInitialMapPosition();
-        yield return Show(upgradePinCameraTransitionTime);
+        yield return WaitOrSkip(upgradePinCameraTransitionTime);
     }
 
     static void ReturnToMapView() => Send(new TriggerChangeSecondaryVirtualCamera());

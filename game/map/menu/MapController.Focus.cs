@@ -4,18 +4,18 @@ namespace Vantor;
 public partial class MapController
 {
     /// <summary>Largest distance in metres by which a focused pin may lie north or south of the centre of the view.</summary>
-    const int FromMiddle = 18;
+    const int MaxFocusOffset = 18;
 
     /// <summary>Ground that the shortcut bar covers, measured from the point that the camera looks at, as a fraction of the camera's distance.</summary>
-    static readonly Box2 underShortcuts = new(new(-0.24f, 0.22f), new(0.3f, 0.38f));
+    static readonly Box2 shortcutBarArea = new(new(-0.24f, 0.22f), new(0.3f, 0.38f));
 
     void OnFocusMapPin(TriggerFocusMapPin focus)
     {
         (auctionIdFocus, pinIdFocus) = (focus.auctionId, focus.pinId);
         (immediateFocus, enterPin) = (focus.immediate, focus.enterPin);
-        if (!hasPrepared)
-            MapCountry.Prepare();
-        hasPrepared = true;
+        if (!hasPreloadedMap)
+            MapLandscapeBuilder.PreloadModels();
+        hasPreloadedMap = true;
         var way = enterPin ? triggerMapCameraTransition : triggerMapCamera;
         way.SetCallBack(focus.callback);
         way.DipatchEvent();
@@ -38,7 +38,7 @@ public partial class MapController
     static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, Vector3.Zero, immediate);
 
     /// <summary>Points the camera between the player's current progression pin and the pin before it.</summary>
-    static void FocusCameraOnReached(BaseGameplayPin reached, bool immediate = false)
+    static void FocusCameraOnProgress(BaseGameplayPin reached, bool immediate = false)
     {
         var before = Map.gameplayPins.Find(pin => pin.gameplayPinData.IsMainTrail() && pin.gameplayPinData.progressionPinNumber == reached.gameplayPinData.progressionPinNumber - 1);
         FocusCameraNear(reached, before is null ? Vector3.Zero : (before.Object.Position - reached.Object.Position) / 2, immediate);
@@ -47,16 +47,16 @@ public partial class MapController
     /// <summary>Points the camera at a pin, moved north or south so that the shortcut bar covers as few pins as possible.</summary>
     static void FocusCameraNear(BaseGameplayPin pin, Vector3 offset, bool immediate)
     {
-        var (zoom, country) = (Containers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom(), Map.mapCameraController!.mapBoundingBox);
+        var (zoom, country) = (DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom(), Map.mapCameraController!.mapBoundingBox);
         var stops = Map.gameplayPins.FindAll(static stop => stop.isShow).ConvertAll(stop => stop.Object.Position - pin.Object.Position);
-        var south = Enumerable.Range(-FromMiddle, 2 * FromMiddle + 1).MinBy(metres => (CountCovered(metres), MathF.Abs(metres - offset.Z)));
+        var south = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1).MinBy(metres => (CountCovered(metres), MathF.Abs(metres - offset.Z)));
         Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(offset.X, south), imediate: immediate));
 
         int CountCovered(int metres)
         {
             // the camera can't leave the bounds of the map
             var middle = country.ClosestPoint(pin.Object.Position + new Vector3(offset.X, 0, metres)) - pin.Object.Position;
-            return stops.Count(stop => underShortcuts.Contains(new Vector2(stop.X - middle.X, stop.Z - middle.Z) / zoom));
+            return stops.Count(stop => shortcutBarArea.Contains(new Vector2(stop.X - middle.X, stop.Z - middle.Z) / zoom));
         }
     }
 
@@ -70,7 +70,7 @@ public partial class MapController
             Map.ResetSelectedPin();
         }
         else if (Map.GetLastProgressionPinOnMap() is { } reached)
-            FocusCameraOnReached(reached, immediate);
+            FocusCameraOnProgress(reached, immediate);
     }
 
     /// <summary>Keeps the camera at the pin whose panel has just been closed.</summary>

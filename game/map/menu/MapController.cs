@@ -7,7 +7,7 @@ public partial class MapController : Component
     public float enablePinsCameraTransitionTime = 0.5f, enablePinsDelayStarFeedbackTime = 0.1f, enablePinsFeedbackTime = 0.1f;
     public float upgradePinCameraTransitionTime = 0.5f, upgradePinDelayStarFeedbackTime = 0.1f, upgradePinFeedbackTime = 0.1f;
 
-    public Dictionary<MapPinType, Template<BaseGameplayPin>> pinTemplates = [];
+    public Dictionary<MapPinType, PooledTemplate<BaseGameplayPin>> pinTemplates = [];
 
     /// <summary>Parent object of the pins.</summary>
     public SceneObject mapContent = null!;
@@ -23,27 +23,27 @@ public partial class MapController : Component
 
     // what the camera shows once the map is open
     string? auctionIdFocus, pinIdFocus;
-    bool immediateFocus, enterPin, hasPrepared;
+    bool immediateFocus, enterPin, hasPreloadedMap;
 
     /// <summary>True when the player's records have changed since the pins were last refreshed.</summary>
-    bool hasNews;
+    bool haveRecordsChanged;
 
     public bool isInitialized { get; private set; }
 
-    static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+    static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
-    static MapGameplayPinsData Settings => Containers.Get<SettingsMapGameplayPinsScriptable>().Data;
+    static MapGameplayPinsData Settings => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data;
 
     protected override void OnCreated()
     {
         Map.SetMapController(this);
-        listeners.Add<TriggerFocusMapPin>(focus => HelperCity.FromTown(() => OnFocusMapPin(focus))).Add<TriggerChangeCamera>(CheckExitMap).Add<OnUpdateScout>(_ => RefreshPins()).Add<OnRecordsChanged>(_ => hasNews = true).Add<OnWorldTap>(TapPin);
-        StringTables.Changed += WriteAnew;
+        listeners.Add<TriggerFocusMapPin>(focus => HelperCity.RunInCity(() => OnFocusMapPin(focus))).Add<TriggerChangeCamera>(CheckExitMap).Add<OnUpdateScout>(_ => RefreshPins()).Add<OnPlayerDataChanged>(_ => haveRecordsChanged = true).Add<OnWorldTap>(TapPin);
+        StringTables.Changed += UpdatePinTexts;
     }
 
     protected override void OnDestroyed()
     {
-        StringTables.Changed -= WriteAnew;
+        StringTables.Changed -= UpdatePinTexts;
         listeners.RemoveAll();
         EndEntry();
         Map.ResetPinsOnMap();
@@ -61,13 +61,13 @@ public partial class MapController : Component
         if (isInitialized)
             return;
         RemoveOldSave();
-        using (World.Build())
+        using (World.BeginBuild())
             AddPins();
         isInitialized = true;
     }
 
     static void RefreshQueueCollectionsPin() => Map.RefreshQueueCollectionsPin(
-        Containers.Get<RuntimeCatalogScriptable>().Data, Containers.Get<RuntimeCollectionsScriptable>().CurrentData, Settings);
+        DataContainers.Get<RuntimeCatalogScriptable>().Data, DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData, Settings);
 
     /// <summary>Deletes the records of pins that the settings no longer contain. Settings without any pin are incomplete, so nothing is deleted then.</summary>
     static void RemoveOldSave()
@@ -101,7 +101,7 @@ public partial class MapController : Component
     {
         if (!isInitialized)
             return;
-        hasNews = false;
+        haveRecordsChanged = false;
         for (var index = 0; index < Map.gameplayPins.Count; index++)
             if (typeToRefresh == MapPinType.NONE || Map.gameplayPins[index].gameplayPinData.mapPinType == typeToRefresh)
                 Map.gameplayPins[index].SetStatePin(immediateFocus);
@@ -111,7 +111,7 @@ public partial class MapController : Component
     }
 
     /// <summary>Updates the texts on the signs when the language changes.</summary>
-    static void WriteAnew() => Map.gameplayPins.ForEach(static pin => pin.UpdatePinVisual());
+    static void UpdatePinTexts() => Map.gameplayPins.ForEach(static pin => pin.UpdatePinVisual());
 
     public void SetBigFivePin()
     {
@@ -128,5 +128,5 @@ public partial class MapController : Component
     // --- taps
 
     void TapPin(OnWorldTap tap) =>
-        HelperRaycast.GetWorldHit(World.Cameras.RayAt(tap.place), HelperRaycast.GetLayerMask([LayerType.MAP_PINS]))?.hitObject.Get<Sprite2DButton>()?.OnPointerClick();
+        HelperRaycast.GetWorldHit(World.Cameras.GetRay(tap.place), HelperRaycast.GetLayerMask([LayerType.MAP_PINS]))?.hitObject.Get<Sprite2DButton>()?.OnPointerClick();
 }

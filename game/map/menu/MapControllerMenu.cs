@@ -7,7 +7,7 @@ public partial class MapControllerMenu : Component
 {
     /// <summary>Number of free storage slots below which the player is warned before an auction.</summary>
     const int MINIMUM_SLOTS_TO_PLAY = 3;
-    const int CityRests = 500;
+    const int MinUnloadMilliseconds = 500;
 
     public BaseTransition baseTransition = null!;
 
@@ -25,13 +25,13 @@ public partial class MapControllerMenu : Component
     MapCameraControllerNew? mapCameraController;
     bool pageIsOpen;
 
-    static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
+    static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+    static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
-    static bool IsMapShown => Containers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP;
+    static bool IsMapShown => DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP;
 
     protected override void OnCreated() => listeners
         .Add<OnAuctionEnterButtonPressed>(OnAuctionEnterButtonPressed)
@@ -82,7 +82,7 @@ public partial class MapControllerMenu : Component
             return;
         UpdateScrollButtons();
         if (IsMapShown && !Gameplay.hasEntered)
-            Map.mapController?.FollowRecords();
+            Map.mapController?.UpdateFromRecords();
     }
 
     void UpdateScrollButtons()
@@ -90,13 +90,13 @@ public partial class MapControllerMenu : Component
         if (mapCameraController is null)
             return;
         for (var index = 0; index < scrollButtons.Length; index++)
-            scrollButtons[index].SetActive(!mapCameraController.IsAtBound(DirectionOf(index)));
+            scrollButtons[index].SetActive(!mapCameraController.IsAtBound(GetDirection(index)));
     }
 
-    static Vector3 DirectionOf(int button) => button < 1 ? -Vector3.UnitX : Vector3.UnitX;
+    static Vector3 GetDirection(int button) => button < 1 ? -Vector3.UnitX : Vector3.UnitX;
 
     /// <param name="direction">0 scrolls west, 1 scrolls east.</param>
-    public void OnReleaseScrollButton(int direction) => mapCameraController?.MoveCamera(DirectionOf(direction) * scrollButtonSpeed, true);
+    public void OnReleaseScrollButton(int direction) => mapCameraController?.MoveCamera(GetDirection(direction) * scrollButtonSpeed, true);
 
     // --- an auction is chosen
 
@@ -104,7 +104,7 @@ public partial class MapControllerMenu : Component
     {
         if (Gameplay.hasEntered)
             return;
-        if (!choice.auctionData.CanBeHeld)
+        if (!choice.auctionData.IsSupported)
         {
             Send(new TriggerOpenPopup(ComingSoonPopup.PageName));
             return;
@@ -123,7 +123,7 @@ public partial class MapControllerMenu : Component
 
     static void OpenInventoryFullPopup() => Send(new TriggerOpenPopup(MapPages.InventoryFull));
 
-    void Decide()
+    void CallDecisionCallback()
     {
         var decided = onFinishAuctionDecision;
         onFinishAuctionDecision = null;
@@ -136,7 +136,7 @@ public partial class MapControllerMenu : Component
         if (Gameplay.hasEntered)
             return;
         Gameplay.hasEntered = true;
-        Decide();
+        CallDecisionCallback();
         HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
         Send(new TriggerClosePopup(closeAllPopups: true));
         Gameplay.requestTask = Gameplay.playingThroughTool ? null : DoRequest();
@@ -144,7 +144,7 @@ public partial class MapControllerMenu : Component
         await HelperCore.WaitAtLeastOneFrame();
         var leave = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
         Send(leave);
-        var rest = Wait.Milliseconds(CityRests);
+        var rest = Wait.Milliseconds(MinUnloadMilliseconds);
         await leave.Task;
         await rest;
         // the game is restarting
@@ -168,13 +168,13 @@ public partial class MapControllerMenu : Component
         var auction = Gameplay.selectedAuction.id;
         var pin = Map.selectedPin?.gameplayPinData is { } selected && selected.Offers(auction)
             ? selected
-            : Containers.Get<DatabaseAuctionsScriptable>().ftueAuctionIds.Contains(auction) ? null : Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction);
+            : DataContainers.Get<DatabaseAuctionsScriptable>().ftueAuctionIds.Contains(auction) ? null : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction);
         var answer = await AuctionRequests.GetAuction(auction, pin?.id ?? "", HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency);
         Gameplay.auctionUnitsData = answer.isSuccess ? answer.Result : null;
         if (!answer.isSuccess)
             return false;
         Player.playerGameplayData.SetAuctionData([answer.Result?.auctionCooldown]);
-        Containers.Get<RuntimePreloadScriptable>().Data.LoadFeatureDependencies(GameFeature.AUCTION);
+        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadFeatureDependencies(GameFeature.AUCTION);
         return true;
     }
 
@@ -182,7 +182,7 @@ public partial class MapControllerMenu : Component
 
     public void GoToCity()
     {
-        Decide();
+        CallDecisionCallback();
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangeSecondaryVirtualCamera());
         doTriggerCityCamera.DipatchEvent();

@@ -7,7 +7,7 @@ public class PopupInventoryFullAuctionView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("inventory full").Filling();
+        var home = canvas.Child("inventory full").FillParent();
         ButtonUI enter = null!, city = null!;
         Text room = null!;
         var dialog = home.Dialog(new(Texts.Map, "inventory_full_title"), panel =>
@@ -16,8 +16,8 @@ public class PopupInventoryFullAuctionView : Component
             room = panel.Message();
             panel.Row(row =>
             {
-                city = row.ActionButton(Style.Buy, new LocalizedText(Texts.Map, "make_room"), static () => Send(new TriggerMapGoToCity()));
-                enter = row.ActionButton(Style.Go, new LocalizedText(Texts.Map, "go_in_anyway"), static () => Send(new TriggerStartChosenAuction()));
+                city = row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Map, "make_room"), static () => Send(new TriggerMapGoToCity()));
+                enter = row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Map, "go_in_anyway"), static () => Send(new TriggerStartChosenAuction()));
             });
         }, close: Close);
         home.Add<PopupInventoryFullAuctionView>(view =>
@@ -25,18 +25,18 @@ public class PopupInventoryFullAuctionView : Component
             view.enterAuctionButton = enter;
             view.goToCityButton = city;
         });
-        var page = dialog.Page(MapPages.InventoryFull);
-        page.onEnterPage.Add(() => room.Localized(new(Texts.Map, "inventory_full_text"), Math.Max(0, Containers.Get<RuntimePlayerInventoryScriptable>().Data.GetEmptySpaces())));
+        var page = dialog.AsPage(MapPages.InventoryFull);
+        page.onEnterPage.Add(() => room.Localized(new(Texts.Map, "inventory_full_text"), Math.Max(0, DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetEmptySpaces())));
         return page;
     }
 
     /// <summary>Builds the popup for Big 5 items. It has no button to continue, because these items can't be sold at the end of the auction.</summary>
-    public static UIPage BuildBig5(SceneObject canvas) => canvas.Child("inventory full for a great find").Filling().Dialog(new(Texts.Map, "inventory_full_title"), static panel =>
+    public static UIPage BuildBig5(SceneObject canvas) => canvas.Child("inventory full for a great find").FillParent().Dialog(new(Texts.Map, "inventory_full_title"), static panel =>
     {
         panel.Emblem(Icons.Portrait("deposit"), 150);
         panel.Message(new LocalizedText(Texts.Map, "inventory_full_big5_text"));
-        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Map, "make_room"), static () => Send(new TriggerMapGoToCity())).OnEnter();
-    }, close: Close).Page(MapPages.InventoryFullBig5);
+        panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Map, "make_room"), static () => Send(new TriggerMapGoToCity())).PressOnEnter();
+    }, close: Close).AsPage(MapPages.InventoryFullBig5);
 
     static void Close() => Send(new TriggerClosePopup());
 }

@@ -5,97 +5,97 @@ partial class BasePreAuctionView
     public const float Width = 492;
 
     /// <summary>Free space above a panel, for the balances, and below it, and the distance by which the panel is moved down.</summary>
-    const float Above = 78, Below = 12, Lower = 30;
+    const float TopMargin = 78, BottomMargin = 12, DownwardShift = 30;
 
     /// <summary>Builds a hidden panel at the left side of the screen, so that the pin stays visible beside it.</summary>
     /// <param name="fill">Adds the parts between the facts about the auction and the entry buttons.</param>
     protected static T Build<T>(SceneObject page, Action<SceneObject, T> fill, string name = "") where T : BasePreAuctionView, new()
     {
-        var home = page.Child(name.Length > 0 ? name : typeof(T).Name).Filling();
+        var home = page.Child(name.Length > 0 ? name : typeof(T).Name).FillParent();
         return home.Add<T>(view =>
         {
-            view.frame = home.Child("frame").Filling();
-            view.frame.Rect!.Pivot = new(0, 0.5f - Lower / 720);
+            view.frame = home.Child("frame").FillParent();
+            view.frame.Rect!.Pivot = new(0, 0.5f - DownwardShift / 720);
             view.panel = view.frame.Panel("", body =>
             {
                 view.BuildFacts(body);
                 fill(body, view);
-                view.BuildWayIn(body);
+                view.BuildEntryButtons(body);
             }, Width, close: () => view.Close());
             var panel = view.panel;
-            panel.Rect!.At(new(0, 0.5f), panel.Rect.SizeDelta, new(Theme.Wide, -Lower));
+            panel.Rect!.PlaceAt(new(0, 0.5f), panel.Rect.SizeDelta, new(Theme.SpacingL, -DownwardShift));
             view.pinTitle = panel.Find("title")!.Get<Text>()!;
-            panel.Find("body")!.Get<ColumnGroup>()!.Spacing = Theme.Space;
+            panel.Find("body")!.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
             view.showScaleGameplayPins = home.Add<ShowScaleGameplayPins>();
-            view.transition = home.Appearing(home, panel).Heard();
+            view.transition = home.AddWindowTransition(home, panel).AddSounds();
         });
     }
 
     /// <summary>Scales the panel down if it is too high for the screen.</summary>
     protected override void OnStep()
     {
-        var size = MathF.Min(1, (Rect.Size.Y - Above - Below) / MathF.Max(1, panel.Rect!.Size.Y));
+        var size = MathF.Min(1, (Rect.Size.Y - TopMargin - BottomMargin) / MathF.Max(1, panel.Rect!.Size.Y));
         if (frame.LocalScale.X != size)
             frame.LocalScale = new(size);
     }
 
     void BuildFacts(SceneObject body) => body.Row(row =>
     {
-        unitsCount = Fact(row, "inventory").Text("", Theme.CardName with { Size = 18, Wraps = false });
-        investmentGroup = Fact(row, null);
+        unitsCount = AddFact(row, "inventory").Text("", Theme.CardName with { Size = 18, Wraps = false });
+        investmentGroup = AddFact(row, null);
         investmentGroup.Text(new LocalizedText(Texts.Map, "bring"), Theme.Label with { Wraps = false });
         investmentValue = investmentGroup.Text("", Theme.CardName with { Size = 19, Wraps = false });
-    }, Theme.Space, name: "facts").Get<RowGroup>()!.Spreads = true;
+    }, Theme.SpacingS, name: "facts").Get<RowLayout>()!.DistributesSpace = true;
 
-    static SceneObject Fact(SceneObject row, string? icon)
+    static SceneObject AddFact(SceneObject row, string? icon)
     {
-        var fact = row.Row(null, Theme.Gap, new Edges(Theme.Space, 5), "fact").Sized(height: 42).Centred();
-        fact.Get<RowGroup>()!.Alignment = new(0.5f);
-        fact.Add<Shape>(static shape => shape.Style = Theme.Well);
+        var fact = row.Row(null, Theme.SpacingXS, new Insets(Theme.SpacingS, 5), "fact").SetSize(height: 42).CentreChildren();
+        fact.Get<RowLayout>()!.Alignment = new(0.5f);
+        fact.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
         if (icon is not null)
             fact.Icon(icon, 28);
         return fact;
     }
 
-    protected static FillBar Bar(SceneObject body)
+    protected static FillBar AddProgressBar(SceneObject body)
     {
-        var bar = body.GlidingBar(Theme.Sky, Theme.SkyBelow, 28);
+        var bar = body.AnimatedBar(Theme.Sky, Theme.SkyBelow, 28);
         bar.text = bar.Object.Text("", Theme.CardName with { Size = 15, Wraps = false });
-        bar.text.Object.Filling();
+        bar.text.Object.FillParent();
         return bar;
     }
 
-    void BuildWayIn(SceneObject body)
+    void BuildEntryButtons(SceneObject body)
     {
         painelCooldown = body.Row(row =>
         {
             cooldownText = row.Text("", Theme.Label with { Size = 16, Align = TextAlign.Right, Wraps = false });
-            cooldownText.Object.Sized(grow: 1);
+            cooldownText.Object.SetSize(grow: 1);
             cooldownTimer = row.Timer(140);
-        }, name: "cooldown").Centred();
+        }, name: "cooldown").CentreChildren();
         soldOut = body.Text(new LocalizedText(Texts.Map, "sold_out"), Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object;
         painelButtons = body.Column(panel =>
         {
             var entries = panel.Column(column =>
             {
-                energyWait = column.Row(row =>
+                energyTimerRow = column.Row(row =>
                 {
-                    row.Text(new LocalizedText(Texts.Map, "enough_energy_in"), Theme.Label with { Size = 16, Align = TextAlign.Right, Wraps = false }).Object.Sized(grow: 1);
+                    row.Text(new LocalizedText(Texts.Map, "enough_energy_in"), Theme.Label with { Size = 16, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
                     energyTimer = row.Timer(140);
-                }, name: "energy").Centred();
+                }, name: "energy").CentreChildren();
                 column.Row(row =>
                 {
                     for (var index = 0; index < 2; index++)
                     {
-                        var button = row.CostButton("", style: Style.Go, name: $"enter {index + 1}");
-                        button.Object.Sized(0, grow: 1);
+                        var button = row.CostButton("", style: ButtonStyle.Go, name: $"enter {index + 1}");
+                        button.Object.SetSize(0, grow: 1);
                         enterAuctionButtons.Add(button);
                     }
                     enterByAdButton = row.AdCostButton("enter by ad");
-                    enterByAdButton.Object.Sized(0, grow: 1);
+                    enterByAdButton.Object.SetSize(0, grow: 1);
                 }, name: "buttons");
             }, name: "entries");
-            enterAuctionButtons[0].buttonUI.OnEnter();
+            enterAuctionButtons[0].buttonUI.PressOnEnter();
             requirementsView?.groupEnterButttons = entries;
         }, name: "way in");
         requirementsView?.Object.SetAsLastSibling();

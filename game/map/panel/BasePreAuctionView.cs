@@ -29,7 +29,7 @@ public abstract partial class BasePreAuctionView : Component
 
     /// <summary>Counts down until the player has enough energy.</summary>
     public TimerUI energyTimer = null!;
-    public SceneObject energyWait = null!;
+    public SceneObject energyTimerRow = null!;
     public ComponentPreAuctionScavengeHuntView? scavengeHuntView;
     public ComponentPreAuctionGoalsView? goalsView;
     public ComponentPreAuctionUnlockRequirements? requirementsView;
@@ -47,17 +47,17 @@ public abstract partial class BasePreAuctionView : Component
     protected List<RuntimeItemData> availableItems = [], discoveredItems = [];
     protected bool isScout;
 
-    protected static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+    protected static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
-    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    protected static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
+    protected static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
 
-    protected static RuntimeCatalogScriptableData Catalog => Containers.Get<RuntimeCatalogScriptable>().Data;
+    protected static RuntimeCatalogScriptableData Catalog => DataContainers.Get<RuntimeCatalogScriptable>().Data;
 
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
-    protected static string Say(string key, params ReadOnlySpan<object?> arguments) => TextFormat.Fill(StringTables.Get(Texts.Auction, key), arguments);
+    protected static string GetText(string key, params ReadOnlySpan<object?> arguments) => TextFormat.Fill(StringTables.Get(Texts.Auction, key), arguments);
 
     /// <summary>The player's record of the selected auction; null if the player has never entered it.</summary>
     protected AuctionData? auctionData => selectedAuction is null ? null : Player.playerGameplayData.GetAuctionData(selectedAuction.id);
@@ -101,15 +101,15 @@ public abstract partial class BasePreAuctionView : Component
     void StartListeningEvents()
     {
         StopListeningEvents();
-        listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons()).Add<OnRecordsChanged>(_ =>
+        listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons()).Add<OnPlayerDataChanged>(_ =>
         {
             if (!Gameplay.hasEntered)
-                FollowRecords();
+                UpdateFromRecords();
         });
     }
 
     /// <summary>Updates the panel after the player's records have changed, for example when a requirement was met on the notice board.</summary>
-    protected virtual void FollowRecords()
+    protected virtual void UpdateFromRecords()
     {
         RefreshInfo();
         FillParts();
@@ -126,7 +126,7 @@ public abstract partial class BasePreAuctionView : Component
 
     protected virtual SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(1).Auction?.auction;
 
-    protected virtual string GetPinTitle() => Say(StorageTitle, Math.Max(1, selectedAuction?.GetActivePoolLevel(Player.playerStatus.level).Level ?? 1));
+    protected virtual string GetPinTitle() => GetText(StorageTitle, Math.Max(1, selectedAuction?.GetActivePoolLevel(Player.playerStatus.level).Level ?? 1));
 
     protected void FillAuctionInfo()
     {
@@ -136,7 +136,7 @@ public abstract partial class BasePreAuctionView : Component
         var isGuessing = selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
         investmentGroup.SetActive(!isGuessing);
         investmentValue.Content = PlayerWalletData.GetCostsText([Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(Player.playerStatus.level))], useSpaceFix: true, Player.playerWallet);
-        unitsCount?.Content = Say(isGuessing ? "PreAuction_UnitsGTP" : "PreAuction_Units", selectedAuction.unitAmount);
+        unitsCount?.Content = GetText(isGuessing ? "PreAuction_UnitsGTP" : "PreAuction_Units", selectedAuction.unitAmount);
     }
 
     // --- items that can be won
@@ -147,7 +147,7 @@ public abstract partial class BasePreAuctionView : Component
             return;
         availableItems = GetAvailableItems(selectedAuction);
         discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
-        ShowBar(discoveredItems.Count, availableItems.Count, Say(ItemsDiscovered, discoveredItems.Count, availableItems.Count));
+        ShowBar(discoveredItems.Count, availableItems.Count, GetText(ItemsDiscovered, discoveredItems.Count, availableItems.Count));
     }
 
     protected void ShowBar(int count, int all, string text)
@@ -161,12 +161,12 @@ public abstract partial class BasePreAuctionView : Component
 
     protected List<RuntimeItemData> GetAvailableItems(SettingsAuctionData auction)
     {
-        var level = useMaxLevelForAvailableItems ? Containers.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() : Player.playerStatus.level;
+        var level = useMaxLevelForAvailableItems ? DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() : Player.playerStatus.level;
         return [.. auction.GetAvailableAuctionItems(level).Keys.Select(CreateItem)];
     }
 
     /// <summary>Creates an undamaged item of this kind, for display only.</summary>
-    public static RuntimeItemData CreateItem(string itemConfigId) => Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(itemConfigId, itemConfigId, default);
+    public static RuntimeItemData CreateItem(string itemConfigId) => DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(itemConfigId, itemConfigId, default);
 
     // --- entry buttons
 
@@ -178,13 +178,13 @@ public abstract partial class BasePreAuctionView : Component
         FillCooldown();
         enterAuctionButtons.ForEach(static button => button.Object.SetActive(false));
         enterByAdButton?.Object.SetActive(false);
-        energyWait.SetActive(false);
+        energyTimerRow.SetActive(false);
         if (selectedAuction is not { } auction)
             return;
         var isPlayable = auction.IsPlayable();
         var entry = auctionData is { } use && use.endDateTime > Now ? use.numEntries + 1 : 1;
         Gameplay.currentEntranceCosts = auction.GetCostForCurrentNumEntries(entry);
-        if (AuctionRequests.IsPaid(auctionData))
+        if (AuctionRequests.HasPaidEntry(auctionData))
         {
             ShowCostButton(enterAuctionButtons[0], Currencies.CreateCost(CurrencyType.ENERGY, 0), isPlayable);
             return;
@@ -208,7 +208,7 @@ public abstract partial class BasePreAuctionView : Component
             else
                 ShowCostButton(enterAuctionButtons[next++], new CostData(cost), isPlayable);
         // during a tutorial the player sees only one entry button
-        if (!usesAd && !LedPart.IsOn && entry == 1 && auction.gameplayType == GameplayType.CLASSIC && auction.GetCostEnergy(hasDiscount: true, Containers.Get<SettingsEconomyConfigScriptable>().Data) is { } energy)
+        if (!usesAd && !GuidedTutorial.IsUnfinished && entry == 1 && auction.gameplayType == GameplayType.CLASSIC && auction.GetCostEnergy(hasDiscount: true, DataContainers.Get<SettingsEconomyConfigScriptable>().Data) is { } energy)
             ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, energy), DiscountLocation, isPlayable, () =>
             {
                 paymentCurrency = "";
@@ -224,7 +224,7 @@ public abstract partial class BasePreAuctionView : Component
         {
             paymentCurrency = cost.currencySubType.ToString();
             EnterAuctionButtonEvent();
-        }, Say(EnterAuction), cost);
+        }, GetText(EnterAuction), cost);
         if (!isPlayable)
             button.DisableButton(true);
         else if (cost.currencySubType == CurrencyType.ENERGY)
@@ -236,8 +236,8 @@ public abstract partial class BasePreAuctionView : Component
         if (enterByAdButton is not { } button)
             return;
         button.Object.SetActive(true);
-        button.FillButton(null, _ => enter(), Say(EnterAuction), cost, location);
-        if (!isPlayable || !Containers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(location).isAvailable)
+        button.FillButton(null, _ => enter(), GetText(EnterAuction), cost, location);
+        if (!isPlayable || !DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(location).isAvailable)
             button.DisableButton(true);
     }
 
@@ -245,22 +245,22 @@ public abstract partial class BasePreAuctionView : Component
     {
         var wallet = Player.playerWallet;
         var missing = needed - wallet.energy;
-        energyWait.SetActive(missing > 0);
+        energyTimerRow.SetActive(missing > 0);
         if (missing > 0)
-            energyTimer.SetTimer((wallet.nextWinEnergy ?? Now).AddSeconds((missing - 1) * Containers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy), ConfigureButtons);
+            energyTimer.SetTimer((wallet.nextWinEnergy ?? Now).AddSeconds((missing - 1) * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy), ConfigureButtons);
     }
 
     void FillCooldown()
     {
         var isRunning = auctionData is { } use && use.endDateTime > Now;
-        var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.IsPaid(auctionData);
+        var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.HasPaidEntry(auctionData);
         var isLast = isRunning && selectedPinData.TryGetTimer(selectedPin.gameplayPinSaveData, out var timer) && timer.pinTimerType == PinTimerType.ENDS_IN && timer.dateTime <= auctionData!.endDateTime;
         painelCooldown.SetActive(isRunning && !isLast);
         soldOut.SetActive(isClosed && isLast);
         painelButtons.SetActive(!isClosed);
         if (!isRunning)
             return;
-        cooldownText.Content = Say(isClosed ? "cooldown_auction" : "cooldown_auction_prices");
+        cooldownText.Content = GetText(isClosed ? "cooldown_auction" : "cooldown_auction_prices");
         cooldownTimer.SetTimer(auctionData!.endDateTime, RefreshInfo);
     }
 
@@ -294,11 +294,11 @@ public abstract partial class BasePreAuctionView : Component
     }
 
     /// <summary>Closes the panel when its offer ends. While the player is busy with a popup or an ad, the panel stays open a little longer.</summary>
-    protected void End(DateTime end) => StartRoutine(nameof(End), CloseAfter(end));
+    protected void CloseAtEnd(DateTime end) => StartRoutine(nameof(CloseAtEnd), CloseAfter(end));
 
     IEnumerator CloseAfter(DateTime end)
     {
-        yield return new WaitWhile(() => Errand.Delays(end));
+        yield return new WaitWhile(() => PopupGracePeriod.Extends(end));
         Close();
     }
 
@@ -313,7 +313,7 @@ public abstract partial class BasePreAuctionView : Component
         async Task CloseLater()
         {
             await Wait.Milliseconds(CloseDelay);
-            if (Containers.Get<RuntimePagesScriptable>().Data.currentPage == MapPages.Info)
+            if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == MapPages.Info)
                 Close();
         }
     }
@@ -322,7 +322,7 @@ public abstract partial class BasePreAuctionView : Component
     public virtual void OnClose()
     {
         StopListeningEvents();
-        StopRoutine(nameof(End));
+        StopRoutine(nameof(CloseAtEnd));
         selectedPin.LeavePinPreAction();
         Send(new TriggerChangeSecondaryVirtualCamera());
         showScaleGameplayPins.ShowAllScaleGameplayPins();

@@ -19,19 +19,19 @@ partial class GameplayInfoPopup
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("gameplay info").Filling();
+        var home = canvas.Child("gameplay info").FillParent();
         // a tap on the map beside the panel closes the panel; the balances lie above this area and still accept taps
-        var ground = canvas.Child("land beside the panel").Filling();
+        var ground = canvas.Child("land beside the panel").FillParent();
         ground.SetAsFirstSibling();
-        ground.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        ground.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var popup = home.Add<GameplayInfoPopup>(popup =>
         {
-            popup.content = home.Child("views").Filling();
+            popup.content = home.Child("views").FillParent();
             popup.scoutButtonController = ScoutButtonController.Build(home);
-            popup.scoutButtonController.Object.Pinned(Vector2.Zero, ScoutButtonController.Size, new(BasePreAuctionView.Width + 2 * Theme.Wide, Theme.Wide));
+            popup.scoutButtonController.Object.PinAt(Vector2.Zero, ScoutButtonController.Size, new(BasePreAuctionView.Width + 2 * Theme.SpacingL, Theme.SpacingL));
             popup.itemInfoView = ItemFullView.Build(home);
         });
-        Outside.Closes(ground, () => popup.openView?.Close());
+        OutsideTapCloser.AddTo(ground, () => popup.openView?.Close());
         ground.SetActive(false);
         return home.Add<UIPage>(page =>
         {

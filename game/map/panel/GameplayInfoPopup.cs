@@ -17,7 +17,7 @@ public partial class GameplayInfoPopup : Component
     GameplayPinData? currentPinData;
     BasePreAuctionView? openView;
 
-    static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+    static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
     public MapPinType selectedPinType { get; private set; } = MapPinType.NONE;
 
@@ -28,7 +28,7 @@ public partial class GameplayInfoPopup : Component
             Send(new TriggerChangePage(MapPages.Map));
             return;
         }
-        pin.TakeStage();
+        pin.HighlightPin();
         currentPinData = pin.gameplayPinData;
         selectedPinType = currentPinData.mapPinType;
         Map.SetItemFullView(itemInfoView);
@@ -53,7 +53,7 @@ public partial class GameplayInfoPopup : Component
     {
         if (views.TryGetValue(build, out var view))
             return view;
-        using var _ = World.Build();
+        using var _ = World.BeginBuild();
         return views[build] = build(content);
     }
 

@@ -10,7 +10,7 @@ public partial class BaseGameplayPin
     public const float PinSize = 1.4f;
 
     /// <summary>Smallest gap between the picture of the place and the left edge of the screen, as a fraction of the screen's width.</summary>
-    const float LeastLeft = 0.025f, Shrink = 0.95f;
+    const float MinLeftMargin = 0.025f, ShrinkFactor = 0.95f;
 
     public bool showBar;
 
@@ -18,7 +18,7 @@ public partial class BaseGameplayPin
     string shownIcon = "";
 
     /// <summary>True while the pin's panel is open. A pin can also be selected because its upgrade animation is running.</summary>
-    bool isEntered;
+    bool isPanelOpen;
 
     protected bool IsEnabled => State == PinGameplayState.ENABLED;
 
@@ -42,7 +42,7 @@ public partial class BaseGameplayPin
         foreach (var highlight in pinReferences.newAvailableHighlights)
             highlight.SetActive(isCurrent);
         SetCompletedCheck();
-        ScoutMarker.Show(Object, IsScoutPin(), Map.mapController!.mapLabels);
+        ScoutMapMarker.Show(Object, IsScoutPin(), Map.mapController!.mapLabels);
     }
 
     protected virtual void SetIcon()
@@ -173,7 +173,7 @@ public partial class BaseGameplayPin
     /// <summary>Returns whether the player has found all items of the pin's scavenge hunt but hasn't collected the reward yet.</summary>
     public static bool CanCollectScavengeHunt(GameplayPinData pinData) => pinData.scavengeHunt is { id.Length: > 0 } hunt
         && Player.mapPinsData.GetMapPinStateData(pinData.id)?.hasCollectedScavenge != true
-        && Containers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)?.items.TrueForAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId)) == true;
+        && DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)?.items.TrueForAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId)) == true;
 
     bool IsCurrentPin() => Map.GetLastProgressionPinOnMap() == this;
 
@@ -194,20 +194,20 @@ public partial class BaseGameplayPin
     /// <summary>While the pin's panel is open, shows its full name and the picture of its place.</summary>
     public void UpdateSelectElements()
     {
-        var hasPicture = isEntered && gameplayPinData.HasCityImage();
+        var hasPicture = isPanelOpen && gameplayPinData.HasCityImage();
         foreach (var one in pinReferences.disableOnSelect)
             one.SetActive(!hasPicture);
         if (hasPicture)
         {
-            if (pinReferences.landmark.Object.Get<LivingBuilding>() is null)
-                LivingBuilding.Wake(pinReferences.landmark);
-            pinReferences.roof.LocalPosition = GameplayPins.RoofOf(pinReferences.landmark);
-            pinReferences.foot.Position = Vector3.Transform(GameplayPins.FootOfHouse, Object.ToWorld);
+            if (pinReferences.landmark.Object.Get<MovingPartAnimator>() is null)
+                MovingPartAnimator.AddTo(pinReferences.landmark);
+            pinReferences.roofPoint.LocalPosition = GameplayPinFactory.GetRoofOffset(pinReferences.landmark);
+            pinReferences.labelPoint.Position = Vector3.Transform(GameplayPinFactory.HouseLabelOffset, Object.LocalToWorld);
         }
         else
-            pinReferences.foot.LocalPosition = GameplayPins.FootOfSign;
+            pinReferences.labelPoint.LocalPosition = GameplayPinFactory.SignLabelOffset;
         UpdateShowCityImage(hasPicture);
-        if ((isEntered ? gameplayPinData.GetFullNameByLocationPlace() : gameplayPinData.GetShortNameByLocationPlace()) is { } name)
+        if ((isPanelOpen ? gameplayPinData.GetFullNameByLocationPlace() : gameplayPinData.GetShortNameByLocationPlace()) is { } name)
             ShowName(name);
     }
 
@@ -232,8 +232,8 @@ public partial class BaseGameplayPin
         var frame = pinReferences.cityImage.Object.Parent!;
         if (!frame.ActiveInHierarchy || World.Cameras.IsBlending || World.Cameras.Active != pinReferences.pinCamera)
             return;
-        if (frame.Rect!.World.Min.X < LeastLeft * World.Ui.ScreenSize.X)
-            frame.LocalScale *= Shrink;
+        if (frame.Rect!.WorldBounds.Min.X < MinLeftMargin * World.Ui.ScreenSize.X)
+            frame.LocalScale *= ShrinkFactor;
     }
 
     void ReleasePictures()

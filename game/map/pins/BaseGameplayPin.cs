@@ -34,13 +34,13 @@ public partial class BaseGameplayPin : Component
 
     protected bool isInitialized { get; private set; }
 
-    protected static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+    protected static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
-    protected static MapGameplayPinsData MapSettings => Containers.Get<SettingsMapGameplayPinsScriptable>().Data;
+    protected static MapGameplayPinsData MapSettings => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data;
 
-    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    protected static RuntimeCatalogScriptableData Catalog => Containers.Get<RuntimeCatalogScriptable>().Data;
+    protected static RuntimeCatalogScriptableData Catalog => DataContainers.Get<RuntimeCatalogScriptable>().Data;
 
     PinGameplayState State
     {
@@ -67,7 +67,7 @@ public partial class BaseGameplayPin : Component
         if (saveRecord is null)
             Map.AddSavePinOnMap(saveRecord = GetNewSave());
         gameplayPinSaveData = saveRecord;
-        Stand(gameplayPinData.pinPosition);
+        MoveTo(gameplayPinData.pinPosition);
         Map.AddPinOnMap(this);
         if (State != PinGameplayState.DISABLED)
         {
@@ -122,7 +122,7 @@ public partial class BaseGameplayPin : Component
         SetEnabledPinDate();
         if (isSkipped)
             gameplayPinSaveData.SetLastUpdatedDate();
-        KeepProgress();
+        SaveProgress();
         SetPinPosition();
     }
 
@@ -207,7 +207,7 @@ public partial class BaseGameplayPin : Component
     // --- animations
 
     /// <summary>Stores the current progress. An upgrade animation is due when the progress has grown beyond it.</summary>
-    protected virtual void KeepProgress() => gameplayPinSaveData.countValue = countValue;
+    protected virtual void SaveProgress() => gameplayPinSaveData.countValue = countValue;
 
     public void DoEnableFeedBackAndUpdate()
     {
@@ -223,7 +223,7 @@ public partial class BaseGameplayPin : Component
         if (State == PinGameplayState.ENABLED)
             pinReferences.textUpgradeFeedback.SetActive(true);
         State = PinGameplayState.ENABLED;
-        KeepProgress();
+        SaveProgress();
         gameplayPinSaveData.newNotification = true;
         SetEnabledPinDate();
         gameplayPinSaveData.SetLastUpdatedDate();
@@ -252,12 +252,12 @@ public partial class BaseGameplayPin : Component
             Map.RemoveOnNeedingPosition(this);
         else
             Map.AddPinOnNeedingPosition(this);
-        Stand(position);
+        MoveTo(position);
         pinReferences.landmark.Object.SetActive(hasPlace);
         return hasPlace;
     }
 
-    void Stand(Vector2 position) => Object.LocalPosition = new(position.X, 0, position.Y);
+    void MoveTo(Vector2 position) => Object.LocalPosition = new(position.X, 0, position.Y);
 
     public void HideScalePin(bool hide) => pinReferences.pinScaleTransition.DoTween(!hide);
 
@@ -287,17 +287,17 @@ public partial class BaseGameplayPin : Component
     }
 
     /// <summary>Highlights this pin while its panel is open and hides the others.</summary>
-    public void TakeStage()
+    public void HighlightPin()
     {
         Map.HideUnselectedPins(true);
-        isEntered = true;
+        isPanelOpen = true;
         UpdateSelectElements();
     }
 
     /// <summary>Ends the highlight when the panel closes.</summary>
     public void LeavePinPreAction()
     {
-        isEntered = false;
+        isPanelOpen = false;
         UpdateSelectElements();
     }
 
@@ -317,7 +317,7 @@ public partial class BaseGameplayPin : Component
         if (!isInitialized || Map.mapCameraController is not { } camera)
             return;
         var (far, near) = (camera.GetMinMaxPinSize.X, camera.GetMinMaxPinSize.Y);
-        var share = Containers.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(camera.GetMinMaxZoom);
+        var share = DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(camera.GetMinMaxZoom);
         var scale = Maths.Lerp(far, near, 1 - share) * GetPinScale();
         if (scale != currentScale)
             pinReferences.pinParent.LocalScale = new(currentScale = scale);

@@ -27,10 +27,10 @@ public class GameplayPinReferencesComponent : Component
     public ModelView sign = null!;
 
     /// <summary>Point above the house where the picture of the place is shown.</summary>
-    public SceneObject roof = null!;
+    public SceneObject roofPoint = null!;
 
     /// <summary>Point below which the labels are shown.</summary>
-    public SceneObject foot = null!;
+    public SceneObject labelPoint = null!;
     public List<PinEffectState> pinEffectStates = [];
     public SceneObject textUpgradeFeedback = null!;
     public Image pinIcon = null!;

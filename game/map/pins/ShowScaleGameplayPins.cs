@@ -3,5 +3,5 @@ namespace Vantor;
 /// <summary>Shows all pins again after the panel of one of them has closed.</summary>
 public class ShowScaleGameplayPins : Component
 {
-    public void ShowAllScaleGameplayPins() => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.HideUnselectedPins(false);
+    public void ShowAllScaleGameplayPins() => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.HideUnselectedPins(false);
 }

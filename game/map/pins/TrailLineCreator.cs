@@ -13,8 +13,8 @@ public class TrailLineCreator : Component
     const float StepTime = 0.06f;
     const int Steps = 20;
 
-    readonly List<Vector3> travelled = [];
-    Routine? growing;
+    readonly List<Vector3> completedPoints = [];
+    Routine? growRoutine;
 
     /// <summary>Does nothing, because the highway is built together with the landscape.</summary>
     public void CreateTrailLine() { }
@@ -22,20 +22,20 @@ public class TrailLineCreator : Component
     /// <summary>Extends the golden line to the player's current pin. It grows step by step if the map is visible.</summary>
     public void RefreshTrailLine()
     {
-        if (Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetLastProgressionPinOnMap() is not { } pin)
+        if (DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetLastProgressionPinOnMap() is not { } pin)
             return;
-        growing?.Stop();
-        growing = null;
+        growRoutine?.Stop();
+        growRoutine = null;
         var reached = lineRenderer.Points.Count(point => point.X <= pin.Object.Position.X);
-        if (travelled.Count == 0 || reached <= travelled.Count || !Object.ActiveInHierarchy)
+        if (completedPoints.Count == 0 || reached <= completedPoints.Count || !Object.ActiveInHierarchy)
             Show(reached);
         else
-            growing = StartRoutine(GrowTo(reached));
+            growRoutine = StartRoutine(GrowTo(reached));
     }
 
     IEnumerator GrowTo(int reached)
     {
-        var from = travelled.Count;
+        var from = completedPoints.Count;
         for (var step = 1; step <= Steps; step++)
         {
             Show(from + (reached - from) * step / Steps);
@@ -45,12 +45,12 @@ public class TrailLineCreator : Component
 
     void Show(int count)
     {
-        if (travelled.Count == count)
+        if (completedPoints.Count == count)
             return;
-        travelled.Clear();
+        completedPoints.Clear();
         foreach (var point in lineRenderer.Points)
-            if (travelled.Count < count)
-                travelled.Add(point with { Y = Height });
-        lineRendererDynamic.SetPoints(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(travelled));
+            if (completedPoints.Count < count)
+                completedPoints.Add(point with { Y = Height });
+        lineRendererDynamic.SetPoints(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(completedPoints));
     }
 }

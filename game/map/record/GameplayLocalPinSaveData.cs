@@ -40,7 +40,7 @@ public class GameplayLocalPinSaveData
     /// </summary>
     public void SetDurationTime(IEnumerable<RequirementData> hideWhen)
     {
-        if (enabledDate is { } enabled && Requirements.GetRequirement(hideWhen, EnumType.OTHER, RequirementsType.PIN_DURATION) is { } duration
+        if (enabledDate is { } enabled && RequirementChecker.GetRequirement(hideWhen, EnumType.OTHER, RequirementsType.PIN_DURATION) is { } duration
             && int.TryParse(duration.value, CultureInfo.InvariantCulture, out var minutes))
             durationTime = enabled.AddMinutes(minutes);
     }

@@ -5,7 +5,7 @@ namespace Vantor.RuntimeData;
 /// <summary>Rules that decide whether a pin is shown and whether it can be played.</summary>
 public partial class PlayerMapLocalGameplayPinsData
 {
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
@@ -16,10 +16,10 @@ public partial class PlayerMapLocalGameplayPinsData
     public bool CheckCanHide(BaseGameplayPin pin) => GetHideResults(pin).Exists(static result => result.Holds);
 
     public List<Result> GetShowResult(BaseGameplayPin pin) =>
-        Requirements.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.showWhen, checkDateGreaterThan: true), GetResultSpecificPinRequirements(pin, toShow: true));
+        RequirementChecker.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.showWhen, checkDateGreaterThan: true), GetResultSpecificPinRequirements(pin, toShow: true));
 
     public List<Result> GetHideResults(BaseGameplayPin pin) =>
-        Requirements.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.hideWhen, checkDateGreaterThan: true), GetResultSpecificPinRequirements(pin, toShow: false));
+        RequirementChecker.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.hideWhen, checkDateGreaterThan: true), GetResultSpecificPinRequirements(pin, toShow: false));
 
     /// <summary>Returns the requirements that this type of pin adds to the settings.</summary>
     public List<Result> GetResultSpecificPinRequirements(BaseGameplayPin pin, bool toShow) =>
@@ -55,12 +55,12 @@ public partial class PlayerMapLocalGameplayPinsData
     public bool CanShowAndPlay(BaseGameplayPin pin, string? extraParameter) => CanShow(pin) && CanPlay(pin, extraParameter) || IsScoutPin(pin);
 
     /// <summary>Returns whether the scout is searching at this pin.</summary>
-    public bool IsScoutPin(BaseGameplayPin pin) => Containers.Get<RuntimeScoutScriptable>().IsScoutPin(pin.gameplayPinData);
+    public bool IsScoutPin(BaseGameplayPin pin) => DataContainers.Get<RuntimeScoutScriptable>().IsScoutPin(pin.gameplayPinData);
 
     // --- requirements
 
     public List<Result> CheckRequirements(IReadOnlyList<RequirementData> requirements, bool checkDateGreaterThan) =>
-        Requirements.JoinSpecificRequirements(HelperCore.CheckRequirementsResults(requirements, Player), CheckSpecificRequirements(requirements, checkDateGreaterThan));
+        RequirementChecker.JoinSpecificRequirements(HelperCore.CheckRequirementsResults(requirements, Player), CheckSpecificRequirements(requirements, checkDateGreaterThan));
 
     public List<Result> CheckSpecificRequirements(IReadOnlyList<RequirementData> requirements, bool checkDateGreaterThan)
     {
@@ -99,7 +99,7 @@ public partial class PlayerMapLocalGameplayPinsData
     {
         var mission = Player.playerMission;
         return mission.status == MissionStatus.ONGOING && requirement.value.Split('-') is [var chapterOrder, var place]
-            && Containers.Get<SettingsMissionsScriptable>().Data.chapters.Find(one => one.order == mission.chapterOrder) is { } chapter
+            && DataContainers.Get<SettingsMissionsScriptable>().Data.chapters.Find(one => one.order == mission.chapterOrder) is { } chapter
             && chapterOrder == chapter.order.ToString(CultureInfo.InvariantCulture)
             && place == (chapter.missions.FindIndex(one => one.order == mission.missionOrder) + 1).ToString(CultureInfo.InvariantCulture);
     }

@@ -23,7 +23,7 @@ public partial class PlayerMapLocalGameplayPinsData
     [JsonIgnore] public BaseGameplayPin? lastSelectedPin { get; private set; }
 
     /// <summary>Id of the auction that the player asked for or last selected in the panel; null if only the pin was chosen.</summary>
-    [JsonIgnore] public string? wantedAuction { get; private set; }
+    [JsonIgnore] public string? requestedAuction { get; private set; }
 
     [JsonIgnore] public MapController? mapController { get; private set; }
 
@@ -39,20 +39,20 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public void SetItemFullView(ItemFullView itemInfoView) => this.itemInfoView = itemInfoView;
 
-    public void SetSelectedPin(BaseGameplayPin pin, string? wantedAuction = null) => (selectedPin, lastSelectedPin, this.wantedAuction) = (pin, pin, wantedAuction);
+    public void SetSelectedPin(BaseGameplayPin pin, string? wantedAuction = null) => (selectedPin, lastSelectedPin, this.requestedAuction) = (pin, pin, wantedAuction);
 
     public void ResetSelectedPin() => selectedPin = null;
 
     // --- existing pins
 
-    public void AddPinOnMap(BaseGameplayPin pin) => Put(gameplayPins, pin);
+    public void AddPinOnMap(BaseGameplayPin pin) => AddOrReplace(gameplayPins, pin);
 
-    public void AddPinOnNeedingDoFeedback(BaseGameplayPin pin) => Put(pinsNeedingDoFeedback, pin);
+    public void AddPinOnNeedingDoFeedback(BaseGameplayPin pin) => AddOrReplace(pinsNeedingDoFeedback, pin);
 
-    public void AddPinOnNeedingPosition(BaseGameplayPin pin) => Put(pinsNeedingPosition, pin);
+    public void AddPinOnNeedingPosition(BaseGameplayPin pin) => AddOrReplace(pinsNeedingPosition, pin);
 
     /// <summary>Adds a pin, or replaces the one with the same id.</summary>
-    static void Put(List<BaseGameplayPin> pins, BaseGameplayPin pin)
+    static void AddOrReplace(List<BaseGameplayPin> pins, BaseGameplayPin pin)
     {
         if (pins.FindIndex(other => other.gameplayPinData.id == pin.gameplayPinData.id) is >= 0 and var index)
             pins[index] = pin;
@@ -81,18 +81,18 @@ public partial class PlayerMapLocalGameplayPinsData
     public List<BaseGameplayPin> GetAvailablePins() => gameplayPins.FindAll(pin => pin.gameplayPinData.enableOnMap && CanShow(pin));
 
     /// <summary>Returns the unlocked pin that was updated last.</summary>
-    public BaseGameplayPin? GetLastPinOnMap() => In(gameplayPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinSaveData.lastUpdateDate ?? DateTime.MinValue);
+    public BaseGameplayPin? GetLastPinOnMap() => WithState(gameplayPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinSaveData.lastUpdateDate ?? DateTime.MinValue);
 
     /// <summary>Returns the player's current progression pin: the last unlocked pin of the main trail, or the first locked one if none is unlocked.</summary>
     public BaseGameplayPin? GetLastProgressionPinOnMap()
     {
         var trail = gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
-        return In(trail, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinData.progressionPinNumber)
-            ?? In(trail, PinGameplayState.BLOCKED).MinBy(static pin => pin.gameplayPinData.progressionPinNumber)
+        return WithState(trail, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinData.progressionPinNumber)
+            ?? WithState(trail, PinGameplayState.BLOCKED).MinBy(static pin => pin.gameplayPinData.progressionPinNumber)
             ?? GetLastPinOnMap();
     }
 
-    static IEnumerable<BaseGameplayPin> In(List<BaseGameplayPin> pins, PinGameplayState state) => pins.Where(pin => pin.gameplayPinSaveData.pinState == state);
+    static IEnumerable<BaseGameplayPin> WithState(List<BaseGameplayPin> pins, PinGameplayState state) => pins.Where(pin => pin.gameplayPinSaveData.pinState == state);
 
     /// <summary>Hides all pins except the selected one, or shows them again. A selected Big 5 pin is hidden too, because its picture takes its place.</summary>
     public void HideUnselectedPins(bool hide)

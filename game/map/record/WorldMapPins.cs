@@ -3,13 +3,13 @@ namespace Vantor;
 /// <summary>Gives other features access to the pins of the map.</summary>
 sealed class WorldMapPins : WorldMap
 {
-    static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+    static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
     public override IEnumerable<GameplayPinData> AvailablePins
     {
         get
         {
-            Map.mapController.OrNone()?.InitializePins();
+            Map.mapController.OrNull()?.InitializePins();
             return Map.GetAvailablePins().Select(static pin => pin.gameplayPinData);
         }
     }
@@ -20,13 +20,13 @@ sealed class WorldMapPins : WorldMap
 
     public override void GoToPin(Predicate<GameplayPinData> fits) => HelperCore.GoToPin(pin => fits(pin.gameplayPinData));
 
-    public override GameplayPinData? FindSaleOf(string collectionId)
+    public override GameplayPinData? FindBigFivePin(string collectionId)
     {
-        Map.mapController.OrNone()?.InitializePins();
+        Map.mapController.OrNull()?.InitializePins();
         var pins = Map.GetAvailablePins().FindAll(IsOfCollection);
         // a locked pin is returned as well if the player has reached its level
-        if (pins.Count == 0 && Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5PinData(collectionId)?.levelToPlay is { } level
-            && Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= level)
+        if (pins.Count == 0 && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5PinData(collectionId)?.levelToPlay is { } level
+            && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= level)
             pins = Map.GetAmountPinType(MapPinType.BIG_FIVE, PinGameplayState.NONE).FindAll(IsOfCollection);
         return pins.Count == 0 ? null : RandomUtils.GetRandomFromList(pins).gameplayPinData;
 

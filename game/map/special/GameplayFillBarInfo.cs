@@ -12,9 +12,9 @@ public class GameplayFillBarInfo : Component
 
     public static GameplayFillBarInfo Build(SceneObject parent)
     {
-        var bar = parent.GlidingBar(Theme.Sky, Theme.SkyBelow, 28);
+        var bar = parent.AnimatedBar(Theme.Sky, Theme.SkyBelow, 28);
         var text = bar.Object.Text("", Theme.CardName with { Size = 15, Wraps = false });
-        text.Object.Filling();
+        text.Object.FillParent();
         return bar.Object.Add<GameplayFillBarInfo>(info =>
         {
             (info.fillBar, info.fill, info.countTxt) = (bar, bar.slicedFilledImage!.Object, text);

@@ -25,7 +25,7 @@ public class SpecialAuctionIcon : Component
             return;
         try
         {
-            iconImage.Picture = await WebPictures.Load(imageAddress);
+            iconImage.Picture = await WebPictureLoader.Load(imageAddress);
         }
         catch (Exception failure)
         {

@@ -15,33 +15,33 @@ public class SpecialAuctionIconsSpawner : Component
 
     public static void Build(SceneObject column)
     {
-        var group = column.Column(null, Theme.Space, name: "special auctions");
-        group.Add<FitSize>(static fit => fit.Height = true);
+        var group = column.Column(null, Theme.SpacingS, name: "special auctions");
+        group.Add<AutoSize>(static fit => fit.Height = true);
         column.Add<SpecialAuctionIconsSpawner>(spawner => spawner.iconGroup = group);
     }
 
     protected override void OnStarted()
     {
-        var auctions = Containers.Get<DatabaseAuctionsScriptable>();
+        var auctions = DataContainers.Get<DatabaseAuctionsScriptable>();
         if (specialAuctions.Length == 0)
-            specialAuctions = [.. Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+            specialAuctions = [.. DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
                 .Where(static pin => pin is { mapPinType: MapPinType.SPECIAL, enableOnMap: true })
                 .SelectMany(static pin => pin.auctionsData).Select(one => auctions.GetAuctionById(one.auctionId)).OfType<SettingsAuctionData>()];
         foreach (var auction in specialAuctions.Take(MaxIcons))
             Spawn(auction);
-        listeners.Add<OnLevelUp>(_ => ShowOpen()).Add<TriggerChangePage>(change =>
+        listeners.Add<OnLevelUp>(_ => UpdateIcons()).Add<TriggerChangePage>(change =>
         {
             if (change.pageState == CityPages.Main)
-                ShowOpen();
+                UpdateIcons();
         });
-        ShowOpen();
+        UpdateIcons();
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     void Spawn(SettingsAuctionData auction)
     {
-        using var _ = World.Build();
+        using var _ = World.BeginBuild();
         SpecialAuctionIcon icon = null!;
         var button = iconGroup.EdgeButton("ribbon", new(Texts.Map, "special"), () => icon.OpenInfo());
         icon = button.Object.Add<SpecialAuctionIcon>(one => one.iconImage = button.Object.GetAllInBranch<Image>()[0]);
@@ -55,14 +55,14 @@ public class SpecialAuctionIconsSpawner : Component
         icon.Init(auction);
     }
 
-    void ShowOpen()
+    void UpdateIcons()
     {
         var icons = iconGroup.GetAllInBranch<SpecialAuctionIcon>(withInactive: true);
         foreach (var icon in icons)
-            icon.Object.SetActive(icon.auctionData!.IsPlayable() && LacksPieces(icon.auctionData!));
+            icon.Object.SetActive(icon.auctionData!.IsPlayable() && HasMissingItems(icon.auctionData!));
         iconGroup.SetActive(icons.Exists(static icon => icon.Object.ActiveSelf));
     }
 
-    static bool LacksPieces(SettingsAuctionData auction) =>
-        Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)?.GetFoundPieces() is not { Length: > 0 } pieces || Array.Exists(pieces, static isFound => !isFound);
+    static bool HasMissingItems(SettingsAuctionData auction) =>
+        DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)?.GetFoundItems() is not { Length: > 0 } pieces || Array.Exists(pieces, static isFound => !isFound);
 }

@@ -6,14 +6,14 @@ partial class SpecialAuctionPopup
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("special auction").Filling();
+        var home = canvas.Child("special auction").FillParent();
         return home.Add<SpecialAuctionPopup>(view =>
         {
             var dialog = home.PlainDialog("", view.BuildContent, Width, view.ClosePopUp);
             // inside the window, so that it closes with the popup and doesn't react to items on the map
             CollectionItemView.Build(home.Find("window")!);
             view.title = home.Find("title")!.Get<Text>()!;
-            dialog.Page(MapPages.SpecialAuction).onEnterPage.Add(view.FillPopUp);
+            dialog.AsPage(MapPages.SpecialAuction).onEnterPage.Add(view.FillPopUp);
         }).Object.Get<UIPage>()!;
     }
 
@@ -23,8 +23,8 @@ partial class SpecialAuctionPopup
         optionalImage = body.Picture(null, 100);
         collectionName = body.Text("", Theme.Heading with { Size = 24, Align = TextAlign.Centre });
         description = body.Text("", Theme.Body with { Align = TextAlign.Centre });
-        finds = GreatCollectionCells.Build(body, 84);
+        finds = GreatCollectionRow.Build(body, 84);
         discoveries = GameplayFillBarInfo.Build(body);
-        goToButton = body.ActionButton(Style.Go, new LocalizedText(Texts.Map, "special_go"), GoToMap).OnEnter();
+        goToButton = body.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Map, "special_go"), GoToMap).PressOnEnter();
     }
 }

@@ -31,7 +31,7 @@ public partial class SpecialAuctionPopup : Component
             return;
         try
         {
-            var loading = WebPictures.Load(imageAddress);
+            var loading = WebPictureLoader.Load(imageAddress);
             imageTasks.Add(auctionId, loading);
             await loading;
         }
@@ -47,9 +47,9 @@ public partial class SpecialAuctionPopup : Component
         FillImage().Forget();
         if (auctionData is null)
             return;
-        var pin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionData.id);
-        var found = pin?.GetFoundPieces() ?? [];
-        GreatCollectionCells.Fill(finds, pin?.GetCollection(), found);
+        var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionData.id);
+        var found = pin?.GetFoundItems() ?? [];
+        GreatCollectionRow.Fill(finds, pin?.GetCollection(), found);
         collectionName.Content = pin?.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
         description.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_description"), collectionName.Content);
         var count = found.Count(static one => one);
@@ -67,7 +67,7 @@ public partial class SpecialAuctionPopup : Component
         if (asked != auctionData)
             return;
         optionalImage.Picture = picture;
-        optionalImage.Object.Sized(height: contentTransform.Rect!.Size.X * picture.Height / picture.Width);
+        optionalImage.Object.SetSize(height: contentTransform.Rect!.Size.X * picture.Height / picture.Width);
         optionalImage.Object.SetActive(true);
     }
 

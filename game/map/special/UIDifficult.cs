@@ -17,7 +17,7 @@ public class UIDifficult : Component
 
     public static UIDifficult Build(SceneObject parent, float width = 90)
     {
-        var badge = parent.Column(null, 4, name: "difficulty").Sized(width);
+        var badge = parent.Column(null, 4, name: "difficulty").SetSize(width);
         var text = badge.Text("", Theme.CardName with { Size = 15, Wraps = false });
         // the bars are white so that they can be tinted
         var bars = badge.CountBar(Bars, Colour.White, Colour.White, 8);
@@ -26,7 +26,7 @@ public class UIDifficult : Component
             view.difficultText = text;
             view.barCountView = bars;
             view.difficultDictionaryColors = new() { [Difficult.EASY] = Theme.Green, [Difficult.MEDIUM] = Theme.Orange, [Difficult.HARD] = Theme.Red };
-            view.images = [.. bars.barObjects.Select(static bar => bar.Get<Shape>()!)];
+            view.images = [.. bars.barObjects.Select(static bar => bar.Get<BoxGraphic>()!)];
         });
     }
 

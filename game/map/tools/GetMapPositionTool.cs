@@ -5,7 +5,7 @@ public partial class GetMapPositionTool : Component
 {
     const int defaultLayerOnly = 1;
 
-    public RuntimeCurrentCameraScriptable runtimeCameraScriptableReference = Containers.Get<RuntimeCurrentCameraScriptable>();
+    public RuntimeCurrentCameraScriptable runtimeCameraScriptableReference = DataContainers.Get<RuntimeCurrentCameraScriptable>();
 
     /// <summary>Converts taps to positions in the world.</summary>
     public Cameras mainCamera = World.Current.Cameras;

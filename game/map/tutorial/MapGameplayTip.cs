@@ -5,10 +5,10 @@ public class MapGameplayTip : TipComponent
 {
     public override bool CheckActiveTip() => true;
 
-    sealed class InTown : ICityTip
+    sealed class CityTip : ICityTip
     {
         public int Order => 10;
 
-        public TipComponent Build(SceneObject owner) => owner.Add<MapGameplayTip>(tip => tip.enableTipFeedbacks = owner.GloveOn(static () => World.Current.Scenes.FindObject("to the auctions")));
+        public TipComponent Build(SceneObject owner) => owner.Add<MapGameplayTip>(tip => tip.enableTipFeedbacks = owner.AddGloveFeedback(static () => World.Current.Scenes.FindObject("to the auctions")));
     }
 }

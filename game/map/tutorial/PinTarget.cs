@@ -23,14 +23,14 @@ public class PinTarget : TargetObject
     /// <summary>Moves the map's camera to the pin.</summary>
     public bool focusCamera = true;
 
-    static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+    static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
     BaseGameplayPin? Pin => (targetPinType switch
     {
         TargetPinType.ID => Map.GetPinOnMap(pinId),
         TargetPinType.SELECTED_PIN => Map.selectedPin,
-        _ => Map.GetPinOnMap(Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.ftuePinId),
-    }).OrNone();
+        _ => Map.GetPinOnMap(DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.ftuePinId),
+    }).OrNull();
 
     public override bool CanGetTarget() => Pin is not null;
 
@@ -43,7 +43,7 @@ public class PinTarget : TargetObject
         return targetType == TargetType.Button ? pin.pinReferences.button.Object : pin.pinReferences.Object;
     }
 
-    public override void LeadBack()
+    public override void MoveIntoView()
     {
         if (focusCamera && Pin is { } pin)
             Send(new TriggerCameraFocusPosition(pin.Object));

@@ -18,13 +18,13 @@ public class WaitRequirementAuctionFTUE : WaitRequirementsBase
     public override void Initialize(WaitRequirements requirements)
     {
         var id = auctionFtueType == AuctionFTUE.FIRST_AUCTION_FTUE ? Settings.tutorialValues.firstAuctionFtue : Settings.tutorialValues.secondAuctionFtue;
-        auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id);
+        auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id);
         if (auction?.ftueBiddingConfig is null)
             VtrLogger.LogException($"Auction {id} doesn't have a FTUE bidding preset! Won't check SC requirement.");
-        minAuctionValue = auction?.GetLowestBidOfNewcomer() ?? 0;
+        minAuctionValue = auction?.GetLowestWinningBid() ?? 0;
     }
 
     protected override bool CheckRequirementIsComplete() => auction is not null && Player.playerWallet.sc >= minAuctionValue
-        && Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinSaveOnMap(Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin => pin.Offers(auction.id))?.id ?? "")
+        && DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinSaveOnMap(DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin => pin.Offers(auction.id))?.id ?? "")
             is { pinState: PinGameplayState.ENABLED };
 }

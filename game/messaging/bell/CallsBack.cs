@@ -46,7 +46,7 @@ public sealed class EarlyGameLevelLocalNotification : LocalNotificationTriggerCo
 
     protected override void CheckActiveNotification()
     {
-        var level = Containers.Get<RuntimePlayerStatusScriptable>().Data.level;
+        var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
         if (Array.FindIndex(levelNotificationSettings, one => one.level == level) is >= 0 and var found)
             SendNotification(LocalNotificationFactory.EarlyGameLevelLocalNotification(level, levelNotificationSettings[found].hour));
         else

@@ -19,7 +19,7 @@ public abstract class LocalNotificationAPI
     public abstract void CancelAllDeliveredNotifications();
 
     /// <summary>Shows all notifications that are due.</summary>
-    public abstract void Deliver();
+    public abstract void ShowDueNotifications();
 
     protected void TriggerNotificationReceived(string notificationId, bool isShown) => OnNotificationReceived?.Invoke(notificationId, isShown);
 }

@@ -22,11 +22,11 @@ public class LocalNotificationController : InitializationSystem
     LocalNotificationAPI? notificationAPI;
     LocalNotificationManager? notificationManager;
 
-    static LocalNotificationSettingsData Settings => Containers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
+    static LocalNotificationSettingsData Settings => DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
 
-    static PlayerConfigs Configs => Containers.Get<RuntimePlayerConfigsScriptable>().Data;
+    static PlayerConfigs Configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
 
-    static RuntimeLocalNotificationData Register => Containers.Get<RuntimeLocalNotificationScriptable>().Data;
+    static RuntimeLocalNotificationData Register => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -34,7 +34,7 @@ public class LocalNotificationController : InitializationSystem
     {
         if (Settings.enableAndroid)
         {
-            notificationAPI = new ShopBell();
+            notificationAPI = new DesktopNotificationAPI();
             notificationManager = new(notificationAPI);
             listeners
                 .Add<TriggerLocalNotification>(e => Schedule(e.localNotificationSettings))
@@ -42,7 +42,7 @@ public class LocalNotificationController : InitializationSystem
                 .Add<OnAllMysteryBoxClose>(_ => OfferPopup(ignoreValidation: false))
                 .Add<TriggerPopupAskTurnOnNotifications>(e => OfferPopup(e.ignoreValidation))
                 .Add<TriggerAskTurnOnNotifications>(_ => TurnOn());
-            if (!Configs.askedPushNotificationsNotifications && !BellPermission.IsGranted)
+            if (!Configs.askedPushNotificationsNotifications && !NotificationPermission.IsGranted)
             {
                 await notificationAPI.RequestAuthorization();
                 Configs.askedPushNotificationsNotifications = true;
@@ -50,8 +50,8 @@ public class LocalNotificationController : InitializationSystem
             notificationAPI.CancelAllDeliveredNotifications();
         }
         var notificationsParent = Object.Child("notifications");
-        foreach (var trigger in Kinds.Make<LocalNotificationTriggerComponent>())
-            notificationsParent.Take(trigger);
+        foreach (var trigger in Kinds.CreateAll<LocalNotificationTriggerComponent>())
+            notificationsParent.AddExisting(trigger);
         return true;
     }
 
@@ -64,16 +64,16 @@ public class LocalNotificationController : InitializationSystem
     protected override void OnStep()
     {
         if (HelperCore.IsFrameToUpdate())
-            notificationAPI?.Deliver();
+            notificationAPI?.ShowDueNotifications();
     }
 
     // notifications that are due are shown before others are changed, because a finished job cancels its own notification
 
     void Schedule(LocalNotificationSettings settings)
     {
-        notificationAPI!.Deliver();
+        notificationAPI!.ShowDueNotifications();
         var known = Register.GetLocalNotification(settings.notificationType, settings.id);
-        if (!MoveIntoDay(settings) || settings.fireTime <= LocalNotificationFactory.Now || !CanSendNotification(settings))
+        if (!MoveToAllowedTime(settings) || settings.fireTime <= LocalNotificationFactory.Now || !CanSendNotification(settings))
         {
             // cancels the old notification, because its time is no longer correct
             if (known is not null && known.localNotificationSettings.fireTime != settings.fireTime)
@@ -91,13 +91,13 @@ public class LocalNotificationController : InitializationSystem
 
     void Cancel(TriggerCancelLocalNotification cancel)
     {
-        notificationAPI!.Deliver();
+        notificationAPI!.ShowDueNotifications();
         if (Register.GetLocalNotification(cancel.notificationType, cancel.id) is { } known)
             notificationManager!.CancelScheduledNotification(known);
     }
 
     /// <summary>Moves the time into the hours in which notifications are allowed. Returns false if that isn't possible.</summary>
-    static bool MoveIntoDay(LocalNotificationSettings settings)
+    static bool MoveToAllowedTime(LocalNotificationSettings settings)
     {
         var (start, end) = (Settings.notificationTimeStart.ToTimeSpan(), Settings.notificationTimeEnd.ToTimeSpan());
         if (settings.fireTime.TimeOfDay >= start && settings.fireTime.TimeOfDay <= end)
@@ -111,14 +111,14 @@ public class LocalNotificationController : InitializationSystem
     {
         if (!HasConflict(settings))
             return true;
-        var priority = PriorityOf(settings);
-        if (conflictNotifications.Exists(one => priority >= PriorityOf(one.localNotificationSettings)))
+        var priority = GetPriority(settings);
+        if (conflictNotifications.Exists(one => priority >= GetPriority(one.localNotificationSettings)))
             return false;
         conflictNotifications.ForEach(notificationManager!.CancelScheduledNotification);
         return true;
     }
 
-    int PriorityOf(LocalNotificationSettings settings) => localNotificationPriority.IndexOf(settings.notificationType);
+    int GetPriority(LocalNotificationSettings settings) => localNotificationPriority.IndexOf(settings.notificationType);
 
     /// <summary>Finds other notifications that are too close in time. An earlier version of the same one doesn't count.</summary>
     bool HasConflict(LocalNotificationSettings settings)
@@ -135,19 +135,19 @@ public class LocalNotificationController : InitializationSystem
     static bool IsValidShow()
     {
         var rule = Settings.askTurnOnNotificationData;
-        return rule.isEnabled && Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= rule.startLevel
-            && (Containers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference() is not { } passed || passed.TotalMinutes >= rule.timePeriodicity);
+        return rule.isEnabled && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= rule.startLevel
+            && (DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference() is not { } passed || passed.TotalMinutes >= rule.timePeriodicity);
     }
 
     static void OfferPopup(bool ignoreValidation)
     {
-        if (!BellPermission.IsGranted && (ignoreValidation || IsValidShow()))
+        if (!NotificationPermission.IsGranted && (ignoreValidation || IsValidShow()))
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
     }
 
     static void TurnOn()
     {
-        BellPermission.Set(true);
+        NotificationPermission.SetAllowed(true);
         Configs.askedPushNotificationsNotifications = true;
     }
 }

@@ -5,7 +5,7 @@ public sealed class LocalNotificationManager
 {
     readonly LocalNotificationAPI localNotificationAPI;
 
-    static RuntimeLocalNotificationData Register => Containers.Get<RuntimeLocalNotificationScriptable>().Data;
+    static RuntimeLocalNotificationData Register => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
 
     public LocalNotificationManager(LocalNotificationAPI localNotificationAPI)
     {

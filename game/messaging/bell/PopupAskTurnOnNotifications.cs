@@ -12,15 +12,15 @@ public sealed class PopupAskTurnOnNotifications : Component
     Image scene = null!;
     SceneObject bell = null!;
 
-    static AskTurnOnNotificationsData Asked => Containers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data;
+    static AskTurnOnNotificationsData Asked => DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data;
 
     static LocalizedText Words(string key) => new(Texts.LocalNotification, key);
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("bob asks").Filling();
+        var home = canvas.Child("bob asks").FillParent();
         var popup = home.Add<PopupAskTurnOnNotifications>();
-        var page = home.Dialog(Words("ask_title"), popup.Fill, Width, ClosePopup).Page(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
+        var page = home.Dialog(Words("ask_title"), popup.Fill, Width, ClosePopup).AsPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
         page.onEnterPage.Add(popup.OnEnterPage);
         page.onExitPage.Add(OnExitPopup);
         return page;
@@ -28,17 +28,17 @@ public sealed class PopupAskTurnOnNotifications : Component
 
     void Fill(SceneObject panel)
     {
-        var size = new Vector2(Panels.RoomOf(Width), SceneHeight);
-        var view = panel.Child("door").Sized(height: SceneHeight);
+        var size = new Vector2(PanelFactory.GetContentWidth(Width), SceneHeight);
+        var view = panel.Child("door").SetSize(height: SceneHeight);
         view.Add<Mask>();
         scene = view.Picture(null, size);
-        scene.Object.Filling();
+        scene.Object.FillParent();
         bell = view.Picture(Icons.Portrait("hand_bell"), 74).Object;
         panel.Message(Words("ask_text"));
         panel.Row(row =>
         {
-            row.ActionButton(Style.Quiet, Words("ask_no"), ClosePopup);
-            row.ActionButton(Style.Go, Words("ask_yes"), OpenAskTurnOnNotifications).OnEnter();
+            row.ActionButton(ButtonStyle.Secondary, Words("ask_no"), ClosePopup);
+            row.ActionButton(ButtonStyle.Go, Words("ask_yes"), OpenAskTurnOnNotifications).PressOnEnter();
         });
     }
 
@@ -47,12 +47,12 @@ public sealed class PopupAskTurnOnNotifications : Component
     void Show(string picture, Vector2 hand)
     {
         scene.Picture = Icons.Portrait(picture);
-        bell.Pinned(new(0.5f, 0), new(74), hand);
+        bell.PinAt(new(0.5f, 0), new(74), hand);
     }
 
     public void OpenAskTurnOnNotifications()
     {
-        if (BellPermission.IsGranted)
+        if (NotificationPermission.IsGranted)
             return;
         Send(new TriggerAskTurnOnNotifications());
         Show("bell_laundry-happy-scene", RaisedHand);

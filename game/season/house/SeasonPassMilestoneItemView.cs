@@ -13,7 +13,7 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
     public Rect chain = null!;
 
     /// <summary>The darkness over the picture. Fading it is faster than changing the tint of the picture.</summary>
-    public CanvasGroup night = null!;
+    public CanvasGroup darkOverlay = null!;
 
     public SeasonPassMilestone seasonPassMilestone { get; protected set; } = null!;
 
@@ -30,26 +30,26 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
             room.UpdateState(isBright);
     }
 
-    public void Light(bool isBright, bool atOnce)
+    public void SetBright(bool isBright, bool atOnce)
     {
         if (isBright == this.isBright && !atOnce)
             return;
         this.isBright = isBright;
-        World.Tweens.Kill(night);
+        World.Tweens.Kill(darkOverlay);
         if (atOnce)
-            night.Alpha = isBright ? 0 : 1;
+            darkOverlay.Alpha = isBright ? 0 : 1;
         else
-            night.TweenAlpha(isBright ? 0 : 1, LightTime);
+            darkOverlay.TweenAlpha(isBright ? 0 : 1, LightTime);
         Refresh();
     }
 
     /// <summary>Sets how much of the floor the lantern's chain crosses, from 0 to 1.</summary>
-    public void Hang(float share) => chain.SizeDelta = new(ChainWidth, Math.Clamp(share, 0, 1) * SeasonHouse.FloorHeight);
+    public void SetChainLength(float share) => chain.SizeDelta = new(ChainWidth, Math.Clamp(share, 0, 1) * SeasonHouseSizes.FloorHeight);
 
-    public void Live(float now)
+    public void Animate(float now)
     {
         foreach (var room in Rooms)
-            room.Live(now);
+            room.Animate(now);
     }
 
     public SeasonRewardCardView? FindRoom(bool isPremium)
@@ -62,20 +62,20 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
 
     protected static T Build<T>(SceneObject parent, Action<T, SceneObject> fill) where T : SeasonPassMilestoneItemViewBase, new()
     {
-        var floor = parent.Child("floor").Pinned(new(0.5f, 1), SeasonHouse.FloorSize);
-        floor.Add<Layer>();
+        var floor = parent.Child("floor").PinAt(new(0.5f, 1), SeasonHouseSizes.FloorSize);
+        floor.Add<TextureLayer>();
         return floor.Add<T>(one =>
         {
-            one.picture = floor.Picture(null, SeasonHouse.FloorSize);
-            one.picture.Object.Filling();
+            one.picture = floor.Picture(null, SeasonHouseSizes.FloorSize);
+            one.picture.Object.FillParent();
             one.picture.Style = PictureStyle.Stretch;
-            one.picture.Object.Add<Layer>();
-            var veil = floor.Child("night").Filling();
-            veil.Add<Layer>();
-            veil.Painted(darkness);
-            one.night = veil.Add<CanvasGroup>(static group => group.BlocksRays = false);
-            one.chain = floor.Child("chain").Pinned(new(0.5f, 1), new(ChainWidth, 0)).Rect!;
-            one.chain.Object.Painted(new() { Fill = Colour.FromHex("8C97AD"), Border = 1, BorderColour = Colour.FromHex("3A4254"), Radius = 2 });
+            one.picture.Object.Add<TextureLayer>();
+            var veil = floor.Child("night").FillParent();
+            veil.Add<TextureLayer>();
+            veil.AddBackground(darkness);
+            one.darkOverlay = veil.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+            one.chain = floor.Child("chain").PinAt(new(0.5f, 1), new(ChainWidth, 0)).Rect!;
+            one.chain.Object.AddBackground(new() { Fill = Colour.FromHex("8C97AD"), Border = 1, BorderColour = Colour.FromHex("3A4254"), Radius = 2 });
             fill(one, floor);
         });
     }
@@ -87,13 +87,13 @@ public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBas
     /// <summary>Number of different floor pictures. They repeat in higher levels.</summary>
     const int Kinds = 5;
 
-    public static readonly Template<SeasonPassMilestoneItemViewBase> Template = new("floor", static parent => Build<SeasonPassMilestoneItemView>(parent, static (one, floor) =>
+    public static readonly PooledTemplate<SeasonPassMilestoneItemViewBase> Template = new("floor", static parent => Build<SeasonPassMilestoneItemView>(parent, static (one, floor) =>
     {
-        one.rooms = [SeasonRewardCardView.Build(floor, "free", new(-SeasonHouse.RoomMiddle, 4), SeasonHouse.RoomSize), SeasonRewardCardView.Build(floor, "pass", new(SeasonHouse.RoomMiddle, 4), SeasonHouse.RoomSize)];
-        var sign = floor.Child("level").Pinned(new(0.5f), new(44, 34), new(0, -30));
-        sign.Painted(Theme.Pill with { Radius = 12 });
-        one.levelText = sign.Text("", Theme.OnGlass);
-        one.levelText.Object.Filling();
+        one.rooms = [SeasonRewardCardView.Build(floor, "free", new(-SeasonHouseSizes.RoomOffset, 4), SeasonHouseSizes.RoomSize), SeasonRewardCardView.Build(floor, "pass", new(SeasonHouseSizes.RoomOffset, 4), SeasonHouseSizes.RoomSize)];
+        var sign = floor.Child("level").PinAt(new(0.5f), new(44, 34), new(0, -30));
+        sign.AddBackground(Theme.Pill with { Radius = 12 });
+        one.levelText = sign.Text("", Theme.TextOnGlass);
+        one.levelText.Object.FillParent();
     }));
 
     SeasonRewardCardView[] rooms = [];
@@ -116,8 +116,8 @@ public sealed class SeasonPassLastMilestoneItemView : SeasonPassMilestoneItemVie
 {
     const float Gift = 96;
 
-    public static readonly Template<SeasonPassMilestoneItemViewBase> Template = new("cellar", static parent => Build<SeasonPassLastMilestoneItemView>(parent, static (one, floor) =>
-        one.rooms = [SeasonRewardCardView.Build(floor, "pass", default, SeasonHouse.FloorSize - new Vector2(80, 20), Gift)]));
+    public static readonly PooledTemplate<SeasonPassMilestoneItemViewBase> Template = new("cellar", static parent => Build<SeasonPassLastMilestoneItemView>(parent, static (one, floor) =>
+        one.rooms = [SeasonRewardCardView.Build(floor, "pass", default, SeasonHouseSizes.FloorSize - new Vector2(80, 20), Gift)]));
 
     SeasonRewardCardView[] rooms = [];
 

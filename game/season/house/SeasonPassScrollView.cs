@@ -6,7 +6,7 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class SeasonPassScrollView : Component
 {
-    const float LanternHeight = 74, LongestWay = 2, TimeForFloor = 0.32f, CordPause = 0.22f;
+    const float LanternHeight = 74, MaxMoveSeconds = 2, SecondsPerFloor = 0.32f, CordDelay = 0.22f;
 
     public ScrollView scrollRect = null!;
     public SceneObject content = null!, lantern = null!, rooms = null!;
@@ -16,31 +16,31 @@ public sealed class SeasonPassScrollView : Component
     public Action? OnBuyPremiumEvent;
 
     readonly ObjectPool<SeasonPassMilestoneItemViewBase> milestonePool = new();
-    float depth;
+    float lanternPosition;
 
     /// <summary>True while the lantern moves.</summary>
-    public bool IsSinking { get; private set; }
+    public bool IsLanternMoving { get; private set; }
 
     public static SeasonPassScrollView Build(SceneObject page, float below)
     {
         var view = page.Child("house");
         (view.Rect!.AnchorMin, view.Rect.AnchorMax, view.Rect.Pivot) = (new(0.5f, 0), new(0.5f, 1), new(0.5f, 0));
-        (view.Rect.SizeDelta, view.Rect.AnchoredPosition) = (new(SeasonHouse.Width + 40, -below), default);
+        (view.Rect.SizeDelta, view.Rect.AnchoredPosition) = (new(SeasonHouseSizes.Width + 40, -below), default);
         view.Add<Mask>();
-        view.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         return view.Add<SeasonPassScrollView>(house =>
         {
             house.content = view.Child("content");
-            house.content.Add<Layer>();
-            house.roof = house.content.Picture(null, new Vector2(SeasonHouse.Width, SeasonHouse.RoofHeight));
-            house.roof.Object.Pinned(new(0.5f, 1), new(SeasonHouse.Width, SeasonHouse.RoofHeight), new(0, -Theme.Space));
-            house.rooms = house.content.Child("rooms").Filling();
-            house.lantern = house.content.Child("lantern").Pinned(new(0.5f, 1), new(LanternHeight * 0.75f, LanternHeight));
-            house.lantern.Add<Layer>();
+            house.content.Add<TextureLayer>();
+            house.roof = house.content.Picture(null, new Vector2(SeasonHouseSizes.Width, SeasonHouseSizes.RoofHeight));
+            house.roof.Object.PinAt(new(0.5f, 1), new(SeasonHouseSizes.Width, SeasonHouseSizes.RoofHeight), new(0, -Theme.SpacingS));
+            house.rooms = house.content.Child("rooms").FillParent();
+            house.lantern = house.content.Child("lantern").PinAt(new(0.5f, 1), new(LanternHeight * 0.75f, LanternHeight));
+            house.lantern.Add<TextureLayer>();
             var light = house.lantern.Icon("glow", LanternHeight * 3);
-            light.Object.Pinned(new(0.5f), new(LanternHeight * 3));
+            light.Object.PinAt(new(0.5f), new(LanternHeight * 3));
             light.Tint = new(1, 0.85f, 0.45f, 0.8f);
-            house.lantern.Picture(Icons.Portrait("season_lantern-frame"), LanternHeight).Object.Filling();
+            house.lantern.Picture(Icons.Portrait("season_lantern-frame"), LanternHeight).Object.FillParent();
             house.scrollRect = view.Add<ScrollView>(scroll => scroll.Content = house.content.Rect!);
         });
     }
@@ -52,30 +52,30 @@ public sealed class SeasonPassScrollView : Component
         {
             var milestone = season.milestones[index];
             var floor = milestonePool.Spawn(milestone.isLast ? SeasonPassLastMilestoneItemView.Template : SeasonPassMilestoneItemView.Template, rooms);
-            floor.Rect.AnchoredPosition = new(0, -PlaceOf(index));
-            floor.Initialize(milestone, season.houseId, Tapped);
+            floor.Rect.AnchoredPosition = new(0, -GetFloorOffset(index));
+            floor.Initialize(milestone, season.houseId, OnRoomTapped);
         }
-        content.Rect!.SizeDelta = new(0, PlaceOf(season.milestones.Length) + Theme.Wide);
+        content.Rect!.SizeDelta = new(0, GetFloorOffset(season.milestones.Length) + Theme.SpacingL);
     }
 
     public void Dispose()
     {
         World.Tweens.Kill(this);
-        IsSinking = false;
+        IsLanternMoving = false;
         milestonePool.DespawnAll();
     }
 
     /// <summary>Returns the distance from the top of the house to a floor, in units. 1.5 is the middle of the second floor.</summary>
-    static float PlaceOf(float floor) => Theme.Space + SeasonHouse.RoofHeight - SeasonHouse.UnderRoof + floor * SeasonHouse.FloorHeight;
+    static float GetFloorOffset(float floor) => Theme.SpacingS + SeasonHouseSizes.RoofHeight - SeasonHouseSizes.RoofOverlap + floor * SeasonHouseSizes.FloorHeight;
 
-    void Tapped(SeasonRewardCardView room)
+    void OnRoomTapped(SeasonRewardCardView room)
     {
         if (room.currentState == SeasonRewardCardView.State.CAN_COLLECT)
             (room.isPremium ? OnCollectPremiumRewardsEvent : OnCollectFreeRewardsEvent)?.Invoke(room.seasonPassMilestone);
         else if (room.currentState is SeasonRewardCardView.State.BLOCKED_BY_PREMIUM or SeasonRewardCardView.State.CAN_BUY)
             OnBuyPremiumEvent?.Invoke();
         else
-            (room.currentState == SeasonRewardCardView.State.COLLECTED ? room.lodger.Object : room.gift).Nod();
+            (room.currentState == SeasonRewardCardView.State.COLLECTED ? room.resident.Object : room.gift).PlayTapFeedback();
     }
 
     public void Refresh()
@@ -85,19 +85,19 @@ public sealed class SeasonPassScrollView : Component
     }
 
     /// <summary>Opens the premium rooms after the purchase. Visible ones are animated from top to bottom.</summary>
-    public void DropCords()
+    public void OpenPremiumRooms()
     {
         var (first, last) = FloorsInView;
         for (var index = 0; index < milestonePool.Count; index++)
             if (milestonePool[index].FindRoom(isPremium: true) is { seasonPassMilestone.isLast: false } room)
                 if (index >= first && index <= last)
-                    room.DropCord((index - first) * CordPause);
+                    room.AnimateCord((index - first) * CordDelay);
                 else
-                    room.OpenRoom();
+                    room.RemoveCord();
     }
 
     /// <summary>Converts season points to a position in the house: each completed floor counts 1, the next one proportionally.</summary>
-    public static float DepthOf(SeasonPassData season, int points)
+    public static float GetLanternPosition(SeasonPassData season, int points)
     {
         var last = 0;
         for (var index = 0; index < season.milestones.Length; index++)
@@ -111,66 +111,66 @@ public sealed class SeasonPassScrollView : Component
     }
 
     /// <summary>Moves the lantern without an animation.</summary>
-    public void Hang(float depth)
+    public void SetLantern(float depth)
     {
         World.Tweens.Kill(this);
-        IsSinking = false;
-        Place(depth);
+        IsLanternMoving = false;
+        PlaceLantern(depth);
         for (var index = 0; index < milestonePool.Count; index++)
-            milestonePool[index].Light(index + 1 <= depth, atOnce: true);
+            milestonePool[index].SetBright(index + 1 <= depth, atOnce: true);
     }
 
     /// <summary>Animates the lantern on its way down, and lights the floors that it passes.</summary>
-    public void Sink(float to)
+    public void MoveLantern(float to)
     {
-        if (to <= depth)
+        if (to <= lanternPosition)
         {
-            Hang(to);
+            SetLantern(to);
             return;
         }
-        IsSinking = true;
+        IsLanternMoving = true;
         HelperCore.TriggerAudio("season_chain");
-        this.TweenValue(() => depth, to, Pass, MathF.Min(LongestWay, 0.6f + (to - depth) * TimeForFloor), Ease.QuadInOut).OnEnd = () => IsSinking = false;
+        this.TweenValue(() => lanternPosition, to, LightPassedFloors, MathF.Min(MaxMoveSeconds, 0.6f + (to - lanternPosition) * SecondsPerFloor), Ease.QuadInOut).OnEnd = () => IsLanternMoving = false;
     }
 
-    void Pass(float now)
+    void LightPassedFloors(float now)
     {
-        Place(now);
+        PlaceLantern(now);
         for (var index = 0; index < milestonePool.Count; index++)
             if (index + 1 <= now && !milestonePool[index].isBright)
             {
-                milestonePool[index].Light(true, atOnce: false);
+                milestonePool[index].SetBright(true, atOnce: false);
                 // the sound gets higher with each floor
                 Send(new TriggerAudio(new() { audioClip = "season_lamp", useCustomPitch = true, pitch = 0.8f + index * 0.03f }));
             }
         if (now >= 1)
-            ShowPlace(now);
+            ScrollToPosition(now);
     }
 
-    void Place(float depth)
+    void PlaceLantern(float depth)
     {
-        this.depth = depth;
+        this.lanternPosition = depth;
         // stops above the cellar, which has a light of its own
         var place = MathF.Min(depth, milestonePool.Count - 1.45f);
-        lantern.Rect!.AnchoredPosition = new(0, -PlaceOf(place));
+        lantern.Rect!.AnchoredPosition = new(0, -GetFloorOffset(place));
         for (var index = 0; index < milestonePool.Count; index++)
-            milestonePool[index].Hang(place - index);
+            milestonePool[index].SetChainLength(place - index);
     }
 
-    void ShowPlace(float depth)
+    void ScrollToPosition(float depth)
     {
         var view = Rect.Size.Y;
-        var wanted = PlaceOf(depth) - view * 0.55f;
+        var wanted = GetFloorOffset(depth) - view * 0.55f;
         scrollRect.Position = new(0, 1 - Math.Clamp(wanted / MathF.Max(1, content.Rect!.Size.Y - view), 0, 1));
     }
 
     /// <summary>Scrolls to a level, which is then in the middle of the view.</summary>
     public void JumpTo(int currentLevel)
     {
-        World.Ui.Settle();
+        World.Ui.UpdateLayouts();
         for (var index = 0; index < milestonePool.Count; index++)
             if (milestonePool[index].seasonPassMilestone.level == currentLevel)
-                ShowPlace(index + 0.5f);
+                ScrollToPosition(index + 0.5f);
     }
 
     public SeasonRewardCardView? FindRoom(int level, bool isPremium)
@@ -185,8 +185,8 @@ public sealed class SeasonPassScrollView : Component
     {
         get
         {
-            var top = scrollRect.Offset.Y - PlaceOf(0);
-            return (Math.Max(0, (int)(top / SeasonHouse.FloorHeight)), Math.Min(milestonePool.Count - 1, (int)((top + Rect.Size.Y) / SeasonHouse.FloorHeight)));
+            var top = scrollRect.Offset.Y - GetFloorOffset(0);
+            return (Math.Max(0, (int)(top / SeasonHouseSizes.FloorHeight)), Math.Min(milestonePool.Count - 1, (int)((top + Rect.Size.Y) / SeasonHouseSizes.FloorHeight)));
         }
     }
 
@@ -195,7 +195,7 @@ public sealed class SeasonPassScrollView : Component
         var now = (float)World.Time.UnscaledNow;
         var (first, last) = FloorsInView;
         for (var index = first; index <= last; index++)
-            milestonePool[index].Live(now);
-        lantern.LocalAngles = new(0, 0, MathF.Sin(now * 1.3f) * (IsSinking ? 9 : 3));
+            milestonePool[index].Animate(now);
+        lantern.LocalAngles = new(0, 0, MathF.Sin(now * 1.3f) * (IsLanternMoving ? 9 : 3));
     }
 }

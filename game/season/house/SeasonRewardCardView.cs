@@ -23,7 +23,7 @@ public sealed class SeasonRewardCardView : Component
     public SceneObject gift = null!, cord = null!, lockIcon = null!, glow = null!;
     public Image picture = null!;
     public Text amount = null!;
-    public SeasonLodger lodger = null!;
+    public SeasonHouseResident resident = null!;
 
     public SeasonPassMilestone seasonPassMilestone { get; private set; } = null!;
     public bool isPremium { get; private set; }
@@ -32,26 +32,26 @@ public sealed class SeasonRewardCardView : Component
     Action<SeasonRewardCardView> tapped = null!;
 
     /// <summary>True while a cord closes the room. After the purchase of the pass it stays until the animation removes it.</summary>
-    bool isClosed;
+    bool hasCord;
 
     public static SeasonRewardCardView Build(SceneObject floor, string name, Vector2 spot, Vector2 size, float giftSize = Gift)
     {
-        var room = floor.Child(name).Pinned(new(0.5f), size, spot);
-        room.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        var room = floor.Child(name).PinAt(new(0.5f), size, spot);
+        room.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return room.Add<SeasonRewardCardView>(card =>
         {
-            card.lodger = SeasonLodger.Build(room);
-            card.glow = room.Icon("glow", giftSize * 2.3f).Object.Pinned(new(0.5f), new(giftSize * 2.3f), new(0, 2));
+            card.resident = SeasonHouseResident.Build(room);
+            card.glow = room.Icon("glow", giftSize * 2.3f).Object.PinAt(new(0.5f), new(giftSize * 2.3f), new(0, 2));
             card.glow.Get<Image>()!.Tint = Theme.GoldLight;
-            card.gift = room.Child("gift").Pinned(new(0.5f), new(giftSize), new(0, GiftRise));
-            card.gift.Add<Layer>();
+            card.gift = room.Child("gift").PinAt(new(0.5f), new(giftSize), new(0, GiftRise));
+            card.gift.Add<TextureLayer>();
             card.picture = card.gift.Picture(null, giftSize);
-            card.picture.Object.Filling();
-            card.amount = card.gift.Text("", Theme.OnPicture with { Size = 18 });
-            card.amount.Object.Pinned(new(0.5f, 0), new(120, 24), new(0, -16));
-            card.cord = room.Picture(Icons.Portrait("season_cord-frame"), new Vector2(size.X * 0.8f, size.Y * CordShare)).Object.Pinned(new(0.5f, 0), new(size.X * 0.8f, size.Y * CordShare), new(0, 2));
-            card.lockIcon = card.gift.Icon("lock").Object.Pinned(new(1, 1), new(26), new(8, 6));
-            card.collectButton = room.Add<Button>(button => button.Clicked.Add(() => card.tapped(card))).Heard();
+            card.picture.Object.FillParent();
+            card.amount = card.gift.Text("", Theme.TextOnPicture with { Size = 18 });
+            card.amount.Object.PinAt(new(0.5f, 0), new(120, 24), new(0, -16));
+            card.cord = room.Picture(Icons.Portrait("season_cord-frame"), new Vector2(size.X * 0.8f, size.Y * CordShare)).Object.PinAt(new(0.5f, 0), new(size.X * 0.8f, size.Y * CordShare), new(0, 2));
+            card.lockIcon = card.gift.Icon("lock").Object.PinAt(new(1, 1), new(26), new(8, 6));
+            card.collectButton = room.Add<Button>(button => button.Clicked.Add(() => card.tapped(card))).AddClickSound();
         });
     }
 
@@ -59,14 +59,14 @@ public sealed class SeasonRewardCardView : Component
     {
         (seasonPassMilestone, this.isPremium, this.tapped, currentState) = (milestone, isPremium, tapped, State.NONE);
         // the cell may have shown another room before
-        OpenRoom();
-        isClosed = isPremium && !milestone.isLast && !Season.Pass.premium;
-        lodger.Object.ActiveSelf = false;
-        var reward = milestone.GetReward(isPremium, Containers.Get<RuntimePlayerSkinsScriptable>().Data);
+        RemoveCord();
+        hasCord = isPremium && !milestone.isLast && !CurrentSeason.Pass.premium;
+        resident.Object.ActiveSelf = false;
+        var reward = milestone.GetReward(isPremium, DataContainers.Get<RuntimePlayerSkinsScriptable>().Data);
         gift.SetActive(reward is not null);
         if (reward is null)
             return;
-        picture.Picture = RewardPictures.Of(reward);
+        picture.Picture = RewardPictures.GetPicture(reward);
         amount.Content = reward.value > 1 ? HelperConvertAndFormat.FormatNumber(reward.value) : "";
     }
 
@@ -84,7 +84,7 @@ public sealed class SeasonRewardCardView : Component
     /// <param name="isBright">True if the lantern has passed the floor.</param>
     public void UpdateState(bool isBright)
     {
-        var pass = Season.Pass;
+        var pass = CurrentSeason.Pass;
         var state = GetCardState(seasonPassMilestone, isPremium, pass);
         // the reward can't be collected until the lantern has arrived, even if the points are sufficient
         if (!isBright && state is State.CAN_COLLECT or State.BLOCKED_BY_PREMIUM)
@@ -96,31 +96,31 @@ public sealed class SeasonRewardCardView : Component
         var shines = state is State.CAN_COLLECT or State.CAN_BUY || state == State.BLOCKED && seasonPassMilestone.isLast;
         glow.SetActive(shines);
         lockIcon.SetActive(state == State.BLOCKED && !isBright);
-        cord.SetActive(isClosed);
+        cord.SetActive(hasCord);
         picture.Tint = state == State.BLOCKED && !shines ? night : Colour.White;
         gift.Rect!.AnchoredPosition = new(0, GiftRise);
         if (state == State.COLLECTED)
-            lodger.MoveIn(seasonPassMilestone.level * 2 + (isPremium ? 1 : 0), comesNow: hasMovedIn);
+            resident.MoveIn(seasonPassMilestone.level * 2 + (isPremium ? 1 : 0), comesNow: hasMovedIn);
         else
-            lodger.Object.SetActive(false);
+            resident.Object.SetActive(false);
     }
 
     /// <summary>Animates the cord that falls after the purchase of the pass. The delay is in seconds.</summary>
-    public void DropCord(float delay) => cord.TweenScale(new(1, 0.02f, 1), CordTime, Ease.QuadIn, delay).OnEnd = () =>
+    public void AnimateCord(float delay) => cord.TweenScale(new(1, 0.02f, 1), CordTime, Ease.QuadIn, delay).OnEnd = () =>
     {
-        OpenRoom();
+        RemoveCord();
         HelperCore.TriggerAudio("season_cord");
     };
 
     /// <summary>Removes the cord at once.</summary>
-    public void OpenRoom()
+    public void RemoveCord()
     {
         World.Tweens.Kill(cord);
-        (cord.LocalScale, cord.ActiveSelf, isClosed) = (Vector3.One, false, false);
+        (cord.LocalScale, cord.ActiveSelf, hasCord) = (Vector3.One, false, false);
     }
 
     /// <summary>Animates the reward or the resident. Called only for visible rooms.</summary>
-    public void Live(float now)
+    public void Animate(float now)
     {
         if (currentState == State.CAN_COLLECT)
         {
@@ -128,6 +128,6 @@ public sealed class SeasonRewardCardView : Component
             gift.Rect!.AnchoredPosition = new(0, GiftRise + hop);
         }
         else if (currentState == State.COLLECTED)
-            lodger.Live(now);
+            resident.Animate(now);
     }
 }

@@ -8,23 +8,23 @@ public sealed class SeasonPassLastChanceRewards : Component
 
     public GameProductBuyButton buyItemsButton = null!;
 
-    SeasonFront front = null!;
+    SeasonHouseFront front = null!;
     RewardRow rewardsGridView = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("last chance").Filling();
+        var home = canvas.Child("last chance").FillParent();
         var view = home.Add<SeasonPassLastChanceRewards>();
-        var page = home.Dialog(Season.Text("season_last_chance_title"), panel =>
+        var page = home.Dialog(CurrentSeason.Text("season_last_chance_title"), panel =>
         {
-            view.front = SeasonFront.Build(panel, FrontHeight);
-            SeasonNed.Build(view.front.Object, "season_last_chance_ned");
+            view.front = SeasonHouseFront.Build(panel, FrontHeight);
+            SeasonCaretaker.Build(view.front.Object, "season_last_chance_ned");
             view.rewardsGridView = RewardRow.Build(panel);
             view.rewardsGridView.explainsBoxes = true;
             view.buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
             // the previous popup has its button at this position, so a second tap there must not buy anything
-            panel.ActionButton(Style.Quiet, new LocalizedText(Texts.Base, "not_now"), OpenConfirmPopup);
-        }, Width, OpenConfirmPopup).Page();
+            panel.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Base, "not_now"), OpenConfirmPopup);
+        }, Width, OpenConfirmPopup).AsPage();
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
     }
@@ -32,18 +32,18 @@ public sealed class SeasonPassLastChanceRewards : Component
     static void ClosePopup() => Send(new TriggerClosePopup());
 
     /// <summary>Asks for confirmation before closing, because the offer doesn't return.</summary>
-    static void OpenConfirmPopup() => Send(new TriggerOpenPopup(Season.LastChanceQuestion));
+    static void OpenConfirmPopup() => Send(new TriggerOpenPopup(CurrentSeason.LastChanceQuestion));
 
     void OnEnterPage()
     {
-        if (Season.Pass.lastChancePurchase is not { } chance || Season.Settings.GetSeasonPassById(chance.id) is not { } season)
+        if (CurrentSeason.Pass.lastChancePurchase is not { } chance || CurrentSeason.Settings.GetSeasonPassById(chance.id) is not { } season)
         {
             CallLater(0, ClosePopup);
             return;
         }
         front.Show(season, "ajar");
-        var productId = chance.GetLastChancePurchaseGameProductId(Season.Settings);
-        rewardsGridView.Fill(chance.premium ? chance.rewards : Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)?.rewards ?? []);
+        var productId = chance.GetLastChancePurchaseGameProductId(CurrentSeason.Settings);
+        rewardsGridView.Fill(chance.premium ? chance.rewards : DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)?.rewards ?? []);
         buyItemsButton.Fill(productId, ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, "");
         SeasonPassController.SetHasOpenLastChance(chance.id);
     }

@@ -7,23 +7,23 @@ public sealed class SeasonPassOldRewardsView : Component
 {
     const float Width = 680, FrontHeight = 250;
 
-    SeasonFront front = null!;
+    SeasonHouseFront front = null!;
     RewardRow gifts = null!;
-    ButtonUI thanks = null!;
+    ButtonUI thanksButton = null!;
     List<MysteryBoxData> boxes = [];
     bool isPaid;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("left behind").Filling();
+        var home = canvas.Child("left behind").FillParent();
         var view = home.Add<SeasonPassOldRewardsView>();
-        var page = home.Dialog(Season.Text("season_left_title"), panel =>
+        var page = home.Dialog(CurrentSeason.Text("season_left_title"), panel =>
         {
-            view.front = SeasonFront.Build(panel, FrontHeight);
-            SeasonNed.Build(view.front.Object, "season_left_ned");
+            view.front = SeasonHouseFront.Build(panel, FrontHeight);
+            SeasonCaretaker.Build(view.front.Object, "season_left_ned");
             view.gifts = RewardRow.Build(panel);
-            view.thanks = panel.ActionButton(Style.Buy, Season.Text("season_left_thanks"), Close).OnEnter().OnBack();
-        }, Width).Page();
+            view.thanksButton = panel.ActionButton(ButtonStyle.Buy, CurrentSeason.Text("season_left_thanks"), Close).PressOnEnter().PressOnBackKey();
+        }, Width).AsPage();
         page.onEnterPage.Add(() => view.OnEnterPage().Forget());
         page.onExitPage.Add(() => view.ShowBoxes().Forget());
         return page;
@@ -34,21 +34,21 @@ public sealed class SeasonPassOldRewardsView : Component
     async Task OnEnterPage()
     {
         (boxes, isPaid) = ([], false);
-        thanks.button!.Interactable = false;
+        thanksButton.button!.Interactable = false;
         gifts.Fill([]);
-        if (Season.Pass.oldSeason is not { } old || Season.Settings.GetSeasonPassById(old.id) is not { } season)
+        if (CurrentSeason.Pass.oldSeason is not { } old || CurrentSeason.Settings.GetSeasonPassById(old.id) is not { } season)
         {
             CallLater(0, Close);
             return;
         }
         front.Show(season, "dark");
-        var rewards = Currencies.MergeRewards(old.GetAllRewards(Season.Settings, Containers.Get<RuntimePlayerSkinsScriptable>().Data));
+        var rewards = Currencies.MergeRewards(old.GetAllRewards(CurrentSeason.Settings, DataContainers.Get<RuntimePlayerSkinsScriptable>().Data));
         var answer = await SeasonPassRequests.CollectOldSeasonRewards(old.id);
         if (IsDestroyed)
             return;
         (boxes, isPaid) = (answer.Result?.mysteryboxData ?? [], true);
         gifts.Fill(rewards);
-        thanks.button!.Interactable = true;
+        thanksButton.button!.Interactable = true;
     }
 
     async Task ShowBoxes()
@@ -58,6 +58,6 @@ public sealed class SeasonPassOldRewardsView : Component
         isPaid = false;
         foreach (var box in boxes)
             await box.OpenBox();
-        EventManager.InstanceOrNone?.DispatchEvent(new TriggerCheckAndUpdate());
+        EventManager.InstanceOrNull?.DispatchEvent(new TriggerCheckAndUpdate());
     }
 }

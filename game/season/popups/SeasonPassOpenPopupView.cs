@@ -8,25 +8,25 @@ public sealed class SeasonPassOpenPopupView : Component
     public UIPage thisPage = null!;
     public UISeasonPass seasonPassUI = null!;
     public GameProductBuyButton? premiumButton;
-    public SeasonFront? front;
+    public SeasonHouseFront? front;
 
     string seasonId = "";
 
     public static UIPage BuildAnnouncement(SceneObject canvas) => Build(canvas, "season begins", (panel, view) =>
     {
-        view.front = SeasonFront.Build(panel, FrontHeight);
+        view.front = SeasonHouseFront.Build(panel, FrontHeight);
         panel.Row(row =>
         {
             view.seasonPassUI.seasonNumberText = row.Text("", Theme.Heading);
-            view.seasonPassUI.seasonNumberText.Object.Sized(grow: 1);
+            view.seasonPassUI.seasonNumberText.Object.SetSize(grow: 1);
             view.seasonPassUI.seasonPassEndTimer = row.Timer(170);
-        }, name: "season").Centred();
-        panel.Message(Season.Text("season_begins"));
-        panel.ActionButton(Style.Go, Season.Text("season_enter"), static () =>
+        }, name: "season").CentreChildren();
+        panel.Message(CurrentSeason.Text("season_begins"));
+        panel.ActionButton(ButtonStyle.Go, CurrentSeason.Text("season_enter"), static () =>
         {
             ClosePopup();
-            CityPages.Open(Season.Page);
-        }).OnEnter();
+            CityPages.Open(CurrentSeason.Page);
+        }).PressOnEnter();
     });
 
     public static UIPage BuildPremium(SceneObject canvas) => Build(canvas, "golden rooms", (panel, view) =>
@@ -35,16 +35,16 @@ public sealed class SeasonPassOpenPopupView : Component
         {
             view.seasonPassUI.sellPremiumIcon = SeasonIconView.Build(row, 190);
             view.seasonPassUI.sidePremiumIcons = [SeasonIconView.Build(row, 190)];
-        }, Theme.Wide, name: "promises").Get<RowGroup>()!.Spreads = true;
-        panel.Message(Season.Text("season_golden_rooms_text"));
+        }, Theme.SpacingL, name: "promises").Get<RowLayout>()!.DistributesSpace = true;
+        panel.Message(CurrentSeason.Text("season_golden_rooms_text"));
         view.premiumButton = GameProductBuyButton.Build(panel, "buy pass");
     });
 
     static UIPage Build(SceneObject canvas, string name, Action<SceneObject, SeasonPassOpenPopupView> fill)
     {
-        var home = canvas.Child(name).Filling();
+        var home = canvas.Child(name).FillParent();
         var view = home.Add<SeasonPassOpenPopupView>(view => view.seasonPassUI = home.Add<UISeasonPass>());
-        view.thisPage = home.PlainDialog("", panel => fill(panel, view), Width, ClosePopup).Page();
+        view.thisPage = home.PlainDialog("", panel => fill(panel, view), Width, ClosePopup).AsPage();
         view.seasonPassUI.seasonNameText = home.Find("title")!.Get<Text>();
         view.thisPage.onEnterPage.Add(view.OnEntePage);
         view.thisPage.onExitPage.Add(view.seasonPassUI.Dispose);
@@ -55,7 +55,7 @@ public sealed class SeasonPassOpenPopupView : Component
 
     void OnEntePage()
     {
-        if (Season.Data is not { } season)
+        if (CurrentSeason.Data is not { } season)
         {
             CallLater(0, ClosePopup);
             return;
@@ -63,8 +63,8 @@ public sealed class SeasonPassOpenPopupView : Component
         seasonId = season.id;
         seasonPassUI.Fill(season, ClosePopup);
         SeasonPassController.SetHasSeen(season.id);
-        front?.Open(season);
-        premiumButton?.Fill(Season.Settings.premiumGameproductId, OnBuyPremium, "", "");
+        front?.OpenShutters(season);
+        premiumButton?.Fill(CurrentSeason.Settings.premiumGameproductId, OnBuyPremium, "", "");
     }
 
     static void OnBuyPremium()
@@ -78,9 +78,9 @@ public sealed class SeasonPassOpenPopupView : Component
         if (premiumButton is not { } button || !HelperCore.IsFrameToUpdate())
             return;
         if (!thisPage.isPageEnabled)
-            button.Object.SetActive(Season.CanBuyPremium);
+            button.Object.SetActive(CurrentSeason.CanBuyPremium);
         // closes the popup when the season ends, so that the player doesn't buy the next season's pass by mistake
-        else if (Season.Data is { } season && season.id != seasonId && !button.IsBuying)
+        else if (CurrentSeason.Data is { } season && season.id != seasonId && !button.IsBuying)
             ClosePopup();
     }
 }

@@ -19,7 +19,7 @@ public sealed class UISeasonPass : Component
     {
         Dispose();
         if (seasonNameText is not null)
-            seasonNameText.Content = Season.NameOf(season);
+            seasonNameText.Content = CurrentSeason.GetName(season);
         if (seasonNumberText is not null)
             seasonNumberText.Content = TextFormat.Fill(StringTables.Get(Texts.SeasonPass, KEY_SEASON_NUMBER), season.seasonNumber);
         Load(openSeasonIcon, season.openSeasonIcon);
@@ -65,12 +65,12 @@ public sealed class SeasonIconView : Component
 
     public static SeasonIconView Build(SceneObject row, float size = 150)
     {
-        var column = row.Column(null, Theme.Gap, name: "promise").Sized(grow: 1);
-        column.Get<ColumnGroup>()!.Alignment = new(0.5f);
-        var place = column.Child("picture").Sized(height: size);
-        place.Sunlit(size * 0.8f);
+        var column = row.Column(null, Theme.SpacingXS, name: "promise").SetSize(grow: 1);
+        column.Get<ColumnLayout>()!.Alignment = new(0.5f);
+        var place = column.Child("picture").SetSize(height: size);
+        place.AddSkyBackground(size * 0.8f);
         var icon = place.Picture(null, size);
-        icon.Object.Pinned(new(0.5f), new(size * 0.92f));
+        icon.Object.PinAt(new(0.5f), new(size * 0.92f));
         var text = column.Text("", Theme.Message with { Size = 17 });
         return column.Add<SeasonIconView>(view => (view.icon, view.text) = (icon, text));
     }

@@ -19,7 +19,7 @@ public sealed class RelicItemView : Component
 
     static readonly BoxStyle sheet = new() { Fill = Colour.FromHex("FFF6DF"), FillBelow = Colour.FromHex("F1DDB0"), Radius = 5, Border = 1, BorderColour = Colour.FromHex("C9AE7C"), Shadow = 10, ShadowDrop = 5, ShadowColour = new(0.1f, 0.08f, 0.02f, 0.4f) };
 
-    public static readonly Template<RelicItemView> Template = new("relic", Build);
+    public static readonly PooledTemplate<RelicItemView> Template = new("relic", Build);
 
     public Image picture = null!;
     public Text nameText = null!, pointsText = null!, unlockLevelText = null!;
@@ -35,29 +35,29 @@ public sealed class RelicItemView : Component
 
     static RelicItemView Build(SceneObject parent)
     {
-        var bill = parent.Child("relic").Sized(Width, Height);
+        var bill = parent.Child("relic").SetSize(Width, Height);
         bill.Rect!.SizeDelta = new(Width, Height);
-        bill.Add<Layer>();
-        bill.Add<Shape>(static shape => shape.Style = sheet);
+        bill.Add<TextureLayer>();
+        bill.Add<BoxGraphic>(static shape => shape.Style = sheet);
         return bill.Add<RelicItemView>(view =>
         {
-            bill.Text(Season.Text("season_wanted"), Theme.CardName with { Size = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") }).Object.Pinned(new(0.5f, 1), new(Width - 16, Head), new(0, -10));
+            bill.Text(CurrentSeason.Text("season_wanted"), Theme.CardName with { Size = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") }).Object.PinAt(new(0.5f, 1), new(Width - 16, Head), new(0, -10));
             view.picture = bill.Picture(null, 84);
-            view.picture.Object.Pinned(new(0.5f, 1), new(84), new(0, -Head - 12));
+            view.picture.Object.PinAt(new(0.5f, 1), new(84), new(0, -Head - 12));
             view.nameText = bill.Text("", Theme.CardName with { Size = 14, MinSize = 9 });
-            view.nameText.Object.Pinned(new(0.5f, 0), new(Width - 16, 20), new(0, 52));
+            view.nameText.Object.PinAt(new(0.5f, 0), new(Width - 16, 20), new(0, 52));
             view.pointsText = bill.Text("", Theme.CardName with { Size = 15, Wraps = false });
-            view.pointsText.Object.Pinned(new(1, 1), new(70, 22), new(-2, -Head - 12));
-            view.collectButton = bill.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), view.CollectPoints, Width - 24, Theme.Finger, "collect points");
-            view.goButton = bill.ActionButton(Style.Go, Season.Text("season_relic_go"), view.GoTo, Width - 24, Theme.Finger, "go to the relic");
+            view.pointsText.Object.PinAt(new(1, 1), new(70, 22), new(-2, -Head - 12));
+            view.collectButton = bill.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), view.CollectPoints, Width - 24, Theme.MinTouchSize, "collect points");
+            view.goButton = bill.ActionButton(ButtonStyle.Go, CurrentSeason.Text("season_relic_go"), view.GoTo, Width - 24, Theme.MinTouchSize, "go to the relic");
             foreach (var button in (ButtonUI[])[view.collectButton, view.goButton])
-                button.Object.Pinned(new(0.5f, 0), new(Width - 24, Theme.Finger), new(0, 6));
+                button.Object.PinAt(new(0.5f, 0), new(Width - 24, Theme.MinTouchSize), new(0, 6));
             view.unlockLevelText = bill.Text("", Theme.CardName with { Size = 16 });
-            view.unlockLevelText.Object.Pinned(new(0.5f, 0), new(Width - 20, 40), new(0, 6));
-            view.stamp = bill.Child("stamp").Pinned(new(0.5f), new(Width - 34, 36), new(0, -69));
-            view.stamp.Add<Layer>();
-            view.stamp.Painted(new() { Fill = new(1, 1, 1, 0.35f), Border = 4, BorderColour = Theme.Red, Radius = 8 });
-            view.stamp.Text(Season.Text("season_found"), Theme.CardName with { Size = 21, MinSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).Object.Filling(4);
+            view.unlockLevelText.Object.PinAt(new(0.5f, 0), new(Width - 20, 40), new(0, 6));
+            view.stamp = bill.Child("stamp").PinAt(new(0.5f), new(Width - 34, 36), new(0, -69));
+            view.stamp.Add<TextureLayer>();
+            view.stamp.AddBackground(new() { Fill = new(1, 1, 1, 0.35f), Border = 4, BorderColour = Theme.Red, Radius = 8 });
+            view.stamp.Text(CurrentSeason.Text("season_found"), Theme.CardName with { Size = 21, MinSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).Object.FillParent(4);
             view.stamp.LocalAngles = new(0, 0, 6);
         });
     }
@@ -68,13 +68,13 @@ public sealed class RelicItemView : Component
         picture.Picture = Icons.Portrait(relicItem.itemConfigId);
         nameText.Content = StringTables.Get(Texts.Items, relicItem.itemConfigId);
         pointsText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SEASONPOINTS)}{relicItem.points}";
-        var level = Requirements.GetRequirement(settingsAuctionData?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL);
+        var level = RequirementChecker.GetRequirement(settingsAuctionData?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL);
         unlockLevelText.Content = level is null ? "" : TextFormat.Fill($"{HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE)} {StringTables.Get(Texts.Base, KEY_LEVEL_LOCALIZATION)}", level.value);
     }
 
     State GetRelicItemState()
     {
-        if (Season.Pass.relicsCollected.Contains(relicItem.itemConfigId))
+        if (CurrentSeason.Pass.relicsCollected.Contains(relicItem.itemConfigId))
             return State.COLLECTED;
         if (NotificationHelper.HasDicoveredItem(relicItem.itemConfigId))
             return State.CAN_COLLECT;
@@ -101,6 +101,6 @@ public sealed class RelicItemView : Component
     public void GoTo()
     {
         if (settingsAuctionData is { id: var id })
-            HubTasksController.GoFromHere(() => HelperCore.GoToGameplayPin(id, null, immediate: false, enterPin: true));
+            HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(id, null, immediate: false, enterPin: true));
     }
 }

@@ -9,7 +9,7 @@ public sealed class SeasonPassRelicItemsView : Component
     public SceneObject content = null!;
 
     readonly ObjectPool<RelicItemView> relicItemViewPool = new();
-    readonly OneAtATime collecting = new();
+    readonly SingleTaskRunner collecting = new();
 
     public static SeasonPassRelicItemsView Build(SceneObject line) => line.Add<SeasonPassRelicItemsView>(view => view.content = line);
 
@@ -17,7 +17,7 @@ public sealed class SeasonPassRelicItemsView : Component
     {
         Dispose();
         var (pin, auction) = GetAuctionByRelicItem();
-        foreach (var relic in Season.Data?.relicItems ?? [])
+        foreach (var relic in CurrentSeason.Data?.relicItems ?? [])
         {
             var view = relicItemViewPool.Spawn(RelicItemView.Template, content);
             view.Object.LocalAngles = new(0, 0, angles[(relicItemViewPool.Count - 1) % angles.Length]);
@@ -37,7 +37,7 @@ public sealed class SeasonPassRelicItemsView : Component
 
     static (GameplayPinData? Pin, SettingsAuctionData? Auction) GetAuctionByRelicItem()
     {
-        if (Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.SEASON) is not [var pin, ..])
+        if (DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.SEASON) is not [var pin, ..])
         {
             VtrLogger.LogException("Season pin not found, go button will not work!");
             return default;
@@ -48,10 +48,10 @@ public sealed class SeasonPassRelicItemsView : Component
         return default;
     }
 
-    void CollectPoints(RelicItem relicItem) => collecting.Do(async () =>
+    void CollectPoints(RelicItem relicItem) => collecting.Run(async () =>
     {
         Send(new TriggerVirtualTransactionExtraInfo(relicItem.itemConfigId));
-        if (!(await SeasonPassRequests.PostCollectRelicPointsRequest(Season.Pass.id, relicItem.itemConfigId)).isSuccess && !IsDestroyed)
+        if (!(await SeasonPassRequests.PostCollectRelicPointsRequest(CurrentSeason.Pass.id, relicItem.itemConfigId)).isSuccess && !IsDestroyed)
             Send(new TriggerOpenPopup("IN_GENERIC_ERROR"));
     }).Forget();
 }

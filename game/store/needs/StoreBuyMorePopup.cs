@@ -13,14 +13,14 @@ public sealed partial class StoreBuyMorePopup : Component
     public SceneObject storeButton = null!;
 
     /// <summary>The missing currencies. The original one is at the bottom; what the player needs to buy it lies on top.</summary>
-    readonly Stack<StoreNeed> needs = [];
+    readonly Stack<MissingCurrencyOffer> missingCurrencies = [];
     TriggerBuyMoreStore? reference;
-    readonly OneAtATime purchase = new();
+    readonly SingleTaskRunner purchase = new();
     readonly Listeners listeners = new();
 
-    static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
+    static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
 
-    static StoreDoor Door => World.Current.Scenes.Find<StoreDoor>()!;
+    static StoreOpener Door => World.Current.Scenes.Find<StoreOpener>()!;
 
     protected override void OnCreated() => listeners.Add<OnWalletUpdated>(_ => World.Post(CheckNeed));
 
@@ -29,26 +29,26 @@ public sealed partial class StoreBuyMorePopup : Component
     /// <summary>Continues when nothing is missing any more, for example because an earlier payment has been delivered.</summary>
     void CheckNeed()
     {
-        if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.BuyMore && !purchase.IsBusy && !iapButton.IsBuying
-            && needs.TryPeek(out var need) && StoreNeed.Of(need.Cost) is null)
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.BuyMore && !purchase.IsBusy && !iapButton.IsBuying
+            && missingCurrencies.TryPeek(out var need) && MissingCurrencyOffer.Find(need.Cost) is null)
             ShowNext();
     }
 
     void OnOpen()
     {
-        if (Door.TakeWish() is not { } wish)
+        if (Door.TakeRequest() is not { } wish)
         {
             // visible again after another popup covered it: less may be missing now
             ShowNext();
             return;
         }
         reference = wish.Reference;
-        needs.Clear();
-        needs.Push(wish.Need);
+        missingCurrencies.Clear();
+        missingCurrencies.Push(wish.Need);
         Show(wish.Need);
     }
 
-    void Show(StoreNeed need)
+    void Show(MissingCurrencyOffer need)
     {
         var currency = need.Cost.currencySubType;
         var have = Math.Max(0, need.Cost.price - need.Missing);
@@ -58,8 +58,8 @@ public sealed partial class StoreBuyMorePopup : Component
         balance.Content = $"{HelperConvertAndFormat.FormatNumber(have)} / {HelperConvertAndFormat.FormatNumber(need.Cost.price)}";
         gauge.SetTargetFillValue(need.Cost.price == 0 ? 0 : (float)have / need.Cost.price, force: true);
         missingAmountText.Content = TextFormat.Fill(StringTables.Get(Texts.Store, MISSING_AMOUNT_KEY), HelperConvertAndFormat.FormatNumber(need.Missing), icon);
-        packPicture.Picture = need.Pack is { } pack ? Wares.PictureOf(pack) : Icons.Get(currency.ToString().ToLowerInvariant());
-        offeredAmountText.Content = $"{icon} +{HelperConvertAndFormat.FormatNumber(need.Gain)}";
+        packPicture.Picture = need.Pack is { } pack ? ProductPresentation.GetPicture(pack) : Icons.Get(currency.ToString().ToLowerInvariant());
+        offeredAmountText.Content = $"{icon} +{HelperConvertAndFormat.FormatNumber(need.Amount)}";
         var isPaidWithMoney = need.Pack is { productCostType: CurrencyType.REAL_MONEY };
         hcButton.Object.SetActive(!isPaidWithMoney);
         iapButton.Object.SetActive(isPaidWithMoney);
@@ -71,8 +71,8 @@ public sealed partial class StoreBuyMorePopup : Component
         }
         else
         {
-            hcButton.newcomer!.Arrive();
-            hcButton.FillButton(() => purchase.Do(() => BuyPack(need)).Forget(), $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(need.GemPrice)}");
+            hcButton.tapGuard!.Restart();
+            hcButton.FillButton(() => purchase.Run(() => BuyPack(need)).Forget(), $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(need.GemPrice)}");
         }
         storeButton.SetActive(currency != CurrencyType.ENERGY);
         packPicture.Object.LocalScale = new(0.6f);
@@ -82,33 +82,33 @@ public sealed partial class StoreBuyMorePopup : Component
     /// <summary>Shows what is still missing, or closes the popup if nothing is.</summary>
     void ShowNext()
     {
-        while (needs.TryPeek(out var need))
+        while (missingCurrencies.TryPeek(out var need))
         {
-            if (StoreNeed.Of(need.Cost) is { } left)
+            if (MissingCurrencyOffer.Find(need.Cost) is { } left)
             {
                 Show(left);
                 return;
             }
-            needs.Pop();
+            missingCurrencies.Pop();
         }
         Close();
     }
 
-    async Task BuyPack(StoreNeed need)
+    async Task BuyPack(MissingCurrencyOffer need)
     {
         var price = Currencies.CreateCost(CurrencyType.HC, need.GemPrice);
-        if (!Wallet.CheckCost(price) && StoreNeed.Of(price) is { } gems)
+        if (!Wallet.CheckCost(price) && MissingCurrencyOffer.Find(price) is { } gems)
         {
-            needs.Push(gems);
+            missingCurrencies.Push(gems);
             Show(gems);
             return;
         }
         var answer = need.Pack is { } pack
-            ? await Containers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pack.gameProductId, null, canFail: true)
+            ? await DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pack.gameProductId, null, canFail: true)
             : await PostConvertCurrency(need.Cost.currencySubType, need.Missing);
         if (!answer.isSuccess)
         {
-            await PurchasePopups.ShowError(PurchaseResult.Without(answer));
+            await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(answer));
             return;
         }
         if (need.Pack is { } bought)
@@ -128,7 +128,7 @@ public sealed partial class StoreBuyMorePopup : Component
 
     void GoToStore()
     {
-        var session = BaseStoreController.GetStoreSession(needs.TryPeek(out var need) ? need.Cost.currencySubType : CurrencyType.NONE);
+        var session = BaseStoreController.GetStoreSession(missingCurrencies.TryPeek(out var need) ? need.Cost.currencySubType : CurrencyType.NONE);
         var back = reference?.onReturnToSource;
         reference = null;
         Close();
@@ -138,9 +138,9 @@ public sealed partial class StoreBuyMorePopup : Component
     /// <summary>Closes the popup. Does nothing if it is closed already, or if another popup is open over it.</summary>
     void Close()
     {
-        if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != StorePages.BuyMore)
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != StorePages.BuyMore)
             return;
-        needs.Clear();
+        missingCurrencies.Clear();
         Send(new TriggerClosePopup());
         var source = reference;
         reference = null;

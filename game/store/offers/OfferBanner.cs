@@ -22,7 +22,7 @@ public sealed class OfferBanner : Component
     };
 
     /// <summary>Position of each icon from the middle of the scene, and its rotation in degrees.</summary>
-    static readonly (float X, float Y, float Angle)[] scattered =
+    static readonly (float X, float Y, float Angle)[] iconPlaces =
         [(-392, 90, -14), (-388, -52, 12), (-394, -190, -8), (-106, 92, 18), (-62, -52, -10), (-112, -182, 8), (392, 96, 12), (346, 6, -16), (396, -88, 10), (340, -184, -8)];
 
     public Image place = null!;
@@ -33,27 +33,27 @@ public sealed class OfferBanner : Component
 
     readonly List<ProductCard> currentSpawnedProducts = [];
 
-    static StoreData Catalogue => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+    static StoreData Catalogue => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
-    static PlayerStoreData Store => Containers.Get<RuntimePlayerStoreScriptable>().Data;
+    static PlayerStoreData Store => DataContainers.Get<RuntimePlayerStoreScriptable>().Data;
 
     public OfferBannerData? currentData { get; private set; }
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("offer").Filling();
+        var home = canvas.Child("offer").FillParent();
         return home.Add<OfferBanner>(banner =>
         {
-            var window = home.Child("window").Filling();
-            var veil = window.Child("veil").Filling();
-            veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
-            var panel = window.Child("panel").Pinned(new(0.5f), new(Width, Height));
-            panel.Add<Shape>(static shape => shape.Style = frame);
+            var window = home.Child("window").FillParent();
+            var veil = window.Child("veil").FillParent();
+            veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
+            var panel = window.Child("panel").PinAt(new(0.5f), new(Width, Height));
+            panel.Add<BoxGraphic>(static shape => shape.Style = frame);
             banner.Fill(panel);
             var close = panel.CloseButton(Close);
-            close.Object.Pinned(Vector2.One, new(46, 48), new(8, 10));
-            Outside.Closes(veil, close.Click);
-            var page = home.Appearing(window, panel).Heard().Page(StorePages.Offer);
+            close.Object.PinAt(Vector2.One, new(46, 48), new(8, 10));
+            OutsideTapCloser.AddTo(veil, close.Click);
+            var page = home.AddWindowTransition(window, panel).AddSounds().AsPage(StorePages.Offer);
             page.onEnterPage.Add(banner.InitializeBanner);
             page.onExitPage.Add(banner.OnClosePopup);
         }).Object.Get<UIPage>()!;
@@ -63,31 +63,31 @@ public sealed class OfferBanner : Component
 
     void Fill(SceneObject panel)
     {
-        var scene = panel.Child("scene").Pinned(new(0.5f, 1), new(Width - 20, Height - 30), new(0, -10));
+        var scene = panel.Child("scene").PinAt(new(0.5f, 1), new(Width - 20, Height - 30), new(0, -10));
         place = scene.Picture(null, new Vector2(Width - 20, Height - 30));
-        place.Object.Filling();
+        place.Object.FillParent();
         place.Style = PictureStyle.Cover with { Radius = 24 };
-        theme = scene.Child("theme").Filling();
-        var head = scene.Child("head").Pinned(new(0.5f, 1), new(Width - 20, 92));
-        head.Painted(band);
-        txtTitle = head.Text("", Theme.OnColour(32, Theme.CurtainNight.Fill, TextAlign.Left) with { Wraps = false });
-        txtTitle.Object.Pinned(new(0, 1), new(Width - 240, 46), new(26, -6));
-        txtSubTitle = head.Text("", Theme.OnGlass with { Align = TextAlign.Left });
-        txtSubTitle.Object.Pinned(new(0, 0), new(Width - 90, 30), new(26, 12));
+        theme = scene.Child("theme").FillParent();
+        var head = scene.Child("head").PinAt(new(0.5f, 1), new(Width - 20, 92));
+        head.AddBackground(band);
+        txtTitle = head.Text("", Theme.TextOnColour(32, Theme.CurtainNight.Fill, TextAlign.Left) with { Wraps = false });
+        txtTitle.Object.PinAt(new(0, 1), new(Width - 240, 46), new(26, -6));
+        txtSubTitle = head.Text("", Theme.TextOnGlass with { Align = TextAlign.Left });
+        txtSubTitle.Object.PinAt(new(0, 0), new(Width - 90, 30), new(26, 12));
         var clock = head.Pill("clock", "", 150, name: "time");
-        timer = clock.Object.Parent!.Pinned(new(1, 1), new(150, 38), new(-56, -10)).Add<TimerUI>(one => one.timerText = clock);
+        timer = clock.Object.Parent!.PinAt(new(1, 1), new(150, 38), new(-56, -10)).Add<TimerUI>(one => one.timerText = clock);
         character = scene.Person(CharacterType.MAYA, ExpressionType.NEUTRAL, CharacterHeight, CharacterSize.FULL);
-        character.Object.Pinned(new(0, 0), character.Rect.SizeDelta, new(44, -10));
+        character.Object.PinAt(new(0, 0), character.Rect.SizeDelta, new(44, -10));
         account = scene.Pill("practice_card", "", 380, name: "account");
-        account.Style = Theme.OnGlass with { Size = 15, MinSize = 10 };
-        account.Object.Parent!.Pinned(new(0.5f, 1), new(380, 38), new(150, -98));
-        container = scene.Child("products").Filling();
+        account.Style = Theme.TextOnGlass with { Size = 15, MinSize = 10 };
+        account.Object.Parent!.PinAt(new(0.5f, 1), new(380, 38), new(150, -98));
+        container = scene.Child("products").FillParent();
     }
 
     public void InitializeBanner()
     {
         // keeps its offer when it is visible again after another popup covered it
-        currentData ??= OfferQueue.Now.Take(offer => Catalogue.GetGroupByID(offer.groupId) is { } group && OfferIcon.Rules(group, Store).Check());
+        currentData ??= OfferQueue.Current.Take(offer => Catalogue.GetGroupByID(offer.groupId) is { } group && OfferIcon.CreateRules(group, Store).Check());
         if (currentData is not { products.Count: > 0 } offer)
         {
             currentData = null;
@@ -98,18 +98,18 @@ public sealed class OfferBanner : Component
         place.Picture = Icons.Portrait(string.Format(CultureInfo.InvariantCulture, BACKGROUND_VISUAL_FORMAT, offer.offerBannerConfig.backgroundVisualStyle.ToString().ToLowerInvariant()));
         if (offer.customLocalization is [_, ..] own)
         {
-            var texts = HelperCore.FindLanguageEntry(own, Containers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode ?? "");
+            var texts = HelperCore.FindLanguageEntry(own, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode ?? "");
             (txtTitle.Content, txtSubTitle.Content) = (texts.title ?? "", texts.subTitle ?? "");
         }
         else
             (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(Texts.Store, offer.localizationTitleId ?? ""), TextFormat.Fill(StringTables.Get(Texts.Store, offer.localizationSubTitleId ?? ""),
-                Catalogue.GetProductByID(offer.products[0].gameProductId) is { } first ? Wares.AmountsOf(first) : []));
+                Catalogue.GetProductByID(offer.products[0].gameProductId) is { } first ? ProductPresentation.GetAmounts(first) : []));
         ShowTheme(themes[offer.offerBannerConfig.themeVisualStyle]);
         ShowProducts(offer);
         ShowCharacter(offer);
         account.Content = IAPController.Instance.Account;
         account.Object.Parent!.SetActive(currentSpawnedProducts.Exists(static card => card.ProductData.productCostType == CurrencyType.REAL_MONEY));
-        var end = Catalogue.GetGroupByID(offer.groupId) is { } group ? OfferIcon.Rules(group, Store).GetEnd() : null;
+        var end = Catalogue.GetGroupByID(offer.groupId) is { } group ? OfferIcon.CreateRules(group, Store).GetEnd() : null;
         timer.Object.SetActive(end is not null);
         timer.SetTimer(end);
     }
@@ -117,10 +117,10 @@ public sealed class OfferBanner : Component
     void ShowTheme(string[] things)
     {
         Clear(theme);
-        for (var index = 0; things.Length > 0 && index < scattered.Length; index++)
+        for (var index = 0; things.Length > 0 && index < iconPlaces.Length; index++)
         {
-            var (x, y, angle) = scattered[index];
-            theme.Icon(things[index % things.Length], ThingSize).Object.Pinned(new(0.5f), new(ThingSize), new(x, y)).LocalAngles = new(0, 0, angle);
+            var (x, y, angle) = iconPlaces[index];
+            theme.Icon(things[index % things.Length], ThingSize).Object.PinAt(new(0.5f), new(ThingSize), new(x, y)).LocalAngles = new(0, 0, angle);
         }
     }
 
@@ -136,14 +136,14 @@ public sealed class OfferBanner : Component
         {
             var (product, look) = wares[index];
             var card = ProductCard.Build(container, product, look, new(width, CardHeight), Store.RegisterProductAvailability(product), card => Buy(card.ProductData));
-            card.Object.Pinned(new(0.5f, 0), new(width, CardHeight), new(middle + (index - (wares.Length - 1) / 2f) * (width + Gap), 24));
+            card.Object.PinAt(new(0.5f, 0), new(width, CardHeight), new(middle + (index - (wares.Length - 1) / 2f) * (width + Gap), 24));
             card.Refresh();
             currentSpawnedProducts.Add(card);
         }
         if (Catalogue.GetProductByID(offer.buyAllGameProductId ?? "") is not { enabled: true } all || currentSpawnedProducts.Count < 2)
             return;
-        var button = container.ActionButton(Style.Buy, "", name: "buy all");
-        button.Object.Pinned(new(0.5f, 0), new(280, 52), new(middle, -8));
+        var button = container.ActionButton(ButtonStyle.Buy, "", name: "buy all");
+        button.Object.PinAt(new(0.5f, 0), new(280, 52), new(middle, -8));
         button.FillButton(() => Buy(all), $"{StringTables.Get(Texts.Store, "buy_all")} {BuyButtonStore.GetPriceText(all)}");
     }
 
@@ -165,14 +165,14 @@ public sealed class OfferBanner : Component
         foreach (var card in currentSpawnedProducts)
             card.Refresh();
         // nothing is left to buy, for example because an earlier payment has been delivered
-        if (currentSpawnedProducts.TrueForAll(static card => !card.IsShown) && Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Offer)
+        if (currentSpawnedProducts.TrueForAll(static card => !card.IsShown) && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Offer)
             Close();
     }
 
     void OnClosePopup()
     {
         // keeps the offer while another popup only covers it
-        if (!Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePages.Offer))
+        if (!DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePages.Offer))
             currentData = null;
     }
 

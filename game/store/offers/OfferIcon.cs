@@ -14,38 +14,38 @@ public sealed class OfferIcon : Component
 
     StoreRequirements requirements = null!;
     BannersSeen seen = null!;
-    bool waits, hadEnded;
+    bool opensByItself, hadEnded;
     float delay;
     int shownMinutes = -1;
 
     public OfferBannerData Offer { get; private set; } = null!;
 
     /// <summary>True while the offer's rules allow it.</summary>
-    public bool IsOn { get; private set; }
+    public bool IsValid { get; private set; }
 
     public static OfferIcon Build(SceneObject row, OfferBannerData offer, GroupData group, PlayerStoreData store, Action<OfferIcon> open)
     {
         OfferIcon icon = null!;
-        var (button, picture, timeLeft) = row.PassingButton(offer.id, new(Texts.Store, $"offer_{offer.id}_word"), () => open(icon));
+        var (button, picture, timeLeft) = row.TemporaryButton(offer.id, new(Texts.Store, $"offer_{offer.id}_word"), () => open(icon));
         picture.Picture = Icons.Portrait(pictures[(int)offer.offerHomeIconConfig.iconStyle]);
         return icon = button.Object.Add<OfferIcon>(one =>
         {
             (one.Offer, one.timeLeft) = (offer, timeLeft);
-            one.requirements = Rules(group, store);
-            one.transition = button.Object.Popping();
-            one.Wait(store.RegisterSeenBannerData(group.groupId));
+            one.requirements = CreateRules(group, store);
+            one.transition = button.Object.AddScaleTransition();
+            one.PlanOpening(store.RegisterSeenBannerData(group.groupId));
         });
     }
 
     /// <summary>Creates the rules of an offer. An offer that has ended comes back only when its group is reset.</summary>
-    public static StoreRequirements Rules(GroupData group, PlayerStoreData store) =>
-        new(group.showWhen, group.hideWhen, store.RegisterGroupAvailability(group), needsPayments: true) { Resettable = group, EndsForGood = true };
+    public static StoreRequirements CreateRules(GroupData group, PlayerStoreData store) =>
+        new(group.showWhen, group.hideWhen, store.RegisterGroupAvailability(group), needsPayments: true) { Resettable = group, StaysHiddenAfterEnd = true };
 
-    void Wait(BannersSeen seen)
+    void PlanOpening(BannersSeen seen)
     {
         this.seen = seen;
         var banner = Offer.offerBannerConfig;
-        waits = banner.enabled && seen.amountSeen <= banner.maxAutoShowRepetition;
+        opensByItself = banner.enabled && seen.amountSeen <= banner.maxAutoShowRepetition;
         var sinceLast = seen.lastSeenDate is { } last ? (last.AddMinutes(banner.delayBetweenAutoShowOpeningsInMinutes) - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
         delay = banner.delayToShowOnStartInSeconds + MathF.Max(0, (float)sinceLast);
     }
@@ -54,19 +54,19 @@ public sealed class OfferIcon : Component
     /// <param name="isInView">False if more important offers already take all the places.</param>
     public void Refresh(bool isInView)
     {
-        IsOn = requirements.Check();
+        IsValid = requirements.Check();
         var hasEnded = requirements.Window?.endDate is not null;
         // a purchase in the store can end the offer, too
         if (hasEnded)
-            OfferQueue.Now.Drop(Offer);
+            OfferQueue.Current.Remove(Offer);
         if (hadEnded && !hasEnded)
         {
             // the offer has been reset, and may open by itself again
             (seen.amountSeen, seen.lastSeenDate) = (0, null);
-            Wait(seen);
+            PlanOpening(seen);
         }
         hadEnded = hasEnded;
-        transition.DoTween(IsOn && isInView);
+        transition.DoTween(IsValid && isInView);
         ShowTimeLeft();
     }
 
@@ -77,19 +77,19 @@ public sealed class OfferIcon : Component
         if (minutes == shownMinutes)
             return;
         shownMinutes = minutes;
-        timeLeft.ShowRoughly(left);
+        timeLeft.ShowLargestUnit(left);
     }
 
     /// <summary>Prevents the offer from opening by itself, because the player has already opened it.</summary>
-    public void StopWaiting() => waits = false;
+    public void CancelOpening() => opensByItself = false;
 
     protected override void OnStep()
     {
-        if (!waits || (delay -= World.Time.Delta) > 0 || !IsOn || !transition.hasEntered || !Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
+        if (!opensByItself || (delay -= World.Time.Delta) > 0 || !IsValid || !transition.hasEntered || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
             return;
-        waits = false;
-        if (OfferQueue.Now.AutoOfferCount >= Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.autoOfferLimit)
+        opensByItself = false;
+        if (OfferQueue.Current.AutoOfferCount >= DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.autoOfferLimit)
             return;
-        OfferQueue.Now.Add(Offer);
+        OfferQueue.Current.Add(Offer);
     }
 }

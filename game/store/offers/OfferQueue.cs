@@ -6,7 +6,7 @@ public sealed class OfferQueue
     readonly List<OfferBannerData> waiting = [];
     OfferBannerData? chosen, shown;
 
-    public static OfferQueue Now => World.Current.Slot<OfferQueue>();
+    public static OfferQueue Current => World.Current.GetSingleton<OfferQueue>();
 
     public int AutoOfferCount { get; private set; }
 
@@ -15,40 +15,40 @@ public sealed class OfferQueue
     {
         AutoOfferCount++;
         waiting.Add(offer);
-        Announce(canAccumulate: true);
+        QueuePopup(canAccumulate: true);
     }
 
-    static void Announce(bool canAccumulate) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.Offer, canAccumulate));
+    static void QueuePopup(bool canAccumulate) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.Offer, canAccumulate));
 
     /// <summary>Queues the popup again if offers are still waiting after the game has been reloaded.</summary>
-    public void Remind()
+    public void RequeuePopup()
     {
         if (waiting.Count > 0)
-            Announce(canAccumulate: false);
+            QueuePopup(canAccumulate: false);
     }
 
     /// <summary>Records that an offer has opened by itself once more.</summary>
-    static void Count(OfferBannerData offer)
+    static void RecordOpening(OfferBannerData offer)
     {
-        var seen = Containers.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
+        var seen = DataContainers.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
         (seen.amountSeen, seen.lastSeenDate) = (seen.amountSeen + 1, GameTimeController.GetServerCurrentTime());
     }
 
     /// <summary>Marks all offers as seen, so that each opens by itself only after its usual pause.</summary>
-    sealed class FirstTimes : IFirstTimes
+    sealed class SeenOffersMarker : ISeenHintsMarker
     {
         public void MarkSeen()
         {
-            foreach (var offer in Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.offerBanners)
+            foreach (var offer in DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.offerBanners)
             {
-                var seen = Containers.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
+                var seen = DataContainers.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
                 (seen.amountSeen, seen.lastSeenDate) = (1, GameTimeController.GetServerCurrentTime());
             }
         }
     }
 
     /// <summary>Removes an offer from the queue, because it has ended or the player has opened it.</summary>
-    public void Drop(OfferBannerData offer)
+    public void Remove(OfferBannerData offer)
     {
         if (waiting.Remove(offer) && waiting.Count == 0)
             Send(new TriggerCancelQueuedUIPage(StorePages.Offer));
@@ -57,7 +57,7 @@ public sealed class OfferQueue
     /// <summary>Opens the offer that the player has chosen.</summary>
     public void Open(OfferBannerData offer)
     {
-        Drop(offer);
+        Remove(offer);
         chosen = offer;
         Send(new TriggerOpenPopup(StorePages.Offer));
     }
@@ -73,7 +73,7 @@ public sealed class OfferQueue
         {
             waiting.RemoveAt(0);
             if (isOn(offer))
-                Count(next = offer);
+                RecordOpening(next = offer);
         }
         return shown = next ?? (shown is { } last && isOn(last) ? last : null);
     }

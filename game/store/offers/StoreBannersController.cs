@@ -8,9 +8,9 @@ public sealed class StoreBannersController : BaseStoreController
     readonly Listeners listeners = new();
     List<OfferIcon> spawnedOfferIcons = [];
 
-    public static void Build(SceneObject corner) => corner.Column(null, Theme.Gap, name: "offers").Add<StoreBannersController>();
+    public static void Build(SceneObject corner) => corner.Column(null, Theme.SpacingXS, name: "offers").Add<StoreBannersController>();
 
-    protected override void OnCreated() => listeners.Add<TriggerOpenBundle>(static open => OfferQueue.Now.Open(open.offerBannerData));
+    protected override void OnCreated() => listeners.Add<TriggerOpenBundle>(static open => OfferQueue.Current.Open(open.offerBannerData));
 
     protected override void OnDestroyed()
     {
@@ -23,14 +23,14 @@ public sealed class StoreBannersController : BaseStoreController
         foreach (var offer in storeData.offerBanners.OrderByDescending(static offer => offer.offerHomeIconConfig.priority))
             if (storeData.GetGroupByID(offer.groupId) is { enabled: true } group && offer.offerHomeIconConfig.enabled)
                 spawnedOfferIcons.Add(OfferIcon.Build(Object, offer, group, Store, OnClickOfferIcon));
-        OfferQueue.Now.Remind();
+        OfferQueue.Current.RequeuePopup();
     }
 
     void OnClickOfferIcon(OfferIcon icon)
     {
-        icon.StopWaiting();
+        icon.CancelOpening();
         if (icon.Offer.offerBannerConfig.enabled)
-            OfferQueue.Now.Open(icon.Offer);
+            OfferQueue.Current.Open(icon.Offer);
         else
             Send(new TriggerBuyMoreStore("", "", icon.Offer.groupId, goDirectlyToStore: true));
     }
@@ -43,7 +43,7 @@ public sealed class StoreBannersController : BaseStoreController
         foreach (var icon in spawnedOfferIcons)
         {
             icon.Refresh(room > 0);
-            room -= icon.IsOn ? 1 : 0;
+            room -= icon.IsValid ? 1 : 0;
         }
     }
 
@@ -57,7 +57,7 @@ public sealed class StoreBannersController : BaseStoreController
         }
         if (!productBought.HasMysteryBox)
             await PurchasePopups.ShowSuccess(productBought);
-        if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Offer)
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Offer)
             Send(new TriggerClosePopup());
     }
 }

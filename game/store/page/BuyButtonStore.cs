@@ -15,11 +15,11 @@ public sealed class BuyButtonStore : Component
 
     readonly Listeners listeners = new();
     ProductData? productData;
-    float promised;
+    float givenDiscount;
     CostData costData = new();
-    Action<ControlState>? usualLook;
-    bool forceDisable, looksOff;
-    int shownWait = -1;
+    Action<ControlState>? normalLook;
+    bool forceDisable, looksDisabled;
+    int shownSeconds = -1;
 
     public bool IsInteractable => button.button.Interactable;
 
@@ -30,16 +30,16 @@ public sealed class BuyButtonStore : Component
     /// <param name="deal">The discount to show if the product has no full price.</param>
     public void InitializeButton(ProductData product, Action<ProductData> callbackBuy, Tag? deal = null)
     {
-        (productData, promised) = (product, deal?.value ?? 0);
+        (productData, givenDiscount) = (product, deal?.value ?? 0);
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
-        button.Guarded(comesWithPage: false).SetAction(() =>
+        button.AddTapGuard(comesWithPage: false).SetAction(() =>
         {
             // the button still says that the product is free, but a tap would start an ad
-            if (product.productCostType == CurrencyType.AD_WATCH && shownWait == 0 && !IsFreeToday(product))
+            if (product.productCostType == CurrencyType.AD_WATCH && shownSeconds == 0 && !IsFreeToday(product))
                 return;
             // ignores the second tap of a double tap, as all buttons with a price in gems do
             if (product.productCostType == CurrencyType.HC)
-                button.newcomer!.Arrive();
+                button.tapGuard!.Restart();
             callbackBuy(product);
         });
         SetPriceText();
@@ -54,7 +54,7 @@ public sealed class BuyButtonStore : Component
         oldPriceText.Object.Parent!.SetActive(isDiscounted);
         if (isDiscounted)
             oldPriceText.Content = IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeFullPriceProductId);
-        var off = isDiscounted ? GetDiscount(product.pricing) : promised;
+        var off = isDiscounted ? GetDiscount(product.pricing) : givenDiscount;
         priceDealBadge.Content = TextFormat.Fill(StringTables.Get(Texts.Store, "deal_percent"), MathF.Round(off));
         priceDealBadge.Object.Parent!.SetActive(off > 0);
         button.SetText(GetPriceText(product));
@@ -76,7 +76,7 @@ public sealed class BuyButtonStore : Component
         _ => $"{HelperConvertAndFormat.GetTextIcon(product.productCostType)} {HelperConvertAndFormat.FormatNumber(product.pricing.cost)}",
     };
 
-    static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
+    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
     static bool IsFreeToday(ProductData product) =>
         product.isFirstAdDailyFree && Ads.GetRewardedAdState(product.gameProductId)?.GetUsedToday(GameTimeController.GetServerCurrentTime()) == 0;
@@ -88,17 +88,17 @@ public sealed class BuyButtonStore : Component
     /// Updates the button of a product that is paid with an ad: it says that the product is free, offers an ad, or counts down to the next one.
     /// </summary>
     /// <returns>True if the player can get the product now.</returns>
-    bool ShowPlay(ProductData product)
+    bool UpdateAdButton(ProductData product)
     {
         var play = Ads.IsRewardedAdAvailable(product.gameProductId);
         var left = play is { isAvailable: false, adState: { } state } ? state.nextAvailableOn - GameTimeController.GetServerCurrentTime() : default;
         // seconds until the next ad; 0 if the product is free, -1 if an ad is available
         var wait = left > TimeSpan.Zero ? (int)left.TotalSeconds + 1 : IsFreeToday(product) ? 0 : -1;
-        if (shownWait == 0 && wait != 0)
-            button.newcomer!.Arrive();
-        if (wait != shownWait)
+        if (shownSeconds == 0 && wait != 0)
+            button.tapGuard!.Restart();
+        if (wait != shownSeconds)
             button.SetText(wait > 0 ? $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)} {HelperConvertAndFormat.TimeSpanToTimeText(left)}" : GetPriceText(product));
-        shownWait = wait;
+        shownSeconds = wait;
         return play.isAvailable;
     }
 
@@ -110,15 +110,15 @@ public sealed class BuyButtonStore : Component
             return;
         var canBuy = !forceDisable;
         if (product.productCostType == CurrencyType.AD_WATCH)
-            canBuy &= ShowPlay(product);
+            canBuy &= UpdateAdButton(product);
         button.button.Interactable = canBuy;
-        var isOff = product.productCostType is not (CurrencyType.FREE or CurrencyType.AD_WATCH or CurrencyType.REAL_MONEY) && !Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(costData);
-        if (looksOff == isOff)
+        var isOff = product.productCostType is not (CurrencyType.FREE or CurrencyType.AD_WATCH or CurrencyType.REAL_MONEY) && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(costData);
+        if (looksDisabled == isOff)
             return;
-        looksOff = isOff;
-        usualLook ??= button.button.Look;
+        looksDisabled = isOff;
+        normalLook ??= button.button.StateChanged;
         // looks disabled, but can be pressed
-        button.button.Look = isOff ? state => usualLook?.Invoke(state == ControlState.Normal ? ControlState.Off : state) : usualLook;
-        button.button.Look?.Invoke(ControlState.Normal);
+        button.button.StateChanged = isOff ? state => normalLook?.Invoke(state == ControlState.Normal ? ControlState.Off : state) : normalLook;
+        button.button.StateChanged?.Invoke(ControlState.Normal);
     }
 }

@@ -3,15 +3,15 @@ namespace Vantor.UI;
 /// <summary>The card of one product in the store: what it contains, what it costs, and whether it is available.</summary>
 public sealed partial class ProductCard : Component
 {
-    const float HopHeight = 26, HopSeconds = 0.2f;
+    const float JumpHeight = 26, JumpSeconds = 0.2f;
 
     public BuyButtonStore buyButton = null!;
-    public SceneObject ware = null!, newTag = null!;
+    public SceneObject pictureObject = null!, newTag = null!;
     public TimerUI? timer;
     public GroupTransition transition = null!;
 
     StoreRequirements requirements = null!;
-    Vector2 shelf;
+    Vector2 picturePosition;
     bool isShown, wasRefreshed;
 
     public ProductData ProductData { get; private set; } = null!;
@@ -60,9 +60,9 @@ public sealed partial class ProductCard : Component
     }
 
     /// <summary>Plays the animation in which the product's picture jumps.</summary>
-    public void Hop()
+    public void PlayBoughtAnimation()
     {
         HelperCore.TriggerAudio(AudioList.STORE_HOP);
-        ware.TweenValue(() => 0f, 1, share => ware.Rect!.AnchoredPosition = shelf with { Y = shelf.Y + HopHeight * MathF.Sin(share * MathF.PI) }, HopSeconds * 2, Ease.Linear, unscaled: true);
+        pictureObject.TweenValue(() => 0f, 1, share => pictureObject.Rect!.AnchoredPosition = picturePosition with { Y = picturePosition.Y + JumpHeight * MathF.Sin(share * MathF.PI) }, JumpSeconds * 2, Ease.Linear, unscaled: true);
     }
 }

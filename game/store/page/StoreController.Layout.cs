@@ -11,19 +11,19 @@ partial class StoreController
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("store page").Filling();
+        var home = canvas.Child("store page").FillParent();
         return home.Add<StoreController>(store =>
         {
-            var window = home.Child("passage").Filling();
-            window.Add<Shape>(static shape => shape.Style = sky);
-            var floor = window.Child("floor").Filling();
+            var window = home.Child("passage").FillParent();
+            window.Add<BoxGraphic>(static shape => shape.Style = sky);
+            var floor = window.Child("floor").FillParent();
             floor.Rect!.AnchorMax = new(1, 0.5f);
-            floor.Painted(tiles);
-            store.passage = Passage(window);
+            floor.AddBackground(tiles);
+            store.scrollView = BuildScrollView(window);
             store.FillHead(window);
             store.FillTabs(window);
-            store.light = window.Child("light").Filling().Add<CanvasGroup>(static light => light.BlocksRays = false);
-            store.light.Object.Painted(sky);
+            store.light = window.Child("light").FillParent().Add<CanvasGroup>(static light => light.CatchesTouches = false);
+            store.light.Object.AddBackground(sky);
             window.ActiveSelf = false;
             store.window = window;
             store.page = home.Add<UIPage>();
@@ -32,19 +32,19 @@ partial class StoreController
         }).page;
     }
 
-    static ScrollView Passage(SceneObject window)
+    static ScrollView BuildScrollView(SceneObject window)
     {
-        var view = window.Child("view").Filling();
-        view.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var view = window.Child("view").FillParent();
+        view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         var content = view.Child("shops");
-        content.Add<RowGroup>(static row =>
+        content.Add<RowLayout>(static row =>
         {
             row.Spacing = GroupGap;
-            row.Padding = new Edges(GroupGap / 2, 0);
+            row.Padding = new Insets(GroupGap / 2, 0);
             row.Alignment = new(0, 0.5f);
-            row.Stretches = false;
+            row.StretchesChildren = false;
         });
-        content.Add<FitSize>(static fit => fit.Width = true);
+        content.Add<AutoSize>(static fit => fit.Width = true);
         return view.Add<ScrollView>(scroll => (scroll.Content, scroll.Horizontal, scroll.Vertical) = (content.Rect!, true, false));
     }
 
@@ -52,20 +52,20 @@ partial class StoreController
     {
         var head = window.Child("head");
         (head.Rect!.AnchorMin, head.Rect.AnchorMax, head.Rect.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
-        (head.Rect.SizeDelta, head.Rect.AnchoredPosition) = (new(-2 * Theme.Room, HeadHeight), new(0, -Theme.Gap));
-        head.Add<RowGroup>(static row =>
+        (head.Rect.SizeDelta, head.Rect.AnchoredPosition) = (new(-2 * Theme.SpacingM, HeadHeight), new(0, -Theme.SpacingXS));
+        head.Add<RowLayout>(static row =>
         {
-            row.Spacing = Theme.Room;
+            row.Spacing = Theme.SpacingM;
             row.Alignment = new(0, 0.5f);
-            row.Stretches = false;
+            row.StretchesChildren = false;
         });
-        var back = head.IconButton(Style.Go, "back", static () => Send(new TriggerClosePopup()), 48, "leave the store");
+        var back = head.IconButton(ButtonStyle.Go, "back", static () => Send(new TriggerClosePopup()), 48, "leave the store");
         back.Object.Add<BackButtonUI>(one => one.button = back);
-        head.Text(new LocalizedText(Texts.Store, $"{StoreSettings.Stores.MAIN_STORE.ToString().ToLowerInvariant()}_store_name_key"), Theme.OnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.Sized(TitleWidth, HeadHeight);
+        head.Text(new LocalizedText(Texts.Store, $"{StoreSettings.Stores.MAIN_STORE.ToString().ToLowerInvariant()}_store_name_key"), Theme.TextOnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.SetSize(TitleWidth, HeadHeight);
         account = head.Pill("practice_card", "", 400, name: "account");
-        account.Style = Theme.OnGlass with { Size = 16, MinSize = 11 };
+        account.Style = Theme.TextOnGlass with { Size = 16, MinSize = 11 };
         promoTimer = head.Timer(PromoWidth, onGlass: true);
-        head.Spring();
+        head.FlexibleSpace();
         balances = [head.Balance(CurrencyType.SC, "sc", 170), head.Balance(CurrencyType.HC, "hc", 130), head.Balance(CurrencyType.ENERGY, "energy", 126)];
     }
 
@@ -73,10 +73,10 @@ partial class StoreController
     {
         var foot = window.Child("tabs");
         (foot.Rect!.AnchorMin, foot.Rect.AnchorMax, foot.Rect.Pivot, foot.Rect.SizeDelta) = (Vector2.Zero, new(1, 0), new(0.5f, 0), new(0, TabsHeight));
-        tabsShape = foot.Painted(tabsGround);
-        var row = foot.Row(null, Theme.Gap, new Edges(Theme.Room, 10), "row");
-        row.Filling();
-        tabsGroup = row.Add<TabGroup>(group => (group.instantiateTabs, group.container, group.tabPrefab) = (true, row, Gauges.Tab));
+        tabsShape = foot.AddBackground(tabsGround);
+        var row = foot.Row(null, Theme.SpacingXS, new Insets(Theme.SpacingM, 10), "row");
+        row.FillParent();
+        tabsGroup = row.Add<TabGroup>(group => (group.instantiateTabs, group.container, group.tabPrefab) = (true, row, IndicatorFactory.Tab));
         tabsGroup.onSelectTabChange.Add(OnTabSelected);
     }
 
@@ -89,9 +89,9 @@ partial class StoreController
 
         SceneObject Tag(string key, Colour colour)
         {
-            var tag = tab.Object.Child(key).Pinned(Vector2.One, new(50, 20), new(4, 8));
-            tag.Painted(Theme.Sign with { Fill = colour });
-            tag.Text(StringTables.Get(Texts.Store, key), Theme.OnGlass with { Size = 12, MinSize = 8 }).Object.Filling(2);
+            var tag = tab.Object.Child(key).PinAt(Vector2.One, new(50, 20), new(4, 8));
+            tag.AddBackground(Theme.Sign with { Fill = colour });
+            tag.Text(StringTables.Get(Texts.Store, key), Theme.TextOnGlass with { Size = 12, MinSize = 8 }).Object.FillParent(2);
             return tag;
         }
     }

@@ -5,10 +5,10 @@ public sealed partial class StoreController : BaseStoreController
 {
     const string SEEN_PRODUCTS_KEY = "SEEN_STORE_PRODUCTS";
     const float ScrollSeconds = 0.35f;
-    const int FramesBetweenLooks = 15;
+    const int FramesBetweenChecks = 15;
     const float LightSeconds = 0.3f;
 
-    public ScrollView passage = null!;
+    public ScrollView scrollView = null!;
     public TabGroup tabsGroup = null!;
     public Text account = null!;
     public UIPage page = null!;
@@ -16,33 +16,33 @@ public sealed partial class StoreController : BaseStoreController
     public CanvasGroup light = null!;
 
     /// <summary>Background of the tabs, which takes the colour of a promotion.</summary>
-    public Shape tabsShape = null!;
+    public BoxGraphic tabsShape = null!;
     public TimerUI promoTimer = null!;
     public List<UIBaseTopHudEntry> balances = [];
 
     readonly List<StoreGroup> spawnedStoreGroups = [];
     readonly Listeners listeners = new();
     StoreVisual? currentStoreVisual;
-    StoreGroup? near;
+    StoreGroup? currentGroup;
     ProductCard? bought;
     bool isBuilt;
 
     /// <summary>Raised when the store is closed or a new product appears, because the store's button in the city must be updated then.</summary>
-    public static event Action? OnNewsChanged { add => World.Current.Slot<News>().Changed += value; remove => World.Current.Slot<News>().Changed -= value; }
+    public static event Action? OnNewsChanged { add => World.Current.GetSingleton<StoreNewsEvent>().Changed += value; remove => World.Current.GetSingleton<StoreNewsEvent>().Changed -= value; }
 
-    sealed class News
+    sealed class StoreNewsEvent
     {
         public event Action? Changed;
 
         public void Tell() => Changed?.Invoke();
     }
 
-    static IEnumerable<string> ProductsForSale => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetShownProducts(StoreCustomer.Current).Select(static product => product.gameProductId);
+    static IEnumerable<string> ProductsForSale => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetAvailableProducts(StoreCustomer.Current).Select(static product => product.gameProductId);
 
     /// <summary>True if products have appeared since the player last closed the store.</summary>
     public static bool HasNewProduct => PlayerPrefs.GetObject<List<string>>(SEEN_PRODUCTS_KEY, []) is { Count: > 0 } seen && ProductsForSale.Except(seen).Any();
 
-    static void TellNews() => World.Current.Slot<News>().Tell();
+    static void RaiseNewsChanged() => World.Current.GetSingleton<StoreNewsEvent>().Tell();
 
     protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ => ShowAccount()).Add<OnPaymentAccountChanged>(_ => ShowAccount());
 
@@ -50,21 +50,21 @@ public sealed partial class StoreController : BaseStoreController
     {
         listeners.RemoveAll();
         // the game may be reloaded while the store is open
-        World.Cameras.Cover(this, false);
+        World.Cameras.SetCovered(this, false);
         base.OnDestroyed();
     }
 
     void OnOpenStore()
     {
         // the store stays visible below popups that open over it
-        page.showOn = [.. StoreLayer.NamesIn(World)];
+        page.showOn = [.. StorePopupLayer.GetNames(World)];
         Object.SetAsFirstSibling();
         window.SetActive(true);
         // fades only a plain rectangle, because fading the whole page would render it again in each frame
         light.Object.SetActive(true);
         light.TweenValue(static () => 1f, 0, alpha => light.Alpha = alpha, LightSeconds, unscaled: true).OnEnd = () => light.Object.SetActive(false);
         // stops rendering the city, which the store covers completely
-        World.Cameras.Cover(this);
+        World.Cameras.SetCovered(this);
         balances.ForEach(static balance => balance.CheckUpdateUpdatable(false));
         ShowAccount();
         currentStoreVisual ??= storeData.storeVisual.Find(static visual => visual.storeId == StoreSettings.Stores.MAIN_STORE);
@@ -101,7 +101,7 @@ public sealed partial class StoreController : BaseStoreController
         tabsShape.Style = tabsGround;
     }
 
-    StoreDoor Door => World.Scenes.Find<StoreDoor>()!;
+    StoreOpener Door => World.Scenes.Find<StoreOpener>()!;
 
     void ShowAccount()
     {
@@ -113,10 +113,10 @@ public sealed partial class StoreController : BaseStoreController
     {
         page.showOn = [StorePages.Store];
         window.SetActive(false);
-        World.Cameras.Cover(this, false);
+        World.Cameras.SetCovered(this, false);
         spawnedStoreGroups.ForEach(static group => group.Close());
         PlayerPrefs.SetObject<List<string>>(SEEN_PRODUCTS_KEY, [.. ProductsForSale]);
-        TellNews();
+        RaiseNewsChanged();
         Door.Leave();
         // updates the amounts on the city's page
         Send(new TriggerUpdateAllUpdatableValueEvent());
@@ -144,9 +144,9 @@ public sealed partial class StoreController : BaseStoreController
         (ProductData Product, ProductVisualData Look)[] wares = [.. look.products.Select(one => (storeData.GetProductByID(one.gameProductId)!, one)).Where(static one => one.Item1 is { enabled: true })];
         if (wares.Length == 0)
             return;
-        var group = StoreGroup.Build(passage.Content.Object, data, look, Store.RegisterGroupAvailability(data));
+        var group = StoreGroup.Build(scrollView.Content.Object, data, look, Store.RegisterGroupAvailability(data));
         // the width depends on the cards that are visible at the same time
-        var width = StoreGroup.GetCardWidth(Math.Clamp(CountAtOnce(wares), 2, 4));
+        var width = StoreGroup.GetCardWidth(Math.Clamp(CountVisibleProducts(wares), 2, 4));
         var ranks = new Dictionary<string, int>();
         foreach (var (product, visual) in wares)
         {
@@ -160,9 +160,9 @@ public sealed partial class StoreController : BaseStoreController
             });
         }
         spawnedStoreGroups.Add(group);
-        group.OnNewProductAvailable += TellNews;
+        group.OnNewProductAvailable += RaiseNewsChanged;
         var tab = tabsGroup.CreateTab(data.groupId);
-        tab.Object.Sized(TabWidth, Theme.Finger, grow: 1);
+        tab.Object.SetSize(TabWidth, Theme.MinTouchSize, grow: 1);
         tab.SetTabState(Tab.TabState.DESELECTED, force: true);
         tab.SetTabText(StringTables.Get(Texts.Store, StoreGroup.GetTitleKey(look)));
         AddTags(tab);
@@ -171,7 +171,7 @@ public sealed partial class StoreController : BaseStoreController
     }
 
     /// <summary>Returns how many products are visible at the same time. Of products with the same title and currency, only one is.</summary>
-    static int CountAtOnce((ProductData Product, ProductVisualData Look)[] wares) => wares.GroupBy(static one => (one.Product.titleLocalizationKey, one.Product.productCostType)).Count();
+    static int CountVisibleProducts((ProductData Product, ProductVisualData Look)[] wares) => wares.GroupBy(static one => (one.Product.titleLocalizationKey, one.Product.productCostType)).Count();
 
     public void GoToStoreSession(string session)
     {
@@ -181,27 +181,27 @@ public sealed partial class StoreController : BaseStoreController
         if (spawnedStoreGroups.Find(group => group.IsOpen && (group.GroupData.groupId == session || group.GroupData.groupId == session + "Group")) is not { } group)
             return;
         tabsGroup.SetSelectedTab(group.GroupData.groupId, false);
-        World.Ui.Settle();
+        World.Ui.UpdateLayouts();
         ScrollTo(group);
     }
 
     void ScrollTo(StoreGroup group)
     {
-        var (view, all) = (passage.Rect.Width, passage.Content.Width);
-        var middle = group.Rect.World.Centre.X - passage.Content.World.Min.X;
+        var (view, all) = (scrollView.Rect.Width, scrollView.Content.Width);
+        var middle = group.Rect.WorldBounds.Centre.X - scrollView.Content.WorldBounds.Min.X;
         var offset = Math.Clamp(middle / MathF.Max(0.001f, Object.WorldScale.X) - view / 2, 0, MathF.Max(0, all - view));
         // blocks taps while the page moves, so that the player doesn't hit a product that only passes by
-        if (MathF.Abs(offset - passage.Offset.X) > 1)
-            TapShield.Over(new(passage.Rect.World.Min with { Y = tabsShape.Rect.World.Max.Y }, passage.Rect.World.Max with { Y = balances[0].Rect.World.Min.Y }), ScrollSeconds);
-        passage.TweenValue(() => passage.Offset.X, offset, x => passage.Offset = new(x, 0), ScrollSeconds, Ease.QuadInOut, unscaled: true);
+        if (MathF.Abs(offset - scrollView.Offset.X) > 1)
+            TapShield.Cover(new(scrollView.Rect.WorldBounds.Min with { Y = tabsShape.Rect.WorldBounds.Max.Y }, scrollView.Rect.WorldBounds.Max with { Y = balances[0].Rect.WorldBounds.Min.Y }), ScrollSeconds);
+        scrollView.TweenValue(() => scrollView.Offset.X, offset, x => scrollView.Offset = new(x, 0), ScrollSeconds, Ease.QuadInOut, unscaled: true);
     }
 
     void OnTabSelected(Tab tab)
     {
-        if (spawnedStoreGroups.Find(group => group.Tab == tab) is not { } group || group == near)
+        if (spawnedStoreGroups.Find(group => group.Tab == tab) is not { } group || group == currentGroup)
             return;
         HelperCore.TriggerAudio(AudioList.STORE_DOOR_BELL);
-        World.Ui.Settle();
+        World.Ui.UpdateLayouts();
         ScrollTo(group);
     }
 
@@ -210,30 +210,30 @@ public sealed partial class StoreController : BaseStoreController
         if (!page.isPageEnabled || spawnedStoreGroups.Count == 0)
             return;
         // checks one shop in each frame, so that each is checked several times a second
-        var turn = (int)(World.Time.FrameCount % FramesBetweenLooks);
+        var turn = (int)(World.Time.StepCount % FramesBetweenChecks);
         if (turn < spawnedStoreGroups.Count)
         {
             spawnedStoreGroups[turn].Refresh();
             spawnedStoreGroups[turn].UpdateTabNotifications();
         }
-        LookAround();
+        UpdateCurrentGroup();
     }
 
     /// <summary>Makes the shopkeeper in the middle of the screen look up, and selects his tab.</summary>
-    void LookAround()
+    void UpdateCurrentGroup()
     {
-        var (middle, least, nearest) = (passage.Rect.World.Centre.X, float.MaxValue, near);
+        var (middle, least, nearest) = (scrollView.Rect.WorldBounds.Centre.X, float.MaxValue, currentGroup);
         foreach (var group in spawnedStoreGroups)
-            if (group.IsOpen && MathF.Abs(group.Rect.World.Centre.X - middle) is var away && away < least)
+            if (group.IsOpen && MathF.Abs(group.Rect.WorldBounds.Centre.X - middle) is var away && away < least)
                 (least, nearest) = (away, group);
-        if (nearest == near || nearest is null)
+        if (nearest == currentGroup || nearest is null)
             return;
-        if (near is not null)
+        if (currentGroup is not null)
             HelperCore.TriggerAudio(AudioList.STORE_STEPS);
-        near?.Look(isStoppedAt: false);
-        near = nearest;
-        near.Look(isStoppedAt: true);
-        if (near.Tab is { } tab)
+        currentGroup?.SetCurrent(isStoppedAt: false);
+        currentGroup = nearest;
+        currentGroup.SetCurrent(isStoppedAt: true);
+        if (currentGroup.Tab is { } tab)
             tabsGroup.SetSelectedTab(tab, false);
     }
 
@@ -245,8 +245,8 @@ public sealed partial class StoreController : BaseStoreController
         else
             HelperCore.TriggerAudio(AudioList.STORE_TILL);
         if (bought is { IsDestroyed: false } card && card.ProductData == productBought)
-            card.Hop();
-        spawnedStoreGroups.Find(group => group.cards.Exists(one => one.ProductData == productBought))?.Beam();
+            card.PlayBoughtAnimation();
+        spawnedStoreGroups.Find(group => group.cards.Exists(one => one.ProductData == productBought))?.Smile();
         ShowAccount();
     }
 }

@@ -3,9 +3,9 @@ namespace Vantor;
 /// <summary>Gives the store's rules access to the player's data.</summary>
 public sealed class StoreCustomer : IStoreCustomer
 {
-    static StoreCustomer Now => World.Current.Slot<StoreCustomer>();
+    static StoreCustomer Now => World.Current.GetSingleton<StoreCustomer>();
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     public static IStoreCustomer Current => Now;
 
@@ -13,7 +13,7 @@ public sealed class StoreCustomer : IStoreCustomer
     public PlayerWalletData Wallet => Player.playerWallet;
     public PlayerStatusData Status => Player.playerStatus;
     public PlayerHaulShopData HaulShop => Player.playerHaulShop;
-    public bool CanPayMoney => IAPController.InstanceOrNone is { hasSuccessfullyInitialized: true };
+    public bool CanPayMoney => IAPController.InstanceOrNull is { hasSuccessfullyInitialized: true };
 
     /// <summary>The time of the player's device, not the server's.</summary>
     DateTime IStoreCustomer.Now => World.Current.Clock.GetUtcNow().UtcDateTime;

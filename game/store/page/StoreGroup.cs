@@ -3,18 +3,18 @@ namespace Vantor.UI;
 /// <summary>One small shop of the store: a shopkeeper behind his counter, and the cards of his products in front of it.</summary>
 public sealed partial class StoreGroup : Component
 {
-    const float LookUpSeconds = 0.1f, BeamSeconds = 3;
+    const float LookUpSeconds = 0.1f, SmileSeconds = 3;
 
     public UICharacter keeper = null!;
     public SceneObject awning = null!;
 
     /// <summary>The shopkeeper's speech bubble, shown while the player stops at his shop.</summary>
-    public GroupTransition words = null!;
+    public GroupTransition speechBubble = null!;
     public readonly List<ProductCard> cards = [];
 
     StoreRequirements requirements = null!;
-    bool isStoppedAt, tabSaysFree = true;
-    double beamsUntil;
+    bool isCurrent, tabSaysFree = true;
+    double smilesUntil;
 
     public GroupData GroupData { get; private set; } = null!;
 
@@ -32,7 +32,7 @@ public sealed partial class StoreGroup : Component
 
     public static string GetDescriptionKey(GroupVisualData group) => $"{group.groupId}_group_description";
 
-    void Announce() => OnNewProductAvailable?.Invoke();
+    void RaiseNewProduct() => OnNewProductAvailable?.Invoke();
 
     /// <summary>Checks the rules of the shop and of all its products.</summary>
     public void Refresh()
@@ -44,7 +44,7 @@ public sealed partial class StoreGroup : Component
             count += card.IsShown ? 1 : 0;
         }
         if (hasMoved)
-            Arrange();
+            PositionCards();
         SetOpen(count > 0 && requirements.Check());
     }
 
@@ -75,12 +75,12 @@ public sealed partial class StoreGroup : Component
     public void Close() => cards.ForEach(static card => card.Close());
 
     /// <summary>Makes the shopkeeper look up and speak when the player stops at his shop.</summary>
-    public void Look(bool isStoppedAt)
+    public void SetCurrent(bool isStoppedAt)
     {
-        if (this.isStoppedAt == isStoppedAt)
+        if (this.isCurrent == isStoppedAt)
             return;
-        this.isStoppedAt = isStoppedAt;
-        words.DoTween(isStoppedAt);
+        this.isCurrent = isStoppedAt;
+        speechBubble.DoTween(isStoppedAt);
         ShowFace();
         if (isStoppedAt)
         {
@@ -89,13 +89,13 @@ public sealed partial class StoreGroup : Component
         }
     }
 
-    public void Beam()
+    public void Smile()
     {
-        beamsUntil = World.Time.UnscaledNow + BeamSeconds;
+        smilesUntil = World.Time.UnscaledNow + SmileSeconds;
         ShowFace();
-        CallLater(BeamSeconds + LookUpSeconds, ShowFace);
+        CallLater(SmileSeconds + LookUpSeconds, ShowFace);
     }
 
-    void ShowFace() => keeper.FillCharacter(front.Keeper,
-        World.Time.UnscaledNow < beamsUntil ? ExpressionType.HAPPY : isStoppedAt ? ExpressionType.NEUTRAL : ExpressionType.THOUGHTFUL).Forget();
+    void ShowFace() => keeper.FillCharacter(front.Shopkeeper,
+        World.Time.UnscaledNow < smilesUntil ? ExpressionType.HAPPY : isCurrent ? ExpressionType.NEUTRAL : ExpressionType.THOUGHTFUL).Forget();
 }

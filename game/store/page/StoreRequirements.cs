@@ -9,7 +9,7 @@ public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryR
     public GroupData? Resettable { get; init; }
 
     /// <summary>True if something that has ended stays hidden until it is reset, even if its rules are met again.</summary>
-    public bool EndsForGood { get; init; }
+    public bool StaysHiddenAfterEnd { get; init; }
 
     public StoreAvailabilityData? Window => window;
 
@@ -29,7 +29,7 @@ public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryR
             window?.endDate ??= customer.Now;
         if (window?.endDate is { } end)
         {
-            isHidden |= EndsForGood;
+            isHidden |= StaysHiddenAfterEnd;
             if (Resettable is { isResettable: true } group && customer.Now > end.AddMinutes(group.resettableDelayInMinutes))
                 window.ScheduleReset();
         }

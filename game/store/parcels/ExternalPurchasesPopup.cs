@@ -7,15 +7,15 @@ public sealed class ExternalPurchasesPopup : ParcelPopup
 
     ProductData? product;
 
-    protected override Picture? Ware => product is null ? null : Wares.PictureOf(product);
+    protected override Picture? ProductPicture => product is null ? null : ProductPresentation.GetPicture(product);
 
     public static UIPage Build(SceneObject canvas) => Build<ExternalPurchasesPopup>(canvas, StorePages.ExternalPurchases);
 
     /// <summary>Returns the next delivered purchase. Skips those that the store doesn't know.</summary>
-    protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? Take()
+    protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? TakeNext()
     {
         while (IAPController.Instance.TakeRestoredPurchase() is { } purchase)
-            if (Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(purchase.request.gameProductId) is { } found)
+            if (DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(purchase.request.gameProductId) is { } found)
             {
                 product = found;
                 // the contents of some products are only known after the purchase

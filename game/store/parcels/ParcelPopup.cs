@@ -14,38 +14,38 @@ public abstract class ParcelPopup : Component
     (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? unopened;
 
     /// <summary>Returns the next parcel, or null if there are no more.</summary>
-    protected abstract (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? Take();
+    protected abstract (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? TakeNext();
 
     /// <summary>The picture to show for a parcel without rewards.</summary>
-    protected virtual Picture? Ware => null;
+    protected virtual Picture? ProductPicture => null;
 
     protected static UIPage Build<T>(SceneObject canvas, string name) where T : ParcelPopup, new()
     {
-        var home = canvas.Child(name).Filling();
+        var home = canvas.Child(name).FillParent();
         var popup = home.Add<T>();
-        var page = home.Dialog(new(Texts.Store, "parcel_title"), popup.Fill, Width, popup.GoToNextOrClose).Page(name);
-        popup.confetti = home.Child("confetti").Pinned(new(0.5f), new(10)).Add<Confetti>();
+        var page = home.Dialog(new(Texts.Store, "parcel_title"), popup.Fill, Width, popup.GoToNextOrClose).AsPage(name);
+        popup.confetti = home.Child("confetti").PinAt(new(0.5f), new(10)).Add<Confetti>();
         page.onEnterPage.Add(popup.ShowNext);
         return page;
     }
 
     void Fill(SceneObject panel)
     {
-        var place = panel.Child("parcel").Sized(height: ParcelSize);
-        place.Sunlit(ParcelSize);
+        var place = panel.Child("parcel").SetSize(height: ParcelSize);
+        place.AddSkyBackground(ParcelSize);
         parcel = place.Picture(null, ParcelSize);
-        parcel.Object.Pinned(new(0.5f), new(ParcelSize));
-        var info = panel.Column(null, Theme.Room, name: "info");
+        parcel.Object.PinAt(new(0.5f), new(ParcelSize));
+        var info = panel.Column(null, Theme.SpacingM, name: "info");
         txtMessage = info.Text("", Theme.Message with { Size = 20 });
-        rewardsHolder = info.Row(null, Theme.Room, name: "things").Sized(height: ThingSize + 34).Centred();
-        rewardsHolder.Get<RowGroup>()!.Alignment = new(0.5f);
-        panelInfo = info.Popping();
-        panel.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), GoToNextOrClose).OnEnter();
+        rewardsHolder = info.Row(null, Theme.SpacingM, name: "things").SetSize(height: ThingSize + 34).CentreChildren();
+        rewardsHolder.Get<RowLayout>()!.Alignment = new(0.5f);
+        panelInfo = info.AddScaleTransition();
+        panel.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gains, "continue"), GoToNextOrClose).PressOnEnter();
     }
 
     void ShowNext()
     {
-        if (Take() is not { } next)
+        if (TakeNext() is not { } next)
         {
             World.Post(ClosePopup);
             return;
@@ -71,19 +71,19 @@ public abstract class ParcelPopup : Component
         foreach (var old in rewardsHolder.Children.ToArray())
             old.Destroy();
         if (rewards.Count == 0)
-            Show(Ware);
+            Show(ProductPicture);
         foreach (var reward in rewards)
         {
-            var thing = Show(Wares.PictureOf(reward));
+            var thing = Show(ProductPresentation.GetPicture(reward));
             if (reward.value > 1)
-                thing.Text($"× {HelperConvertAndFormat.FormatNumber(reward.value)}", Theme.CardName with { Size = 18, Wraps = false }).Object.Pinned(new(0.5f, 0), new(ThingSize + 8, 26));
+                thing.Text($"× {HelperConvertAndFormat.FormatNumber(reward.value)}", Theme.CardName with { Size = 18, Wraps = false }).Object.PinAt(new(0.5f, 0), new(ThingSize + 8, 26));
         }
         panelInfo.DoTween(true);
 
         SceneObject Show(Picture? picture)
         {
-            var thing = rewardsHolder.Child("thing").Sized(ThingSize + 8, ThingSize + 30);
-            thing.Picture(picture, ThingSize).Object.Pinned(new(0.5f, 1), new(ThingSize));
+            var thing = rewardsHolder.Child("thing").SetSize(ThingSize + 8, ThingSize + 30);
+            thing.Picture(picture, ThingSize).Object.PinAt(new(0.5f, 1), new(ThingSize));
             return thing;
         }
     }

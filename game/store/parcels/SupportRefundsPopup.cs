@@ -6,47 +6,47 @@ public sealed class SupportRefundsPopup : ParcelPopup
     const string FALLBACK_MESSAGE = "refund_base_message";
 
     /// <summary>Gifts that wait to be shown, and the id of the player who gets them.</summary>
-    sealed class Gifts : Queue<RefundGroup>
+    sealed class SupportGiftQueue : Queue<RefundGroup>
     {
         public string Owner = "";
     }
 
-    static Gifts Waiting => World.Current.Slot<Gifts>();
+    static SupportGiftQueue WaitingGifts => World.Current.GetSingleton<SupportGiftQueue>();
 
     public static UIPage Build(SceneObject canvas) => Build<SupportRefundsPopup>(canvas, StorePages.SupportRefunds);
 
-    protected override bool HasNext => Waiting.Count > 0;
+    protected override bool HasNext => WaitingGifts.Count > 0;
 
-    protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? Take() => Waiting.TryDequeue(out var gift)
+    protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? TakeNext() => WaitingGifts.TryDequeue(out var gift)
         ? (StringTables.Get(Texts.Base, gift.messageId is { Length: > 0 } message ? message : FALLBACK_MESSAGE), gift.rewardsData)
         : null;
 
     /// <summary>Asks the server for gifts, once for each player since the game was started.</summary>
-    public static async Task Ask()
+    public static async Task LoadGifts()
     {
-        if (Waiting.Owner == SaveGameController.UserID)
+        if (WaitingGifts.Owner == SaveGameController.UserID)
         {
             // the game may have been reloaded before the player saw the gifts
-            Announce();
+            QueuePopup();
             return;
         }
-        Waiting.Clear();
-        Waiting.Owner = SaveGameController.UserID;
+        WaitingGifts.Clear();
+        WaitingGifts.Owner = SaveGameController.UserID;
         var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }.Request<ResponseGetSupportRefunds>();
         if (answer is { isSuccess: true, Result.rewardList: [_, ..] gifts })
-            Receive(gifts);
+            AddGifts(gifts);
     }
 
-    public static void Receive(RefundGroup[] gifts)
+    public static void AddGifts(RefundGroup[] gifts)
     {
         foreach (var gift in gifts)
-            Waiting.Enqueue(gift);
-        Announce();
+            WaitingGifts.Enqueue(gift);
+        QueuePopup();
     }
 
-    static void Announce()
+    static void QueuePopup()
     {
-        if (Waiting.Count > 0)
-            EventManager.InstanceOrNone?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.SupportRefunds, canAccumulate: false));
+        if (WaitingGifts.Count > 0)
+            EventManager.InstanceOrNull?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.SupportRefunds, canAccumulate: false));
     }
 }

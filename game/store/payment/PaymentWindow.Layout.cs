@@ -6,7 +6,7 @@ partial class PaymentWindow
 
     // positions of the card in front of the reader and inside it, and of the receipt in it and outside
     const float CardOutside = -Height / 2 - 52, CardInside = -Height / 2 + 40;
-    const float SlipInside = Height / 2 - 70, SlipOut = Height / 2 + 34;
+    const float ReceiptInside = Height / 2 - 70, ReceiptOutside = Height / 2 + 34;
 
     static readonly BoxStyle
         counter = new() { Fill = Colour.FromHex("C98B52"), FillBelow = Colour.FromHex("9A6234"), Border = 0 },
@@ -27,50 +27,50 @@ partial class PaymentWindow
     {
         var home = Canvas.Create("payment", Order).Object;
         home.KeepAcrossScenes();
-        var window = home.Child("window").Filling();
+        var window = home.Child("window").FillParent();
         return home.Add<PaymentWindow>(one =>
         {
-            window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
+            window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
             var table = window.Child("counter");
             (table.Rect!.AnchorMin, table.Rect.AnchorMax, table.Rect.Pivot, table.Rect.SizeDelta) = (Vector2.Zero, new(1, 0), new(0.5f, 0), new(0, CounterHeight));
-            table.Painted(counter);
-            var edge = table.Child("edge").Filling();
+            table.AddBackground(counter);
+            var edge = table.Child("edge").FillParent();
             (edge.Rect!.AnchorMin, edge.Rect.OffsetMin) = (new(0, 1), new(0, -16));
-            edge.Painted(counterEdge);
-            var reader = window.Child("reader").Pinned(new(0.5f), new(Width, Height), new(0, 18));
-            one.slip = reader.Child("slip").Pinned(new(0.5f), new(200, 130), new(0, SlipInside));
-            one.slip.Painted(paper);
+            edge.AddBackground(counterEdge);
+            var reader = window.Child("reader").PinAt(new(0.5f), new(Width, Height), new(0, 18));
+            one.receipt = reader.Child("slip").PinAt(new(0.5f), new(200, 130), new(0, ReceiptInside));
+            one.receipt.AddBackground(paper);
             for (var line = 0; line < 3; line++)
-                one.slip.Child("line").Pinned(new(0.5f, 1), new(line == 2 ? 80 : 150, 7), new(0, -18 - line * 18)).Painted(paperLine);
-            one.card = reader.Icon("practice_card", 190).Object.Pinned(new(0.5f), new(190), new(0, CardOutside));
-            var face = reader.Child("body").Filling();
-            face.Painted(body);
+                one.receipt.Child("line").PinAt(new(0.5f, 1), new(line == 2 ? 80 : 150, 7), new(0, -18 - line * 18)).AddBackground(paperLine);
+            one.card = reader.Icon("practice_card", 190).Object.PinAt(new(0.5f), new(190), new(0, CardOutside));
+            var face = reader.Child("body").FillParent();
+            face.AddBackground(body);
             one.FillFace(face, ware, price, canPay, remainingText, noticeText);
-            one.transition = home.Appearing(window, reader).Heard();
+            one.transition = home.AddWindowTransition(window, reader).AddSounds();
             one.transition.DoTween(true);
         });
     }
 
     void FillFace(SceneObject face, ProductData ware, string price, bool canPay, string remainingText, string noticeText)
     {
-        var screen = face.Child("screen").Pinned(new(0.5f, 1), new(Width - 56, ScreenHeight), new(0, -28));
-        screen.Painted(display);
-        var band = screen.Child("notice").Pinned(new(0.5f, 1), new(Width - 84, 52), new(0, -14));
-        band.Painted(notice);
-        band.Text(noticeText, Theme.OnColour(17, Colour.FromHex("A33A54")) with { MinSize = 12 }).Object.Filling(Theme.Gap);
-        screen.Picture(Wares.PictureOf(ware), WareSize).Object.Pinned(new(0, 1), new(WareSize), new(16, -78));
+        var screen = face.Child("screen").PinAt(new(0.5f, 1), new(Width - 56, ScreenHeight), new(0, -28));
+        screen.AddBackground(display);
+        var band = screen.Child("notice").PinAt(new(0.5f, 1), new(Width - 84, 52), new(0, -14));
+        band.AddBackground(notice);
+        band.Text(noticeText, Theme.TextOnColour(17, Colour.FromHex("A33A54")) with { MinSize = 12 }).Object.FillParent(Theme.SpacingXS);
+        screen.Picture(ProductPresentation.GetPicture(ware), WareSize).Object.PinAt(new(0, 1), new(WareSize), new(16, -78));
         var side = Width - 56 - WareSize - 44;
-        screen.Text(Wares.NameOf(ware), Theme.Heading with { Size = 21, MinSize = 14 }).Object.Pinned(new(1, 1), new(side, 34), new(-16, -80));
-        screen.Text(Wares.UseOf(ware), Theme.Label with { Size = 18, MinSize = 11, Colour = Theme.Ink, Wraps = true }).Object.Pinned(new(1, 1), new(side, 54), new(-16, -116));
-        screen.Text(price, Theme.Number with { Size = 36 }).Object.Pinned(new(1, 1), new(side, 52), new(-16, -176));
-        screen.Text(remainingText, Theme.Label with { Size = 18, MinSize = 14, Colour = Theme.Ink, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(Width - 100, 52), new(0, 14));
-        lamp = face.Child("lamp").Pinned(new(1, 1), new(22), new(-16, -10)).Painted(Lamp(Theme.Grey));
-        keys = face.Row(null, Theme.Room, name: "keys").Pinned(new(0.5f, 0), new(Width - 72, Theme.ButtonHeight + 4), new(0, 62));
-        keys.ActionButton(Style.Quiet, new LocalizedText(Texts.Store, "not_now"), () => Decide(pays: false)).OnBack();
-        keys.ActionButton(Style.Buy, new LocalizedText(Texts.Store, "pay"), () => Decide(pays: true)).OnEnter(isDecision: true).Guarded().SetEnabled(canPay);
-        dots = face.Row(null, Theme.Room, name: "dots").Pinned(new(0.5f, 0), new(96, 20), new(0, 84));
+        screen.Text(ProductPresentation.GetName(ware), Theme.Heading with { Size = 21, MinSize = 14 }).Object.PinAt(new(1, 1), new(side, 34), new(-16, -80));
+        screen.Text(ProductPresentation.GetDescription(ware), Theme.Label with { Size = 18, MinSize = 11, Colour = Theme.Ink, Wraps = true }).Object.PinAt(new(1, 1), new(side, 54), new(-16, -116));
+        screen.Text(price, Theme.Number with { Size = 36 }).Object.PinAt(new(1, 1), new(side, 52), new(-16, -176));
+        screen.Text(remainingText, Theme.Label with { Size = 18, MinSize = 14, Colour = Theme.Ink, Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 0), new(Width - 100, 52), new(0, 14));
+        lamp = face.Child("lamp").PinAt(new(1, 1), new(22), new(-16, -10)).AddBackground(Lamp(Theme.Grey));
+        keys = face.Row(null, Theme.SpacingM, name: "keys").PinAt(new(0.5f, 0), new(Width - 72, Theme.ButtonHeight + 4), new(0, 62));
+        keys.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Store, "not_now"), () => SetDecision(pays: false)).PressOnBackKey();
+        keys.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Store, "pay"), () => SetDecision(pays: true)).PressOnEnter(isDecision: true).AddTapGuard().SetEnabled(canPay);
+        dots = face.Row(null, Theme.SpacingM, name: "dots").PinAt(new(0.5f, 0), new(96, 20), new(0, 84));
         for (var dot = 0; dot < 3; dot++)
-            dots.Child("dot").Sized(20, 20).Painted(Theme.Dot);
+            dots.Child("dot").SetSize(20, 20).AddBackground(Theme.Dot);
         dots.SetActive(false);
     }
 }

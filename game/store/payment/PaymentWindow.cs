@@ -4,21 +4,21 @@ namespace Vantor.UI;
 public sealed partial class PaymentWindow : Component
 {
     /// <summary>Above the loading overlays, which are visible during a payment.</summary>
-    const int Order = ScreenOrder.LoadingOverlays + 5;
+    const int Order = CanvasSortOrder.LoadingOverlays + 5;
 
     const float SlideSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f;
 
     readonly TaskCompletionSource<bool> decision = new();
     readonly Listeners listeners = new();
 
-    public Shape lamp = null!;
-    public SceneObject card = null!, slip = null!, keys = null!, dots = null!;
+    public BoxGraphic lamp = null!;
+    public SceneObject card = null!, receipt = null!, keys = null!, dots = null!;
     public GroupTransition transition = null!;
 
     /// <summary>Ends with true if the player pays, and with false if he doesn't.</summary>
     public Task<bool> Decision => decision.Task;
 
-    void Decide(bool pays)
+    void SetDecision(bool pays)
     {
         if (!decision.TrySetResult(pays) || !pays)
             return;
@@ -26,29 +26,29 @@ public sealed partial class PaymentWindow : Component
         dots.SetActive(true);
         HelperCore.TriggerAudio(AudioList.STORE_CARD);
         card.TweenValue(() => card.Rect!.AnchoredPosition.Y, CardInside, y => card.Rect!.AnchoredPosition = new(0, y), SlideSeconds, Ease.QuadInOut, unscaled: true);
-        StartRoutine(Count());
+        StartRoutine(AnimateDots());
     }
 
-    IEnumerator Count()
+    IEnumerator AnimateDots()
     {
         for (var dot = 0; ; dot = (dot + 1) % dots.Children.Count)
         {
             for (var index = 0; index < dots.Children.Count; index++)
-                dots.Children[index].Get<Shape>()!.Style = index <= dot ? Theme.Dot with { Fill = Theme.Ink } : Theme.Dot with { Fill = Theme.Ink.WithAlpha(0.2f) };
+                dots.Children[index].Get<BoxGraphic>()!.Style = index <= dot ? Theme.Dot with { Fill = Theme.Ink } : Theme.Dot with { Fill = Theme.Ink.WithAlpha(0.2f) };
             yield return new WaitRealSeconds(DotSeconds);
         }
     }
 
     /// <summary>Shows how the payment ended. The task ends when the player has had time to read it.</summary>
-    public async Task Show(PaymentEnd end)
+    public async Task ShowResult(PaymentOutcome end)
     {
         // shows for a moment that the card is read, even if the response is already there
         await Wait.Seconds(3 * DotSeconds);
         dots.SetActive(false);
-        lamp.Style = Lamp(end == PaymentEnd.Paid ? Theme.Raised : end == PaymentEnd.Open ? Theme.Orange : Theme.Red);
-        HelperCore.TriggerAudio(end == PaymentEnd.Paid ? AudioList.STORE_PAID : AudioList.STORE_DECLINED);
-        if (end == PaymentEnd.Paid)
-            _ = slip.TweenValue(() => slip.Rect!.AnchoredPosition.Y, SlipOut, y => slip.Rect!.AnchoredPosition = new(0, y), SlideSeconds, Ease.QuadOut, unscaled: true);
+        lamp.Style = Lamp(end == PaymentOutcome.Paid ? Theme.GainColour : end == PaymentOutcome.Unknown ? Theme.Orange : Theme.Red);
+        HelperCore.TriggerAudio(end == PaymentOutcome.Paid ? AudioList.STORE_PAID : AudioList.STORE_DECLINED);
+        if (end == PaymentOutcome.Paid)
+            _ = receipt.TweenValue(() => receipt.Rect!.AnchoredPosition.Y, ReceiptOutside, y => receipt.Rect!.AnchoredPosition = new(0, y), SlideSeconds, Ease.QuadOut, unscaled: true);
         await Wait.Seconds(ReadingSeconds);
     }
 
@@ -63,7 +63,7 @@ public sealed partial class PaymentWindow : Component
     protected override void OnCreated() => listeners.Add<TriggerLoadScene>(load =>
     {
         if (load.sceneName == GameScenes.Reset)
-            Decide(pays: false);
+            SetDecision(pays: false);
     });
 
     /// <summary>Ends the decision, so that code that awaits it doesn't wait forever.</summary>

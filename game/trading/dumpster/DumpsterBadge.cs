@@ -2,31 +2,31 @@ namespace Vantor;
 
 public sealed class DumpsterBadge : BuildingBadge
 {
-    public override string Building => "dumpster";
+    public override string BuildingName => "dumpster";
 
-    public override EndpointType Reload => EndpointType.GetPlayerDumpster;
+    public override EndpointType ReloadEndpoint => EndpointType.GetPlayerDumpster;
 
-    public override void AddTests(SceneObject panel)
+    public override void AddChecks(SceneObject panel)
     {
         panel.Add<DumpsterIsAvailableNotification>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.DUMPSTER_FREE, "trash_white"));
         panel.Add<DumpsterCooldownNotification>(static test => test.icon = "time_white");
     }
 }
 
-public abstract class DumpsterTest : BuildingBaseNotificationComponent
+public abstract class DumpsterBadgeCheck : BuildingBaseNotificationComponent
 {
-    protected static PlayerDumpster Dumpster => Containers.Get<RuntimeDumpsterScriptable>().Data;
+    protected static PlayerDumpster Dumpster => DataContainers.Get<RuntimeDumpsterScriptable>().Data;
 
     protected static bool IsFree => Dumpster.rewards is not null
-        && Containers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(Dumpster.GetCurrentAttempts())?.prices.Any(static price => price.currencySubType == CurrencyType.FREE) == true;
+        && DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(Dumpster.GetCurrentAttempts())?.prices.Any(static price => price.currencySubType == CurrencyType.FREE) == true;
 }
 
 /// <summary>Badge that is shown while the next bin is free.</summary>
-public class DumpsterIsAvailableNotification : DumpsterTest
+public class DumpsterIsAvailableNotification : DumpsterBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
-        thing = "dumpster";
+        portrait = "dumpster";
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         badge.buildingLoadAgain?.SetReloadEndpointDate(Dumpster.nextDailyReset);
         return IsFree;
@@ -34,13 +34,13 @@ public class DumpsterIsAvailableNotification : DumpsterTest
 }
 
 /// <summary>Badge with the hours until the next free bin.</summary>
-public class DumpsterCooldownNotification : DumpsterTest
+public class DumpsterCooldownNotification : DumpsterBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
         if (IsFree || Dumpster.nextDailyReset is not { } reset || reset <= Now)
             return false;
-        CountHours(reset);
+        ShowHoursUntil(reset);
         return true;
     }
 }

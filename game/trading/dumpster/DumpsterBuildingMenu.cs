@@ -6,16 +6,16 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     public const string AD_LOCATION = "Dumpster~NewAttempt";
 
     const string TRY_AGAIN_LOCALIZATION = "dumpster_try_again", ShuffleRoutine = "shuffle";
-    const float BeforeShuffle = 0.15f, BetweenThings = 0.14f, Admired = 1.4f, Regretted = 2;
+    const float ShuffleDelay = 0.15f, MissedRewardDelay = 0.14f, WonRewardSeconds = 1.4f, MissedRewardsSeconds = 2;
 
-    public YardRoom room = null!;
+    public DumpsterRoom room = null!;
 
     /// <summary>Shown while the player can pay, while no more bins can be opened today, and while he chooses a bin.</summary>
     public GroupTransition availableContent = null!, waitForNextContent = null!, chooseHint = null!;
     public TimerUI txtNextAvailable = null!;
 
     /// <summary>Reloads the bins when a new day begins. Unlike the visible timer, it also runs while more bins can be opened.</summary>
-    public TimerUI newDay = null!;
+    public TimerUI newDayTimer = null!;
     public DumpsterUIEntry[] dumpsters = [];
     public CostButtonUI scCostButton = null!, hcCostButton = null!;
     public AdButton adButton = null!;
@@ -27,12 +27,12 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     CostData? selectedCost;
     bool isDigging;
 
-    static RuntimeDumpsterScriptable Dumpster => Containers.Get<RuntimeDumpsterScriptable>();
+    static RuntimeDumpsterScriptable Dumpster => DataContainers.Get<RuntimeDumpsterScriptable>();
 
     static PlayerDumpster playerDumpster => Dumpster.Data;
 
     /// <summary>The possible prices of the next bin; null if no more can be opened today.</summary>
-    PossibleCostPerAttempt? Attempt => Containers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(GetCurrentAttempts());
+    PossibleCostPerAttempt? NextAttempt => DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(GetCurrentAttempts());
 
     /// <summary>True while the player can tap a bin.</summary>
     public bool CanChoose { get; private set; }
@@ -67,22 +67,22 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     void SetInteractionState()
     {
-        HidePrices();
-        SetInteractionContent(Attempt is not null);
-        if (Attempt is not { } attempt)
+        HidePriceButtons();
+        SetInteractionContent(NextAttempt is not null);
+        if (NextAttempt is not { } attempt)
             return;
         foreach (var price in attempt.prices)
             switch (price.currencySubType)
             {
                 case CurrencyType.FREE:
-                    HidePrices();
+                    HidePriceButtons();
                     ChooseCost(Currencies.CreateCost(CurrencyType.FREE, 0));
                     return;
                 case CurrencyType.SC:
-                    Offer(scCostButton, CurrencyType.SC, price.price);
+                    ShowPriceButton(scCostButton, CurrencyType.SC, price.price);
                     break;
                 case CurrencyType.HC:
-                    Offer(hcCostButton, CurrencyType.HC, price.price);
+                    ShowPriceButton(hcCostButton, CurrencyType.HC, price.price);
                     break;
                 case CurrencyType.AD_WATCH:
                     adButton.FillAdButton(end =>
@@ -94,14 +94,14 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             }
     }
 
-    void Offer(CostButtonUI button, CurrencyType currency, int amount)
+    void ShowPriceButton(CostButtonUI button, CurrencyType currency, int amount)
     {
         var cost = Currencies.CreateCost(currency, amount);
         button.Object.SetActive(true);
         button.FillCheckCostButton(() => ChooseCost(cost), StringTables.Get(Texts.Base, TRY_AGAIN_LOCALIZATION), cost);
     }
 
-    void HidePrices()
+    void HidePriceButtons()
     {
         foreach (var button in (Component[])[scCostButton, hcCostButton, adButton])
             button.Object.SetActive(false);
@@ -113,9 +113,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         availableContent.DoTween(canDig);
         waitForNextContent.DoTween(!canDig);
         txtNextAvailable.SetTimer(playerDumpster.nextDailyReset);
-        newDay.SetTimer(playerDumpster.nextDailyReset, () => LoadNewDay().Forget());
+        newDayTimer.SetTimer(playerDumpster.nextDailyReset, () => LoadNewDay().Forget());
         if (canDig)
-            room.raccoon.GetUp();
+            room.raccoon.WakeUp();
         else
             room.raccoon.SleepIn(room.bins[selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0]);
     }
@@ -135,20 +135,20 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     public void ChooseCost(CostData cost)
     {
         // a new day with other prices may have begun while the ad was playing
-        if (Attempt?.prices.Any(price => price.currencySubType == cost.currencySubType) != true)
+        if (NextAttempt?.prices.Any(price => price.currencySubType == cost.currencySubType) != true)
             return;
         selectedCost = cost;
-        HidePrices();
+        HidePriceButtons();
         StartRoutine(ShuffleRoutine, Shuffle());
     }
 
     IEnumerator Shuffle()
     {
-        yield return BeforeShuffle;
+        yield return ShuffleDelay;
         foreach (var dumpster in dumpsters)
             dumpster.HideReward();
         HelperCore.TriggerAudio("yard_shuffle");
-        room.raccoon.Shove(3 * DumpsterUIEntry.SHUFFLE_TIME);
+        room.raccoon.PushBins(3 * DumpsterUIEntry.SHUFFLE_TIME);
         room.Shuffle(selectedDumpsters.Contains, 3 * DumpsterUIEntry.SHUFFLE_TIME);
         yield return 3 * DumpsterUIEntry.SHUFFLE_TIME;
         CanChoose = true;
@@ -160,7 +160,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         if (selectedCost is not { } cost || !CanChoose)
             return;
         // the player may have spent the gems elsewhere after choosing this price
-        if (!Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
+        if (!DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
         {
             FillUI();
             return;
@@ -179,10 +179,10 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             selectedDumpsters.Add(index);
             if (IsDestroyed)
                 return;
-            await dumpsters[index].Win(reward);
-            await Present(result, dumpsters[index].bin.Above.Position);
+            await dumpsters[index].ShowWonReward(reward);
+            await PresentReward(result, dumpsters[index].bin.RewardPoint.Position);
             if (!IsDestroyed)
-                await Reveal();
+                await ShowMissedRewards();
         }
         finally
         {
@@ -193,26 +193,26 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             FillUI();
     }
 
-    static async Task Present(ResponseDumpsterCollect result, Vector3 from)
+    static async Task PresentReward(ResponseDumpsterCollect result, Vector3 from)
     {
-        await Wait.Seconds(Admired);
+        await Wait.Seconds(WonRewardSeconds);
         foreach (var box in result.mysteryboxData)
             await box.OpenBox();
-        Send(new TriggerGainsFrom(from));
+        Send(new TriggerRewardStartPosition(from));
         Send(new TriggerCheckAndUpdate());
     }
 
     /// <summary>Shows what the other bins would have contained.</summary>
-    async Task Reveal()
+    async Task ShowMissedRewards()
     {
         var left = playerDumpster.rewards!.FindAll(static reward => !reward.collected);
         var next = 0;
         foreach (var dumpster in dumpsters)
         {
-            await Wait.Seconds(BetweenThings);
+            await Wait.Seconds(MissedRewardDelay);
             if (!dumpster.isCollected && next < left.Count)
                 dumpster.ShowReward(left[next++]);
         }
-        await Wait.Seconds(Regretted);
+        await Wait.Seconds(MissedRewardsSeconds);
     }
 }

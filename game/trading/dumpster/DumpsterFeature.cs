@@ -7,7 +7,7 @@ public sealed class DumpsterFeature : IFeature
 
     public void AddTo(World world)
     {
-        Rooms.Add(world, BuildingType.DUMPSTER, YardRoom.Light, YardRoom.Build, DumpsterBuildingMenu.Build);
-        world.Slot<PreloadScriptablesController.Plan>().Endpoints.Add(new(Containers.Get<RuntimeDumpsterScriptable>(), EndpointType.GetPlayerDumpster, $"{BuildingType.DUMPSTER}"));
+        Rooms.Add(world, BuildingType.DUMPSTER, DumpsterRoom.Light, DumpsterRoom.Build, DumpsterBuildingMenu.Build);
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints.Add(new(DataContainers.Get<RuntimeDumpsterScriptable>(), EndpointType.GetPlayerDumpster, $"{BuildingType.DUMPSTER}"));
     }
 }

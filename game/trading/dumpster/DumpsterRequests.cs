@@ -10,7 +10,7 @@ public static class DumpsterRequests
     {
         var updates = new GameUpdateSettings();
         updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
-        updates.Keep(GameUpdateType.Inventory, GameUpdateType.Status, GameUpdateType.Wallet);
+        updates.Delay(GameUpdateType.Inventory, GameUpdateType.Status, GameUpdateType.Wallet);
         return new PostAPIWebRequest(EndpointType.PostCollectDumpsterReward)
         {
             Body = new CollectDumpsterRequest { attempt = attempt, currencyType = cost.currencyType, currencySubType = cost.currencySubType },

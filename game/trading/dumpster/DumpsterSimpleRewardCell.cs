@@ -8,17 +8,17 @@ public sealed class DumpsterSimpleRewardCell : Component
     public Text txtRewardAmount = null!;
     public GroupTransition showTransition = null!;
 
-    Shape ground = null!;
+    BoxGraphic ground = null!;
 
     public static DumpsterSimpleRewardCell Build(SceneObject page, SceneObject place)
     {
-        var sign = page.Child("held").Sized(Width, 42);
+        var sign = page.Child("held").SetSize(Width, 42);
         sign.Rect!.SizeDelta = new(Width, 42);
-        var ground = sign.Painted(Theme.Tip);
-        var text = sign.Text("", Theme.OnGlass with { Size = 15, MinSize = 10, Wraps = true, LineHeight = 1.05f });
-        text.Object.Filling(5);
-        sign.Add<PinnedTo>(pin => (pin.place, pin.offset) = (place, new(0, -24)));
-        var shown = sign.Popping();
+        var ground = sign.AddBackground(Theme.Tip);
+        var text = sign.Text("", Theme.TextOnGlass with { Size = 15, MinSize = 10, Wraps = true, LineHeight = 1.05f });
+        text.Object.FillParent(5);
+        sign.Add<WorldPositionFollower>(pin => (pin.target, pin.offset) = (place, new(0, -24)));
+        var shown = sign.AddScaleTransition();
         shown.SetState(false);
         return sign.Add<DumpsterSimpleRewardCell>(cell => (cell.txtRewardAmount, cell.showTransition, cell.ground) = (text, shown, ground));
     }

@@ -11,15 +11,15 @@ public sealed class DumpsterUIEntry : Component
     public bool isCollected;
     public DumpsterBuildingMenu buildingMenu = null!;
     public DumpsterSimpleRewardCell rewardCell = null!;
-    public Bin bin = null!;
+    public DumpsterBin bin = null!;
 
-    public static DumpsterUIEntry Build(SceneObject page, Bin bin)
+    public static DumpsterUIEntry Build(SceneObject page, DumpsterBin bin)
     {
-        var touch = page.Child("bin").Sized(112, 176);
+        var touch = page.Child("bin").SetSize(112, 176);
         touch.Rect!.SizeDelta = new(112, 176);
-        touch.Add<Shape>(static shape => shape.Style = Theme.Bare);
-        touch.Add<PinnedTo>(pin => (pin.place, pin.offset) = (bin.Object, new(0, 62)));
-        var cell = DumpsterSimpleRewardCell.Build(page, bin.Above);
+        touch.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        touch.Add<WorldPositionFollower>(pin => (pin.target, pin.offset) = (bin.Object, new(0, 62)));
+        var cell = DumpsterSimpleRewardCell.Build(page, bin.RewardPoint);
         return touch.Add<DumpsterUIEntry>(entry =>
         {
             (entry.bin, entry.rewardCell) = (bin, cell);
@@ -44,25 +44,25 @@ public sealed class DumpsterUIEntry : Component
     }
 
     /// <summary>Opens the bin and shows the reward that the player has won.</summary>
-    public Task Win(RewardValueDataWithString reward)
+    public Task ShowWonReward(RewardValueDataWithString reward)
     {
         HelperCore.TriggerAudio("yard_win");
         rewardCell.FillUI(reward, isWon: true);
-        return bin.Show(reward);
+        return bin.ShowReward(reward);
     }
 
     /// <summary>Opens the bin and shows the reward that the player has missed.</summary>
     public void ShowReward(RewardValueDataWithString reward)
     {
         rewardCell.FillUI(reward, isWon: false);
-        bin.Show(reward).Forget();
+        bin.ShowReward(reward).Forget();
     }
 
     /// <summary>Removes the reward above the bin. A bin that was opened today stays open.</summary>
     public void HideReward()
     {
         rewardCell.DoShow(false);
-        bin.Clear();
+        bin.RemoveReward();
         bin.SetOpen(isCollected);
     }
 }

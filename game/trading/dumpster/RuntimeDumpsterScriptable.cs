@@ -11,7 +11,7 @@ public class RuntimeDumpsterScriptable : RuntimeScriptable<PlayerDumpster>, ILoa
         if (await DumpsterRequests.GetPlayerDumpster() is not { isSuccess: true, Result.playerDumpster: { } bins })
             return;
         Data.UpdateValues(bins);
-        Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetPlayerDumpster);
+        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetPlayerDumpster);
     }
 
     public Task<WebResult<ResponseDumpsterCollect>> CollectDumpster(int attempt, CostData selectedCost) => DumpsterRequests.PostCollectDumpsterReward(attempt, selectedCost);

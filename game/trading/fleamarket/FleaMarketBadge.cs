@@ -2,11 +2,11 @@ namespace Vantor;
 
 public sealed class FleaMarketBadge : BuildingBadge
 {
-    public override string Building => "fleamarket";
+    public override string BuildingName => "fleamarket";
 
-    public override EndpointType Reload => EndpointType.GetFleaMarketFair;
+    public override EndpointType ReloadEndpoint => EndpointType.GetFleaMarketFair;
 
-    public override void AddTests(SceneObject panel)
+    public override void AddChecks(SceneObject panel)
     {
         panel.Add<FleaMarketNewOfferNotification>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.EXCLAMATION, "stall_white"));
         panel.Add<FleaMarketHasItemToAddComponent>();
@@ -15,13 +15,13 @@ public sealed class FleaMarketBadge : BuildingBadge
     }
 }
 
-public abstract class FleaMarketTest : BuildingBaseNotificationComponent
+public abstract class FleaMarketBadgeCheck : BuildingBaseNotificationComponent
 {
-    protected static RuntimeFleaMarketData Market => Containers.Get<RuntimeFleaMarketScriptable>().Data;
+    protected static RuntimeFleaMarketData Market => DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
 }
 
 /// <summary>Badge with the number of flea market offers that the player hasn't seen yet.</summary>
-public class FleaMarketNewOfferNotification : FleaMarketTest
+public class FleaMarketNewOfferNotification : FleaMarketBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
@@ -29,14 +29,14 @@ public class FleaMarketNewOfferNotification : FleaMarketTest
         if (Market.playerFleaMarketData is not { } market)
             return false;
         badge.buildingLoadAgain?.SetReloadEndpointDate(market.nextResetAt);
-        var seen = Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
-        (amount, thing) = (market.slots.Count(slot => slot.IsOpen && !seen.Contains(slot.offerId)), "fleamarket");
+        var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
+        (amount, portrait) = (market.slots.Count(slot => slot.IsOpen && !seen.Contains(slot.offerId)), "fleamarket");
         return amount > 0;
     }
 }
 
 /// <summary>Badge with the number of the player's items that the flea market asks for.</summary>
-public class FleaMarketHasItemToAddComponent : FleaMarketTest
+public class FleaMarketHasItemToAddComponent : FleaMarketBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
@@ -46,7 +46,7 @@ public class FleaMarketHasItemToAddComponent : FleaMarketTest
 }
 
 /// <summary>Badge with the number of open flea market offers, once the player has seen them all.</summary>
-public class FleaMarketHasCompletedOfferComponent : FleaMarketTest
+public class FleaMarketHasCompletedOfferComponent : FleaMarketBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
@@ -56,13 +56,13 @@ public class FleaMarketHasCompletedOfferComponent : FleaMarketTest
 }
 
 /// <summary>Badge with the hours until the flea market has new offers.</summary>
-public class FleaMarketHasWaitingNewOffersComponent : FleaMarketTest
+public class FleaMarketHasWaitingNewOffersComponent : FleaMarketBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
         if (!Market.FleaMarketIsClosed || Market.playerFleaMarketData!.nextResetAt is var reset && reset <= Now)
             return false;
-        CountHours(reset);
+        ShowHoursUntil(reset);
         return true;
     }
 }

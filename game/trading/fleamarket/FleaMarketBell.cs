@@ -8,12 +8,12 @@ public sealed class FleaMarketNewOffersLocalNotification() : LocalNotificationTr
 {
     protected override void CheckActiveNotification()
     {
-        if (Containers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData is { } market)
+        if (DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData is { } market)
             SendNotification(LocalNotificationFactory.FleaMarketnNewOffersNotification(market));
     }
 }
 
-public static class FleaMarketNotifications
+public static class FleaMarketNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {

@@ -1,7 +1,7 @@
 namespace Vantor.FleaMarket;
 
 /// <summary>The flea market's page: shows the whole lane first, then single stalls. It also sends the stalls' requests.</summary>
-public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
+public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorablePlace
 {
     public enum FleaMarketState
     {
@@ -19,13 +19,13 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
 
     public const string RESET_OFFERS_AD_LOCATION = "FleaMarket~ResetOffers";
 
-    public LaneRoom room = null!;
-    public StallSign[] signs = [];
+    public FleaMarketRoom room = null!;
+    public StallLabel[] signs = [];
     public FleaMarketSlot slotView = null!;
     public TryRewardOfferView tryRewardOfferView = null!;
     public NewInventory inventory = null!;
     public ItemFullView itemInfoView = null!;
-    public GroupTransition previewShown = null!, slotsShown = null!, closedShown = null!;
+    public GroupTransition previewTransition = null!, slotsTransition = null!, closedTransition = null!;
 
     /// <summary>Buttons that lead to the previous and the next stall.</summary>
     public SceneObject[] arrows = [];
@@ -43,9 +43,9 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
     /// <summary>The stall that the player looks at, or looked at last.</summary>
     public FleaMarketSlotData? SelectedFleaMarketSlotData { get; private set; }
 
-    public int? Place => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;
+    public int? PlaceIndex => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;
 
-    static RuntimeFleaMarketData runtimeFleaMarket => Containers.Get<RuntimeFleaMarketScriptable>().Data;
+    static RuntimeFleaMarketData runtimeFleaMarket => DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
 
     protected override void OnCreated() => listeners.Add<TriggerItemInfoRequest>(request =>
     {
@@ -62,19 +62,19 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
 
     public override async Task Load()
     {
-        Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.FLEAMARKET);
+        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.FLEAMARKET);
         await LoadFleaMarket();
         // prepares the models in the background, so that no frame has to wait for them
-        var characters = Containers.Get<SettingsFleaMarketCharactersScriptable>().Data;
+        var characters = DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data;
         var models = (runtimeFleaMarket.playerFleaMarketData?.slots ?? []).Where(static slot => slot.IsOpen)
-            .SelectMany(slot => (string[])[Stall.ModelOf(slot.offer![0]), $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"]).Concat(Strollers.Models).ToArray();
-        await Elsewhere.Run(() => ModelLibrary.Content.Prepare(models.Select(static model => (model, ""))));
+            .SelectMany(slot => (string[])[FleaMarketStall.GetModelName(slot.offer![0]), $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"]).Concat(FleaMarketVisitors.Models).ToArray();
+        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(models.Select(static model => (model, ""))));
     }
 
     async Task LoadFleaMarket()
     {
         if (await runtimeFleaMarket.GetFleaMarketInfo(GetBuildingId(BuildingType.FLEAMARKET) ?? ""))
-            Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetFleaMarketFair);
+            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetFleaMarketFair);
     }
 
     public override void FillMenu()
@@ -115,12 +115,12 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
 
     void ShowStalls(FleaMarketData market)
     {
-        var (characters, path) = (Containers.Get<SettingsFleaMarketCharactersScriptable>().Data, Buildings.GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data);
+        var (characters, path) = (DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data, Buildings.GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data);
         for (var index = 0; index < room.stalls.Length; index++)
         {
             var slot = market.slots.Find(slot => slot.slotNumber == index + 1);
             room.stalls[index].Show(slot is not null, characters.GetCharcterType(index), slot is { IsOpen: true } ? slot.offer![0] : null);
-            signs[index].Fill(slot, index == market.slots.Count ? path.GetLevelOfSlot(index + 1, BenefitType.TENTS) : 0);
+            signs[index].Fill(slot, index == market.slots.Count ? path.GetRequiredLevel(index + 1, BenefitType.TENTS) : 0);
         }
     }
 
@@ -129,21 +129,21 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
         if (State == state)
             return;
         State = state;
-        previewShown.DoTween(state == FleaMarketState.PREVIEW_SLOTS);
-        slotsShown.DoTween(state == FleaMarketState.SLOTS);
-        closedShown.DoTween(state == FleaMarketState.CLOSED);
+        previewTransition.DoTween(state == FleaMarketState.PREVIEW_SLOTS);
+        slotsTransition.DoTween(state == FleaMarketState.SLOTS);
+        closedTransition.DoTween(state == FleaMarketState.CLOSED);
         room.SetClosed(state == FleaMarketState.CLOSED);
         if (state != FleaMarketState.SLOTS)
         {
             inventory.Close();
             slotView.balloon.DoTween(false);
-            room.eye.LookAt(null);
+            room.camera.LookAt(null);
         }
         if (state == FleaMarketState.CLOSED)
-            OfferNewPeople();
+            ShowNewOffersButtons();
     }
 
-    void OfferNewPeople()
+    void ShowNewOffersButtons()
     {
         var call = StringTables.Get(Texts.FleaMarket, "new_offers");
         resetOffersButton.FillCheckCostButton(() => ResetOffers().Forget(), call, Currencies.CreateCost(CurrencyType.HC, runtimeFleaMarket.settingsFleaMarketData.dailyOffersResetHC));
@@ -160,14 +160,14 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
     {
         SelectedFleaMarketSlotData = slot;
         var stall = room.stalls[slot.slotNumber - 1];
-        room.eye.LookAt(stall);
-        slotView.Fill(this, slot, stall, Containers.Get<SettingsFleaMarketCharactersScriptable>().Data.GetCharcterType(slot.slotNumber - 1));
+        room.camera.LookAt(stall);
+        slotView.Fill(this, slot, stall, DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data.GetCharcterType(slot.slotNumber - 1));
         Array.ForEach(arrows, static arrow => arrow.SetActive(runtimeFleaMarket.GetOpenSlots().Count > 1));
         HelperCore.TriggerAudio("flea_steps");
         SetState(FleaMarketState.SLOTS);
     }
 
-    public void ReturnTo(int place)
+    public void RestorePlace(int place)
     {
         if (runtimeFleaMarket.GetOpenSlots().Find(slot => slot.slotNumber == place) is { } slot)
             SetSelectedFleaMarket(slot);
@@ -176,7 +176,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
     public int GetPageSlot(FleaMarketSlotData slot) => runtimeFleaMarket.GetOpenSlots().IndexOf(slot);
 
     /// <summary>Selects the next stall with an open offer, or the previous one if <paramref name="direction"/> is negative.</summary>
-    public void Walk(int direction)
+    public void SelectNextStall(int direction)
     {
         if (State != FleaMarketState.SLOTS || tryRewardOfferView.IsOpen || SelectedFleaMarketSlotData is not { } current)
             return;
@@ -188,15 +188,15 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
 
     void UpdateNotifications()
     {
-        var seen = Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
+        var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
         seen.Clear();
         seen.AddRange(runtimeFleaMarket.playerFleaMarketData?.slots.Select(static slot => slot.offerId) ?? []);
     }
 
     /// <summary>Loads the new offers when the countdown ends. Waits until the answer to the player's last offer has been closed.</summary>
-    public void OnTimesUpToResetOffers() => Renew().Forget();
+    public void OnTimesUpToResetOffers() => LoadNewOffers().Forget();
 
-    async Task Renew()
+    async Task LoadNewOffers()
     {
         while (tryRewardOfferView.IsOpen)
             await Wait.Seconds(1);
@@ -211,15 +211,15 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
 
     public Task<WebResult<ResponseBargainFleaMarket>> AttemptBargain(string offerId, FleaMarketBagainOfferData[] bargain) => runtimeFleaMarket.PostAttemptBargain(offerId, bargain);
 
-    public Task DiscardOffer(string offerId) => Ask(runtimeFleaMarket.PostDiscardOffer(offerId));
+    public Task DiscardOffer(string offerId) => UpdateAfter(runtimeFleaMarket.PostDiscardOffer(offerId));
 
     public async Task PurchaseExtraBargain(string offerId) => await runtimeFleaMarket.PostPurchaseExtraBargain(offerId);
 
-    public Task ResetOffers() => Ask(runtimeFleaMarket.PostResetOffers());
+    public Task ResetOffers() => UpdateAfter(runtimeFleaMarket.PostResetOffers());
 
-    public Task AdResetOffers(string adControlId) => Ask(runtimeFleaMarket.PostAdResetOffers(adControlId));
+    public Task AdResetOffers(string adControlId) => UpdateAfter(runtimeFleaMarket.PostAdResetOffers(adControlId));
 
-    async Task Ask(Task<WebResult<ResponseFleaMarket>> request)
+    async Task UpdateAfter(Task<WebResult<ResponseFleaMarket>> request)
     {
         await request;
         if (IsDestroyed)

@@ -4,7 +4,7 @@ namespace Vantor;
 public static class FleaMarketRequests
 {
     /// <summary>Updates that would reveal the result of a trade too early: the received goods, and the goals that the trade counts for.</summary>
-    static readonly GameUpdateType[] revealing =
+    static readonly GameUpdateType[] revealingUpdates =
     [
         GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Status,
         GameUpdateType.Mission, GameUpdateType.Tasks, GameUpdateType.DailyTasks, GameUpdateType.BigTasks, GameUpdateType.SeasonPass,
@@ -20,7 +20,7 @@ public static class FleaMarketRequests
     /// <summary>Offers a trade to a stall's owner. Updates that would reveal his answer are applied later.</summary>
     public static Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string playerBuildingId, string offerId, FleaMarketBagainOfferData[] bargain) =>
         Post<ResponseBargainFleaMarket>(EndpointType.PostFleaMarketAttemptBargain,
-            new FleaMarketBargainRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain }, new GameUpdateSettings().Keep(revealing));
+            new FleaMarketBargainRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain }, new GameUpdateSettings().Delay(revealingUpdates));
 
     public static Task<WebResult<ResponseFleaMarket>> PostDiscardOffer(string playerBuildingId, string offerId) =>
         Post<ResponseFleaMarket>(EndpointType.PostFleaMarketDiscardOffer, new FleaMarketOfferRequest { playerBuildingId = playerBuildingId, offerId = offerId });
@@ -29,7 +29,7 @@ public static class FleaMarketRequests
         Post<ResponseFleaMarket>(EndpointType.PostFleaMarketPurchaseExtraBargain, new FleaMarketOfferRequest { playerBuildingId = playerBuildingId, offerId = offerId });
 
     public static Task<WebResult<ResponseFleaMarket>> PostResetOffers(string playerBuildingId) =>
-        Post<ResponseFleaMarket>(EndpointType.PostFleaMarketResetOffers, new BuildingInsideRequest { playerBuildingId = playerBuildingId });
+        Post<ResponseFleaMarket>(EndpointType.PostFleaMarketResetOffers, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
 
     public static Task<WebResult<ResponseFleaMarket>> PostAdResetFleaMarketOffers(string playerBuildingId, string adControlId)
     {

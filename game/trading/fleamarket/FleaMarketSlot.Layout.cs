@@ -8,67 +8,67 @@ partial class FleaMarketSlot
 
     static readonly CurrencyType[] inputs = [CurrencyType.SC, CurrencyType.TOOL, CurrencyType.BRICK, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.SLAB, CurrencyType.CEMENT];
 
-    static readonly BoxStyle plain = Theme.Well, wanted = Theme.Well with { Border = 4, BorderColour = Theme.GoldRim };
+    static readonly BoxStyle normalStyle = Theme.Well, requestedStyle = Theme.Well with { Border = 4, BorderColour = Theme.GoldRim };
 
     /// <summary>Builds the input panel at the bottom, the slot for an offered item above it, and the labels at the stall.</summary>
     /// <param name="speechParent">Parent of the owner's speech bubble, which stays visible while he answers.</param>
     public static FleaMarketSlot Build(SceneObject page, SceneObject speechParent, NewInventory inventory)
     {
-        var home = page.Child("haggling").Filling();
+        var home = page.Child("haggling").FillParent();
         return home.Add<FleaMarketSlot>(slot =>
         {
-            slot.BuildWords(speechParent);
-            slot.BuildWares(home);
+            slot.BuildSpeechBubble(speechParent);
+            slot.BuildOfferLabel(home);
             var panel = home.Child("panel");
             (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (Vector2.Zero, new(1, 0), new(0.5f, 0));
-            (panel.Rect.SizeDelta, panel.Rect.AnchoredPosition) = (new(-2 * Theme.Space, Height), new(0, Theme.Gap));
-            panel.Painted(Theme.Panel);
-            var row = panel.Row(null, Theme.Gap, name: "inputs").Filling(Theme.Space);
-            row.Rect!.OffsetMin = new(Theme.Space, Theme.Space + 6);
+            (panel.Rect.SizeDelta, panel.Rect.AnchoredPosition) = (new(-2 * Theme.SpacingS, Height), new(0, Theme.SpacingXS));
+            panel.AddBackground(Theme.Panel);
+            var row = panel.Row(null, Theme.SpacingXS, name: "inputs").FillParent(Theme.SpacingS);
+            row.Rect!.OffsetMin = new(Theme.SpacingS, Theme.SpacingS + 6);
             var all = new OrderedDictionary<CurrencyType, OfferInputBase>();
             foreach (var currency in inputs)
-                all[currency] = slot.BuildAmount(row, currency);
-            all[CurrencyType.ITEM] = slot.BuildFind(home, inventory);
-            row.Spring();
-            slot.BuildButtons(row.Column(null, Theme.Gap, name: "buttons").Sized(Buttons));
+                all[currency] = slot.BuildAmountInput(row, currency);
+            all[CurrencyType.ITEM] = slot.BuildItemInput(home, inventory);
+            row.FlexibleSpace();
+            slot.BuildButtons(row.Column(null, Theme.SpacingXS, name: "buttons").SetSize(Buttons));
             slot.fleaMarketOffersInputController = panel.Add<FleaMarketOffersInputController>(one => one.inputOffersDictionary = all);
             slot.fleaMarketOffersInputController.OnInputValueChangeEvent += () => slot.Refresh(false);
         });
     }
 
-    void BuildWords(SceneObject speechParent)
+    void BuildSpeechBubble(SceneObject speechParent)
     {
-        var says = speechParent.Child("says").Sized(290, 92);
+        var says = speechParent.Child("says").SetSize(290, 92);
         says.Rect!.SizeDelta = new(290, 92);
-        says.Painted(Theme.Panel with { Radius = 22, Edge = 4, Shadow = 10, ShadowDrop = 4 });
+        says.AddBackground(Theme.Panel with { Radius = 22, Edge = 4, Shadow = 10, ShadowDrop = 4 });
         balloonText = says.Text("", Theme.Body with { Size = 17, MinSize = 11, Align = TextAlign.Centre, LineHeight = 1.15f });
-        balloonText.Object.Filling(Theme.Space);
-        balloonPlace = says.Add<PinnedTo>(static pin => pin.offset = new(168, 22));
-        balloon = says.Popping();
+        balloonText.Object.FillParent(Theme.SpacingS);
+        balloonPlace = says.Add<WorldPositionFollower>(static pin => pin.offset = new(168, 22));
+        balloon = says.AddScaleTransition();
         balloon.SetState(false);
     }
 
-    void BuildWares(SceneObject home)
+    void BuildOfferLabel(SceneObject home)
     {
-        var plate = home.Child("wares").Sized(140, 58);
+        var plate = home.Child("wares").SetSize(140, 58);
         plate.Rect!.SizeDelta = new(140, 58);
-        plate.Add<Layer>();
-        plate.Painted(Theme.Tip);
+        plate.Add<TextureLayer>();
+        plate.AddBackground(Theme.Tip);
         offerView = OfferItemView.Build(plate);
-        offerDetails = plate.Details(ShowOffered, new(13, 17));
-        offerPlace = plate.Add<PinnedTo>(static pin => pin.offset = new(-132, -22));
+        offerDetails = plate.AddDetailsButton(ShowOfferDetails, new(13, 17));
+        offerPlace = plate.Add<WorldPositionFollower>(static pin => pin.offset = new(-132, -22));
     }
 
     /// <summary>Builds the input for one currency: the amount that the player has, the amount that he offers, and the buttons that change it.</summary>
-    CurrencyOfferInput BuildAmount(SceneObject row, CurrencyType currency)
+    CurrencyOfferInput BuildAmountInput(SceneObject row, CurrencyType currency)
     {
-        var cell = row.Child($"{currency}".ToLowerInvariant()).Sized(InputWidth);
-        inputGrounds[currency] = cell.Painted(plain);
-        cell.Icon($"{currency}".ToLowerInvariant(), 34).Object.Pinned(new(0, 1), new(34), new(8, -6));
+        var cell = row.Child($"{currency}".ToLowerInvariant()).SetSize(InputWidth);
+        inputBackgrounds[currency] = cell.AddBackground(normalStyle);
+        cell.Icon($"{currency}".ToLowerInvariant(), 34).Object.PinAt(new(0, 1), new(34), new(8, -6));
         var most = cell.Text("", Theme.Label with { Size = 14, Align = TextAlign.Right, Wraps = false });
-        most.Object.Pinned(Vector2.One, new(InputWidth - 52, 34), new(-8, -6));
+        most.Object.PinAt(Vector2.One, new(InputWidth - 52, 34), new(-8, -6));
         var field = cell.TextField("0", width: InputWidth - 12, name: "amount");
-        field.Object.Pinned(new(0.5f), new(InputWidth - 12, 42), new(0, 6));
+        field.Object.PinAt(new(0.5f), new(InputWidth - 12, 42), new(0, 6));
         var less = Step("minus", 0);
         var more = Step("plus", 1);
         return cell.Add<CurrencyOfferInput>(input =>
@@ -79,19 +79,19 @@ partial class FleaMarketSlot
 
         Button Step(string icon, float side)
         {
-            var button = cell.IconButton(Style.See, icon, size: Theme.Finger, name: icon);
-            button.Object.Pinned(new(side, 0), new((InputWidth - 18) / 2, Theme.Finger), new(side == 0 ? 6 : -6, 5));
+            var button = cell.IconButton(ButtonStyle.See, icon, size: Theme.MinTouchSize, name: icon);
+            button.Object.PinAt(new(side, 0), new((InputWidth - 18) / 2, Theme.MinTouchSize), new(side == 0 ? 6 : -6, 5));
             return button;
         }
     }
 
-    ItemOfferInput BuildFind(SceneObject home, NewInventory inventory)
+    ItemOfferInput BuildItemInput(SceneObject home, NewInventory inventory)
     {
         var place = home.ItemSlot(inventory.draggingParent, inventory.uiItemList.optionalItemScrollView, "find");
-        place.Object.Pinned(new(1, 0), ItemCards.CellSize, new(-Theme.Wide, Height + 2 * Theme.Wide));
-        inputGrounds[CurrencyType.ITEM] = place.Object.Child("wish").Filling(-5).Painted(Theme.Chosen);
+        place.Object.PinAt(new(1, 0), ItemCardFactory.CellSize, new(-Theme.SpacingL, Height + 2 * Theme.SpacingL));
+        inputBackgrounds[CurrencyType.ITEM] = place.Object.Child("wish").FillParent(-5).AddBackground(Theme.SelectionFrame);
         var remove = place.Object.CloseButton();
-        remove.Object.Pinned(Vector2.One, new(34, 36), new(8, 8));
+        remove.Object.PinAt(Vector2.One, new(34, 36), new(8, 8));
         // the input needs these buttons, but they are invisible: the player taps the slot instead
         var (less, more) = (home.Child("less").Add<Button>(), home.Child("more").Add<Button>());
         return place.Object.Add<ItemOfferInput>(input =>
@@ -105,9 +105,9 @@ partial class FleaMarketSlot
     void BuildButtons(SceneObject column)
     {
         attemptsText = column.Text("", Theme.Label with { Align = TextAlign.Centre, Wraps = false });
-        attemptsText.Object.Sized(height: 20);
-        bargainButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.FleaMarket, "offer_this"), () => OnBargain().Forget(), height: 56, name: "offer").OnEnter();
-        discardButton = column.ActionButton(Style.Quiet, new LocalizedText(Texts.FleaMarket, "discard"), static () => Send(new TriggerOpenPopup(DiscardQuestion)), height: Theme.Finger, name: "send away");
+        attemptsText.Object.SetSize(height: 20);
+        bargainButton = column.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.FleaMarket, "offer_this"), () => OnBargain().Forget(), height: 56, name: "offer").PressOnEnter();
+        discardButton = column.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.FleaMarket, "discard"), static () => Send(new TriggerOpenPopup(DiscardPopupName)), height: Theme.MinTouchSize, name: "send away");
         // these stand below the discard button, so that a double tap on the offer button doesn't buy another attempt
         extraBargainCostButton = column.CostButton("", name: "buy attempt");
         extraBargainAdButton = column.AdButton("", AD_LOCATION_EXTRA_BARGAIN);

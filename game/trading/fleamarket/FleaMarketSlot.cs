@@ -6,10 +6,10 @@ public partial class FleaMarketSlot : Component
     const string LOOKING_FOR_DIALOG = "looking_for_dialog", ACCEPT_PROPOSAL_DIALOG = "accept_proposal_dialog", BAD_PROPOSAL_DIALOG = "bad_proposal_dialog",
         CONSIDERING_PROPOSAL_DIALOG = "considering_proposal_dialog", ITEM_LOCALIZATION = "item", TRY_AGAIN = "try_again", AD_LOCATION_EXTRA_BARGAIN = "FleaMarket~ExtraBargain";
 
-    const float LeastFair = 0.7f, MostFair = 1.4f;
+    const float MinFairRatio = 0.7f, MaxFairRatio = 1.4f;
 
     /// <summary>The popup that asks before the player discards an owner's offer.</summary>
-    public const string DiscardQuestion = "IN_FLEA_MARKET_DISCARD";
+    public const string DiscardPopupName = "IN_FLEA_MARKET_DISCARD";
 
     public FleaMarketOffersInputController fleaMarketOffersInputController = null!;
     public ItemOfferInput itemOfferInput = null!;
@@ -20,16 +20,16 @@ public partial class FleaMarketSlot : Component
 
     /// <summary>Button that opens the details of an offered item.</summary>
     public SceneObject offerDetails = null!;
-    public PinnedTo offerPlace = null!, balloonPlace = null!;
+    public WorldPositionFollower offerPlace = null!, balloonPlace = null!;
     public Text balloonText = null!, attemptsText = null!;
     public GroupTransition balloon = null!;
 
     /// <summary>Backgrounds of the inputs. The one that belongs to the requested currency is highlighted.</summary>
-    public Dictionary<CurrencyType, Shape> inputGrounds = [];
+    public Dictionary<CurrencyType, BoxGraphic> inputBackgrounds = [];
 
-    Stall stall = null!;
-    readonly OneAtATime requests = new();
-    readonly Listeners whileEnabled = new();
+    FleaMarketStall stall = null!;
+    readonly SingleTaskRunner requests = new();
+    readonly Listeners enabledListeners = new();
 
     public FleaMarketBuildingMenu fleaMarketBuildingMenu { get; private set; } = null!;
 
@@ -37,25 +37,25 @@ public partial class FleaMarketSlot : Component
 
     public CharacterType characterType { get; private set; }
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
 
-    static RuntimeFleaMarketData Market => Containers.Get<RuntimeFleaMarketScriptable>().Data;
+    static RuntimeFleaMarketData Market => DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
 
     /// <summary>Updates the inputs when the wallet changes: the player can buy coins in the store or spend them on the building meanwhile.</summary>
-    protected override void OnEnabled() => whileEnabled.Add<OnWalletUpdated>(_ =>
+    protected override void OnEnabled() => enabledListeners.Add<OnWalletUpdated>(_ =>
     {
         if (fleaMarketSlotData.IsOpen && !fleaMarketBuildingMenu.tryRewardOfferView.IsOpen)
-            fleaMarketOffersInputController.FollowHoldings();
+            fleaMarketOffersInputController.UpdateLimits();
     });
 
-    protected override void OnDisabled() => whileEnabled.RemoveAll();
+    protected override void OnDisabled() => enabledListeners.RemoveAll();
 
-    public void Fill(FleaMarketBuildingMenu menu, FleaMarketSlotData slot, Stall stall, CharacterType who)
+    public void Fill(FleaMarketBuildingMenu menu, FleaMarketSlotData slot, FleaMarketStall stall, CharacterType who)
     {
         (fleaMarketBuildingMenu, fleaMarketSlotData, this.stall, characterType) = (menu, slot, stall, who);
-        (offerPlace.place, balloonPlace.place) = (stall.scales.WaresPan, stall.Mouth);
+        (offerPlace.target, balloonPlace.target) = (stall.scales.OwnerPan, stall.SpeechPoint);
         var extra = Market.settingsFleaMarketData.purchasedLastBargain!;
         extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), StringTables.Get(Texts.FleaMarket, TRY_AGAIN), extra.price);
         extraBargainAdButton.FillAdButton(end =>
@@ -84,11 +84,11 @@ public partial class FleaMarketSlot : Component
         extraBargainAdButton.Object.SetActive(canBuy && price.currencySubType == CurrencyType.AD_WATCH && extraBargainAdButton.IsAdActive());
         var left = fleaMarketSlotData.extraAttempt ? 1 : Math.Max(0, Market.settingsFleaMarketData.bargainAcceptance.Length - fleaMarketSlotData.attempts);
         attemptsText.Localized(new(Texts.FleaMarket, "attempts_left"), left);
-        foreach (var (currency, ground) in inputGrounds)
+        foreach (var (currency, ground) in inputBackgrounds)
             if (currency == CurrencyType.ITEM)
                 ground.Object.SetActive(currency == fleaMarketSlotData.request);
             else
-                ground.Style = currency == fleaMarketSlotData.request ? wanted : plain;
+                ground.Style = currency == fleaMarketSlotData.request ? requestedStyle : normalStyle;
         RefreshDialog();
     }
 
@@ -110,11 +110,11 @@ public partial class FleaMarketSlot : Component
             BargainState.FAILED => (BargainState.FAILED, ExpressionType.ANGRY, BAD_PROPOSAL_DIALOG),
             var state => throw new ArgumentException($"{state} is not valid!"),
         };
-        stall.Feel(mood);
+        stall.ShowMood(mood);
         Say(key);
         var price = Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer!, Items, Player.playerInventory, isPlayerOffer: false);
-        stall.scales.Weigh(opinion == BargainState.NONE ? 0 : Market.CalculateBargainValue(fleaMarketSlotData, bargain, Items, Player.playerInventory, isPlayerOffer: true) / price);
-        stall.scales.LayGifts([.. bargain.Select(one => Stall.ModelOf(one.bargainType == EnumType.ITEM ? new() { bargainType = EnumType.ITEM, bargainSubType = itemOfferInput.GetValue()[0].itemConfigId } : one))]);
+        stall.scales.SetBalance(opinion == BargainState.NONE ? 0 : Market.CalculateBargainValue(fleaMarketSlotData, bargain, Items, Player.playerInventory, isPlayerOffer: true) / price);
+        stall.scales.ShowPlayerGoods([.. bargain.Select(one => FleaMarketStall.GetModelName(one.bargainType == EnumType.ITEM ? new() { bargainType = EnumType.ITEM, bargainSubType = itemOfferInput.GetValue()[0].itemConfigId } : one))]);
     }
 
     /// <summary>Shows a text in the owner's speech bubble. Each character has a version of his own.</summary>
@@ -123,16 +123,16 @@ public partial class FleaMarketSlot : Component
     string GetRequestItemString() => fleaMarketSlotData.request == CurrencyType.ITEM ? $"<b>{StringTables.Get(Texts.FleaMarket, ITEM_LOCALIZATION)}</b>" : HelperConvertAndFormat.GetTextIcon(fleaMarketSlotData.request);
 
     /// <summary>Returns whether an item is worth about as much as what the owner offers.</summary>
-    public bool IsFair(RuntimeItemData item)
+    public bool IsFairPrice(RuntimeItemData item)
     {
         var gift = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
         var given = Market.CalculateBargainValue(fleaMarketSlotData, [gift], Items, Player.playerInventory, isPlayerOffer: true);
-        return given / Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer ?? [], Items, Player.playerInventory, isPlayerOffer: false) is >= LeastFair and <= MostFair;
+        return given / Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer ?? [], Items, Player.playerInventory, isPlayerOffer: false) is >= MinFairRatio and <= MaxFairRatio;
     }
 
     // --- actions of the player
 
-    void ShowOffered() => Send(new TriggerItemInfoRequest(Items.CreateRuntimeItem("", fleaMarketSlotData.offer![0].bargainSubType, default)));
+    void ShowOfferDetails() => Send(new TriggerItemInfoRequest(Items.CreateRuntimeItem("", fleaMarketSlotData.offer![0].bargainSubType, default)));
 
     public async Task OnBargain()
     {
@@ -141,10 +141,10 @@ public partial class FleaMarketSlot : Component
         var (itemsFit, materialsFit) = HasSpaceToOffers(GetAmount(offers, EnumType.ITEM), GetAmount(offers, EnumType.MATERIAL));
         if (!itemsFit || !materialsFit)
         {
-            Send(new TriggerOpenPopup(itemsFit ? MaterialsAreFull.PageName : InventoryIsFull.PageName));
+            Send(new TriggerOpenPopup(itemsFit ? MaterialStorageFullPopup.PageName : InventoryFullPopup.PageName));
             return;
         }
-        await requests.Do(async () =>
+        await requests.Run(async () =>
         {
             var bargain = offers.Select(static one => one.Copy()).ToArray();
             if (await fleaMarketBuildingMenu.AttemptBargain(fleaMarketSlotData.offerId, bargain) is not { isSuccess: true, Result: { } answer })

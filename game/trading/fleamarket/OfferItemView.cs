@@ -8,11 +8,11 @@ public sealed class OfferItemView : Component
 
     public static OfferItemView Build(SceneObject parent)
     {
-        var home = parent.Child("offer").Filling();
+        var home = parent.Child("offer").FillParent();
         var picture = home.Picture(null, 52);
-        picture.Object.Pinned(new(0, 0.5f), new(52), new(Theme.Gap, 0));
-        var text = home.Text("", Theme.OnGlass with { Size = 22, MinSize = 10, Wraps = false });
-        text.Object.Filling(5);
+        picture.Object.PinAt(new(0, 0.5f), new(52), new(Theme.SpacingXS, 0));
+        var text = home.Text("", Theme.TextOnGlass with { Size = 22, MinSize = 10, Wraps = false });
+        text.Object.FillParent(5);
         text.Rect.OffsetMin = new(62, 5);
         return home.Add<OfferItemView>(view => (view.picture, view.textValue) = (picture, text));
     }
@@ -26,7 +26,7 @@ public sealed class OfferItemView : Component
             _ => throw new ArgumentException($"{entry.bargainType} is not valid!"),
         };
         textValue.Content = entry.bargainType == EnumType.ITEM
-            ? $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(Containers.Get<DatabaseItemsScriptable>().GetItemById(entry.bargainSubType)!.Data.price)}"
+            ? $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(entry.bargainSubType)!.Data.price)}"
             : $"×{entry.amount}";
     }
 }

@@ -6,7 +6,7 @@ public class RuntimeFleaMarketData
     /// <summary>null until the flea market has been loaded.</summary>
     public FleaMarketData? playerFleaMarketData;
 
-    public SettingsFleaMarketData settingsFleaMarketData => Containers.Get<SettingsFleaMarketScriptable>().Data;
+    public SettingsFleaMarketData settingsFleaMarketData => DataContainers.Get<SettingsFleaMarketScriptable>().Data;
 
     string BuildingId => playerFleaMarketData!.playerBuildingId;
 
@@ -67,6 +67,6 @@ public class RuntimeFleaMarketScriptable : RuntimeScriptable<RuntimeFleaMarketDa
     public async Task LoadBuilding(string playerBuildingId)
     {
         if (await Data.GetFleaMarketInfo(playerBuildingId))
-            Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetFleaMarketFair);
+            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetFleaMarketFair);
     }
 }

@@ -4,12 +4,12 @@ namespace Vantor.FleaMarket;
 public sealed class TryRewardOfferView : Component
 {
     const string DONE_DEAL_DIALOG = "done_deal_dialog", FAILED_PROPOSAL_DIALOG = "failed_proposal_dialog", ANOTHER_CHANCE_DIALOG = "another_chance_dialog";
-    const float Shaking = 0.9f, Admired = 1.7f, Refused = 2.6f;
+    const float HandshakeSeconds = 0.9f, RewardSeconds = 1.7f, RefusalSeconds = 2.6f;
 
     public float timeSupriseAnimation = 1.5f;
 
     /// <summary>Blocks all other touches while the answer is shown. A tap on it skips the current pause.</summary>
-    public SceneObject veil = null!;
+    public SceneObject tapBlocker = null!;
 
     bool isSkipped;
 
@@ -17,28 +17,28 @@ public sealed class TryRewardOfferView : Component
 
     public static TryRewardOfferView Build(SceneObject home)
     {
-        var veil = home.Child("answer").Filling();
-        veil.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var veil = home.Child("answer").FillParent();
+        veil.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         var button = veil.Add<Button>();
         veil.SetActive(false);
         return home.Add<TryRewardOfferView>(view =>
         {
-            view.veil = veil;
+            view.tapBlocker = veil;
             button.Clicked.Add(() => view.isSkipped = true);
         });
     }
 
-    public async Task Fill(FleaMarketSlot slot, Stall stall, BargainState bargainResult, FleaMarketBagainOfferData[] rewards)
+    public async Task Fill(FleaMarketSlot slot, FleaMarketStall stall, BargainState bargainResult, FleaMarketBagainOfferData[] rewards)
     {
         IsOpen = true;
-        veil.SetActive(true);
-        slot.fleaMarketBuildingMenu.slotsShown.DoTween(false);
+        tapBlocker.SetActive(true);
+        slot.fleaMarketBuildingMenu.slotsTransition.DoTween(false);
         try
         {
-            stall.Feel(ExpressionType.THOUGHTFUL);
+            stall.ShowMood(ExpressionType.THOUGHTFUL);
             slot.balloon.DoTween(false);
             HelperCore.TriggerAudio("flea_ponder");
-            await Pause(timeSupriseAnimation);
+            await WaitOrSkip(timeSupriseAnimation);
             if (IsDestroyed)
                 return;
             if (bargainResult == BargainState.SUCCESS)
@@ -54,45 +54,45 @@ public sealed class TryRewardOfferView : Component
             Close(slot);
     }
 
-    async Task Succeed(FleaMarketSlot slot, Stall stall)
+    async Task Succeed(FleaMarketSlot slot, FleaMarketStall stall)
     {
-        Speak(slot, DONE_DEAL_DIALOG);
-        stall.Feel(ExpressionType.HAPPY);
-        stall.ShakeHands(Shaking);
+        ShowWords(slot, DONE_DEAL_DIALOG);
+        stall.ShowMood(ExpressionType.HAPPY);
+        stall.ShakeHands(HandshakeSeconds);
         HelperCore.TriggerAudio("flea_deal");
-        await Pause(Shaking);
+        await WaitOrSkip(HandshakeSeconds);
         if (IsDestroyed)
             return;
-        var from = stall.scales.WaresPan.Position;
-        stall.scales.HandOver();
-        await Pause(Admired / 2);
-        Send(new TriggerGainsFrom(from));
+        var from = stall.scales.OwnerPan.Position;
+        stall.scales.GiveGoodsToPlayer();
+        await WaitOrSkip(RewardSeconds / 2);
+        Send(new TriggerRewardStartPosition(from));
         Send(new TriggerCheckAndUpdate());
-        await Pause(Admired / 2);
+        await WaitOrSkip(RewardSeconds / 2);
     }
 
-    async Task Fail(FleaMarketSlot slot, Stall stall, bool hasAnotherChance)
+    async Task Fail(FleaMarketSlot slot, FleaMarketStall stall, bool hasAnotherChance)
     {
-        Speak(slot, hasAnotherChance ? ANOTHER_CHANCE_DIALOG : FAILED_PROPOSAL_DIALOG);
+        ShowWords(slot, hasAnotherChance ? ANOTHER_CHANCE_DIALOG : FAILED_PROPOSAL_DIALOG);
         HelperCore.TriggerAudio("flea_no");
         if (hasAnotherChance)
-            stall.Feel(ExpressionType.THOUGHTFUL);
+            stall.ShowMood(ExpressionType.THOUGHTFUL);
         else
         {
-            stall.Feel(ExpressionType.ANGRY);
+            stall.ShowMood(ExpressionType.ANGRY);
             stall.TurnAway();
         }
-        await Pause(Refused);
+        await WaitOrSkip(RefusalSeconds);
     }
 
-    static void Speak(FleaMarketSlot slot, string key)
+    static void ShowWords(FleaMarketSlot slot, string key)
     {
         slot.Say(key);
         slot.balloon.DoTween(true);
     }
 
     /// <summary>Waits for the given time, or until the player taps.</summary>
-    async Task Pause(float seconds)
+    async Task WaitOrSkip(float seconds)
     {
         isSkipped = false;
         for (var end = World.Time.Now + seconds; World.Time.Now < end && !isSkipped && !IsDestroyed;)
@@ -102,13 +102,13 @@ public sealed class TryRewardOfferView : Component
     /// <summary>Returns to the stall if its offer is still open, otherwise to the lane.</summary>
     void Close(FleaMarketSlot slot)
     {
-        veil.SetActive(false);
+        tapBlocker.SetActive(false);
         Send(new TriggerCheckAndUpdate());
         var menu = slot.fleaMarketBuildingMenu;
         menu.RefreshState(startRefresh: !slot.fleaMarketSlotData.IsOpen);
         if (!slot.fleaMarketSlotData.IsOpen)
             return;
-        menu.slotsShown.DoTween(true);
+        menu.slotsTransition.DoTween(true);
         slot.balloon.DoTween(true);
         slot.Refresh(true);
     }

@@ -10,7 +10,7 @@ namespace Vantor.Missions
         }
     }
 
-    [Presents(MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y)]
+    [DescribesGoal(MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y)]
     public sealed class SellXItemsAppraisalStatusY : PawnshopMission
     {
         protected override string Describe() => Enum.TryParse<AppraisalStatus>(Parameter, out var status) && status != AppraisalStatus.NONE
@@ -18,7 +18,7 @@ namespace Vantor.Missions
             : Say("sell_any_appraise_items_college", Goal);
     }
 
-    [Presents(MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y)]
+    [DescribesGoal(MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y)]
     public sealed class SellXItemsStateY : PawnshopMission
     {
         protected override string Describe() => Enum.TryParse<ItemState>(Parameter, out var state)
@@ -26,44 +26,44 @@ namespace Vantor.Missions
             : Say("sell_x_items_pawnshop", Goal);
     }
 
-    [Presents(MissionType.EARN_X_SC_PAWNSHOP)]
+    [DescribesGoal(MissionType.EARN_X_SC_PAWNSHOP)]
     public sealed class GainXScPawnshop : PawnshopMission;
 }
 
 namespace Vantor
 {
-    [Presents(TaskType.SELL_X_ITEMS_PROFIT)]
+    [DescribesGoal(TaskType.SELL_X_ITEMS_PROFIT)]
     public sealed class SellXItemsProfit() : BuildingTask(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() =>
             Say("", taskSaveData.goal, (float.Parse(taskConfigData.param, CultureInfo.InvariantCulture) * 100).ToString("0", CultureInfo.InvariantCulture));
     }
 
-    [Presents(TaskType.SELL_X_ITEMS_CATEGORY)]
+    [DescribesGoal(TaskType.SELL_X_ITEMS_CATEGORY)]
     public sealed class SellXItemsCategory() : BuildingTask(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() => GetCategoryDescription(taskSaveData.extra);
     }
 
-    [Presents(TaskType.SELL_X_ITEMS_RARITY)]
+    [DescribesGoal(TaskType.SELL_X_ITEMS_RARITY)]
     public sealed class SellXItemsRarity() : BuildingTask(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() => GetRarityDescription(ReadExtra<TaskRarityType>());
     }
 
-    [Presents(TaskType.TRADE_X_TIMES)]
+    [DescribesGoal(TaskType.TRADE_X_TIMES)]
     public sealed class TradeXTimes() : BuildingTask(BuildingType.FLEAMARKET);
 
-    [Presents(TaskType.TRADE_WITH_X_ITEMS)]
+    [DescribesGoal(TaskType.TRADE_WITH_X_ITEMS)]
     public sealed class TradeWithXItems() : BuildingTask(BuildingType.FLEAMARKET);
 
-    [Presents(TaskType.TRADE_WITH_X_ITEMS_RARITY)]
+    [DescribesGoal(TaskType.TRADE_WITH_X_ITEMS_RARITY)]
     public sealed class TradeWithXItemsRarity() : BuildingTask(BuildingType.FLEAMARKET)
     {
         public override string GetTaskDescription() => GetRarityDescription(ReadExtra<TaskRarityType>());
     }
 
-    [Presents(TaskType.TRADE_WITH_X_MATERIAL)]
+    [DescribesGoal(TaskType.TRADE_WITH_X_MATERIAL)]
     public sealed class TradeWithXMaterial() : BuildingTask(BuildingType.FLEAMARKET)
     {
         public override string GetTaskDescription() => GetCurrencyDescription(ReadExtra<CurrencyType>());
@@ -72,21 +72,21 @@ namespace Vantor
 
 namespace Vantor.DailyTasks
 {
-    [Presents(DailyTaskType.SELL_X_ITEMS_PAWNSHOP)]
+    [DescribesGoal(DailyTaskType.SELL_X_ITEMS_PAWNSHOP)]
     public sealed class SellXItemsPawnshopDailyTask() : BuildingDailyTask(BuildingType.PAWNSHOP);
 
-    [Presents(DailyTaskType.TRADE_X_TIMES)]
+    [DescribesGoal(DailyTaskType.TRADE_X_TIMES)]
     public sealed class TradeXTimesDailyTask() : BuildingDailyTask(BuildingType.FLEAMARKET);
 }
 
 namespace Vantor.BigTasks
 {
-    [Presents(BigTaskType.OWN_X_SC)]
+    [DescribesGoal(BigTaskType.OWN_X_SC)]
     public sealed class OwnSCAmount : BigTaskBase
     {
         public override string GetTaskDescription() => Say("big_tasks_03", int.TryParse(Parameter, CultureInfo.InvariantCulture, out var amount) ? HelperConvertAndFormat.FormatNumber(amount) : Parameter);
 
-        public override bool HasGoTo() => !HelperCity.IsInside(BuildingType.PAWNSHOP);
+        public override bool HasGoTo() => !HelperCity.IsPlayerInside(BuildingType.PAWNSHOP);
 
         public override void GoTo() => HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
     }

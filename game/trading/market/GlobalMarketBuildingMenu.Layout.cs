@@ -4,45 +4,45 @@ partial class GlobalMarketBuildingMenu
 {
     const float TabsWidth = 620, ChoiceWidth = 330, ChoiceHeight = 250;
 
-    public static GlobalMarketBuildingMenu Build(SceneObject canvas, MailHall room)
+    public static GlobalMarketBuildingMenu Build(SceneObject canvas, GlobalMarketRoom room)
     {
-        var home = canvas.Child("market hall").Filling();
+        var home = canvas.Child("market hall").FillParent();
         return home.Add<GlobalMarketBuildingMenu>(menu =>
         {
-            var page = home.Child("page").Filling();
-            var shown = page.Fading();
+            var page = home.Child("page").FillParent();
+            var shown = page.AddFadeTransition();
             var owner = home.Add<RoomPage>(one => one.transitions = [shown]);
 
-            var deals = page.Child("own deals").Filling();
+            var deals = page.Child("own deals").FillParent();
             var own = menu.negotiationMenu = deals.Add<GlobalMarketNegotiationMenu>(one =>
             {
                 one.room = room;
-                var tags = deals.Child("tags").Filling();
+                var tags = deals.Child("tags").FillParent();
                 one.interactableCanvas = tags.Add<CanvasGroup>();
-                one.cells = [.. room.places.Select(place => GlobalMarketPlayerNegotiationCellView.Build(tags, place, menu.OpenUpgradeView))];
+                one.cells = [.. room.crates.Select(place => GlobalMarketPlayerNegotiationCellView.Build(tags, place, menu.OpenUpgradeView))];
             });
-            own.negotiationPage = deals.SubPage(MarketPages.Negotiations, own.FillMenu);
-            menu.BuildHead(page, new(Texts.Buildings, "globalmarket_building_name"));
+            own.negotiationPage = deals.SubPage(GlobalMarketPageNames.OwnDeals, own.FillMenu);
+            menu.BuildHeader(page, new(Texts.Buildings, "globalmarket_building_name"));
             menu.tabGroupMenu = page.Tabs([.. ((MenuType[])[MenuType.NEGOTIATIONS, MenuType.OFFERS, MenuType.REQUISITIONS])
                 .Select(static type => ($"{type}", StringTables.Get(Texts.GlobalMarket, $"tab_{type}".ToLowerInvariant())))]);
-            menu.tabGroupMenu.Object.Pinned(new(1, 1), new(TabsWidth, Theme.Finger + 8), new(-Theme.Wide, -RoomHead.Top - 4));
+            menu.tabGroupMenu.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize + 8), new(-Theme.SpacingL, -RoomHeader.Top - 4));
 
-            var pages = new List<UIBasePage> { own.negotiationPage, BuildChoice(page) };
+            var pages = new List<UIBasePage> { own.negotiationPage, BuildDealTypePage(page) };
             foreach (var type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION])
             {
                 var list = GlobalMarketBuyNegotiationMenu.Build(page, type);
-                pages.Add(list.Object.SubPage(MarketPages.List(GlobalMarketData.GetMenuTypeByTypeNegotiation(type)), list.FillMenu));
+                pages.Add(list.Object.SubPage(GlobalMarketPageNames.OtherDeals(GlobalMarketData.GetMenuTypeByTypeNegotiation(type)), list.FillMenu));
                 var choice = GlobalMarketCreateNegotiationMenu.Build(page, type);
-                pages.Add(choice.Object.SubPage(MarketPages.Create(type), choice.FillMenu));
+                pages.Add(choice.Object.SubPage(GlobalMarketPageNames.ItemList(type), choice.FillMenu));
             }
             GlobalMarketBaseSetNegotiation offer = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetOffer>(page), wish = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetRequisition>(page);
-            pages.Add(offer.Object.SubPage(MarketPages.Set(TypeNegotiation.OFFER), offer.FillMenu));
-            pages.Add(wish.Object.SubPage(MarketPages.Set(TypeNegotiation.REQUISITION), wish.FillMenu));
+            pages.Add(offer.Object.SubPage(GlobalMarketPageNames.Price(TypeNegotiation.OFFER), offer.FillMenu));
+            pages.Add(wish.Object.SubPage(GlobalMarketPageNames.Price(TypeNegotiation.REQUISITION), wish.FillMenu));
             var view = GlobalMarketBaseNegotiationView.Build(page);
-            var viewPage = view.Object.SubPage(MarketPages.View(TypeNegotiation.OFFER), view.FillMenu);
-            viewPage.showOn.Add(MarketPages.View(TypeNegotiation.REQUISITION));
+            var viewPage = view.Object.SubPage(GlobalMarketPageNames.OwnDeal(TypeNegotiation.OFFER), view.FillMenu);
+            viewPage.showOn.Add(GlobalMarketPageNames.OwnDeal(TypeNegotiation.REQUISITION));
             var buy = GlobalMarketBaseBuyNegotiationView.Build(page);
-            pages.AddRange([viewPage, buy.Object.SubPage(MarketPages.Buy, buy.FillMenu)]);
+            pages.AddRange([viewPage, buy.Object.SubPage(GlobalMarketPageNames.OtherDeal, buy.FillMenu)]);
             // keeps the tabs above the dark background of each page
             menu.tabGroupMenu.Object.SetAsLastSibling();
 
@@ -61,30 +61,30 @@ partial class GlobalMarketBuildingMenu
     }
 
     /// <summary>Builds the page on which the player decides whether a new deal sells an item or asks for one.</summary>
-    static UIPage BuildChoice(SceneObject page)
+    static UIPage BuildDealTypePage(SceneObject page)
     {
-        var home = page.Child("choice").Filling();
-        var veil = home.Child("veil").Filling();
-        veil.Add<Shape>(static shape => shape.Style = Theme.LightVeil);
-        Outside.Closes(veil, Back);
-        var row = home.Row(null, Theme.Wide, name: "choices").Pinned(new(0.5f), new(2 * ChoiceWidth + Theme.Wide, ChoiceHeight), new(0, -30));
+        var home = page.Child("choice").FillParent();
+        var veil = home.Child("veil").FillParent();
+        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.LightVeil);
+        OutsideTapCloser.AddTo(veil, Back);
+        var row = home.Row(null, Theme.SpacingL, name: "choices").PinAt(new(0.5f), new(2 * ChoiceWidth + Theme.SpacingL, ChoiceHeight), new(0, -30));
         Choice(TypeNegotiation.OFFER, "mail_crate");
         Choice(TypeNegotiation.REQUISITION, "scout_glass");
         var close = home.CloseButton(Back);
-        close.Object.Pinned(new(0.5f), new(40, 42), new(ChoiceWidth + 8, ChoiceHeight / 2 - 34));
-        return home.SubPage(MarketPages.Choice, static () => { });
+        close.Object.PinAt(new(0.5f), new(40, 42), new(ChoiceWidth + 8, ChoiceHeight / 2 - 34));
+        return home.SubPage(GlobalMarketPageNames.DealType, static () => { });
 
-        static void Back() => Send(new TriggerChangeSubPage(MarketPages.Negotiations));
+        static void Back() => Send(new TriggerChangeSubPage(GlobalMarketPageNames.OwnDeals));
 
         void Choice(TypeNegotiation type, string model)
         {
             var key = $"choose_{type}".ToLowerInvariant();
-            row.Pressable(Theme.Panel, () => Send(new TriggerChangeSubPage(MarketPages.Create(type))), key, face =>
+            row.PressableBox(Theme.Panel, () => Send(new TriggerChangeSubPage(GlobalMarketPageNames.ItemList(type))), key, face =>
             {
-                face.LiveModel(model, 124).Object.Pinned(new(0.5f, 1), new(124), new(0, -Theme.Gap));
-                face.Text(new LocalizedText(Texts.GlobalMarket, key), Theme.Heading with { Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(ChoiceWidth - 30, 40), new(0, 82));
-                face.Text(new LocalizedText(Texts.GlobalMarket, $"{key}_hint"), Theme.Message with { Size = 16 }).Object.Pinned(new(0.5f, 0), new(ChoiceWidth - 40, 56), new(0, Theme.Wide));
-            }).Heard().Object.Sized(ChoiceWidth, ChoiceHeight);
+                face.TurningModel(model, 124).Object.PinAt(new(0.5f, 1), new(124), new(0, -Theme.SpacingXS));
+                face.Text(new LocalizedText(Texts.GlobalMarket, key), Theme.Heading with { Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 0), new(ChoiceWidth - 30, 40), new(0, 82));
+                face.Text(new LocalizedText(Texts.GlobalMarket, $"{key}_hint"), Theme.Message with { Size = 16 }).Object.PinAt(new(0.5f, 0), new(ChoiceWidth - 40, 56), new(0, Theme.SpacingL));
+            }).AddClickSound().Object.SetSize(ChoiceWidth, ChoiceHeight);
         }
     }
 }

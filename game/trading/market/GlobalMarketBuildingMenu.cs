@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>The global market's page: the player's own deals, and those of other players.</summary>
-public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
+public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorablePlace
 {
     public enum MenuType
     {
@@ -23,9 +23,9 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsP
 
     public MenuType currentMenu { get; private set; }
 
-    public int? Place => currentMenu == MenuType.NONE ? null : (int)currentMenu;
+    public int? PlaceIndex => currentMenu == MenuType.NONE ? null : (int)currentMenu;
 
-    static RuntimeGlobalMarketScriptable Container => Containers.Get<RuntimeGlobalMarketScriptable>();
+    static RuntimeGlobalMarketScriptable Container => DataContainers.Get<RuntimeGlobalMarketScriptable>();
 
     protected override void OnCreated()
     {
@@ -40,18 +40,18 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsP
         foreach (var tab in tabGroupMenu.tabs)
             tab.Object.Get<Button>()!.Clicked.Add(() =>
             {
-                if (tab.id == $"{currentMenu}" && Containers.Get<RuntimePagesScriptable>().Data.currentSubPage != PageOf(currentMenu))
+                if (tab.id == $"{currentMenu}" && DataContainers.Get<RuntimePagesScriptable>().Data.currentSubPage != GetPageName(currentMenu))
                     ChangeMenu(currentMenu);
             });
     }
 
-    static string PageOf(MenuType menu) => menu is MenuType.OFFERS or MenuType.REQUISITIONS ? MarketPages.List(menu) : MarketPages.Negotiations;
+    static string GetPageName(MenuType menu) => menu is MenuType.OFFERS or MenuType.REQUISITIONS ? GlobalMarketPageNames.OtherDeals(menu) : GlobalMarketPageNames.OwnDeals;
 
     /// <summary>Resets the data of the last visit and loads the player's deals.</summary>
     public override Task Load()
     {
         Container.ResetScriptable();
-        Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.GLOBALMARKET);
+        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.GLOBALMARKET);
         Container.Data.playerBuildingId = GetBuildingId(BuildingType.GLOBALMARKET) ?? "";
         return negotiationMenu.AsyncFillMenu();
     }
@@ -62,7 +62,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsP
         ChangeMenu(MenuType.NEGOTIATIONS);
     }
 
-    public void ReturnTo(int place) => ChangeMenu((MenuType)place);
+    public void RestorePlace(int place) => ChangeMenu((MenuType)place);
 
     /// <summary>Opens a menu. If the player is creating a deal, asks him first whether to discard it.</summary>
     public void ChangeMenu(MenuType menuType)
@@ -76,7 +76,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsP
         else
         {
             currentMenu = menuType;
-            Send(new TriggerChangeSubPage(PageOf(menuType)));
+            Send(new TriggerChangeSubPage(GetPageName(menuType)));
         }
         tabGroupMenu.SetSelectedTab(currentMenu, false);
     }

@@ -5,7 +5,7 @@ namespace Vantor.UI;
 /// <summary>The player's own deals, each shown as a crate on a rack.</summary>
 public class GlobalMarketNegotiationMenu : DeactivateCanvasView
 {
-    public MailHall room = null!;
+    public GlobalMarketRoom room = null!;
 
     /// <summary>One cell for each slot: the newest deals first, then the empty slots.</summary>
     public GlobalMarketPlayerNegotiationCellView[] cells = [];
@@ -15,26 +15,26 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     /// <summary>Opens another menu of the global market.</summary>
     public Action<MenuType> callbackChangeMenu = null!;
 
-    readonly OneAtATime requests = new();
-    string? sentOffId;
-    bool isFresh;
+    readonly SingleTaskRunner requests = new();
+    string? newDealId;
+    bool isJustLoaded;
 
-    static RuntimeGlobalMarketScriptable Container => Containers.Get<RuntimeGlobalMarketScriptable>();
+    static RuntimeGlobalMarketScriptable Container => DataContainers.Get<RuntimeGlobalMarketScriptable>();
 
     static GlobalMarketData Market => Container.Data;
 
     public Task AsyncFillMenu()
     {
-        isFresh = true;
+        isJustLoaded = true;
         return SetRequestGetGlobalMarketNegotiations();
     }
 
     /// <summary>Reloads the deals when the player returns to this menu.</summary>
     public void FillMenu()
     {
-        if (!isFresh)
+        if (!isJustLoaded)
             UpdateGlobalMarketNegotiations();
-        isFresh = false;
+        isJustLoaded = false;
     }
 
     void UpdateGlobalMarketNegotiations() => SetRequestGetGlobalMarketNegotiations().Forget();
@@ -52,46 +52,46 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     public void GenerateNegotiationsCells()
     {
         var slots = (Market.globalMarketSlots ?? []).OrderByDescending(static slot => slot.negotiationSaveData?.startDateTime ?? DateTime.MinValue).ToArray();
-        var path = Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data;
+        var path = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data;
         var before = Array.ConvertAll(cells, static cell => cell.playerNegotiationCellData?.globalMarketSlotSave.slotNumber);
         for (var index = 0; index < cells.Length; index++)
         {
             if (index < slots.Length)
-                cells[index].UpdateContent(new(slots[index], OnClickNegotiation, slot => CollectNegotiation(slot).Forget(), () => QuietRequests.Make(SetRequestGetGlobalMarketNegotiations).Forget()));
+                cells[index].UpdateContent(new(slots[index], OnClickNegotiation, slot => CollectNegotiation(slot).Forget(), () => BackgroundRequests.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
             else
-                cells[index].UpdateContent(null, index == slots.Length ? path.GetLevelOfSlot(index + 1, BenefitType.SLOTS) : 0);
+                cells[index].UpdateContent(null, index == slots.Length ? path.GetRequiredLevel(index + 1, BenefitType.SLOTS) : 0);
             // a deal slides only to a neighbouring slot: from farther away it would pass over all others
             if (index < slots.Length && Array.IndexOf(before, slots[index].slotNumber) is >= 0 and var last && last != index)
-                cells[index].ComeFrom(cells[Math.Abs(last - index) == 1 ? last : index]);
+                cells[index].SlideFrom(cells[Math.Abs(last - index) == 1 ? last : index]);
         }
-        if (sentOffId is not null && Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == sentOffId) is { } sent)
-            sent.place.SendOff().Forget();
-        sentOffId = null;
-        room.LightLamps(cells.Count(static cell => cell.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.ACTIVE));
+        if (newDealId is not null && Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == newDealId) is { } sent)
+            sent.place.PlaySendAnimation().Forget();
+        newDealId = null;
+        room.ShowActiveDeals(cells.Count(static cell => cell.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.ACTIVE));
     }
 
     void OnClickNegotiation(GlobalMarketSlotSave slot)
     {
         Market.selectedSlot = slot;
-        Send(new TriggerChangeSubPage(slot.negotiationSaveData is { } deal ? MarketPages.View(deal.negotiationType) : MarketPages.Choice));
+        Send(new TriggerChangeSubPage(slot.negotiationSaveData is { } deal ? GlobalMarketPageNames.OwnDeal(deal.negotiationType) : GlobalMarketPageNames.DealType));
     }
 
     // --- requests
 
     /// <summary>Puts the deal that the player has created on the market.</summary>
-    public Task AddNegotiation() => requests.Do(async () =>
+    public Task AddNegotiation() => requests.Run(async () =>
     {
         SetInteractableCanvas(false);
         if (await GlobalMarketRequests.RequestPostAddMarketNegotiation(Market.playerBuildingId, Market.selectedSlot!.slotNumber, Market.Deal) is { isSuccess: true, Result.marketNegotiation: { } added })
         {
-            sentOffId = added.negotiationId;
+            newDealId = added.negotiationId;
             Send(new OnGMOfferCreated(added));
         }
         Market.ResetCreatedNegotiationAndSlot();
         callbackChangeMenu(MenuType.NEGOTIATIONS);
     });
 
-    public Task RenewNegotiation(GlobalMarketSlotSave slot) => requests.Do(async () =>
+    public Task RenewNegotiation(GlobalMarketSlotSave slot) => requests.Run(async () =>
     {
         var deal = slot.negotiationSaveData!;
         SetInteractableCanvas(false);
@@ -104,7 +104,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     });
 
     /// <summary>Removes the selected deal from the market. Fails if another player has just accepted it.</summary>
-    public Task RemoveNegotiation() => requests.Do(async () =>
+    public Task RemoveNegotiation() => requests.Run(async () =>
     {
         var deal = Market.Deal;
         SetInteractableCanvas(false);
@@ -120,12 +120,12 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     });
 
     /// <summary>Collects a finished deal: the money for a sold item, or the requested item.</summary>
-    Task CollectNegotiation(GlobalMarketSlotSave slot) => requests.Do(async () =>
+    Task CollectNegotiation(GlobalMarketSlotSave slot) => requests.Run(async () =>
     {
         var deal = slot.negotiationSaveData!;
-        if (deal.negotiationType == TypeNegotiation.REQUISITION && !Containers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
+        if (deal.negotiationType == TypeNegotiation.REQUISITION && !DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
         {
-            InventoryIsFull.Open();
+            InventoryFullPopup.Open();
             return;
         }
         SetInteractableCanvas(false);
@@ -134,7 +134,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
             Send(new OnGMNegotiationCompleted(deal, true));
             // the cells may have been filled again while the request was running
             if (Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.slotNumber == slot.slotNumber) is { } crate)
-                await crate.Unpack(deal);
+                await crate.PlayCollectAnimation(deal);
         }
         if (!IsDestroyed)
             await SetRequestGetGlobalMarketNegotiations();

@@ -16,13 +16,13 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         NONE = 4,
     }
 
-    public MailPlace place = null!;
-    public SceneObject newDeal = null!, deal = null!, locked = null!, offerSign = null!, wishSign = null!;
+    public GlobalMarketCrate place = null!;
+    public SceneObject newDealButton = null!, deal = null!, locked = null!, offerIcon = null!, requestIcon = null!;
     public Text lockedText = null!, textNegotiationFinalValue = null!, textTimeNegotiation = null!;
-    public Shape card = null!;
+    public BoxGraphic card = null!;
     public Image item = null!;
     public TimerUI timerDuration = null!;
-    public PersonTag taker = null!;
+    public PlayerLabel partnerLabel = null!;
     public Button button = null!;
 
     /// <summary>Opens the upgrade page, when the player taps a slot that only a higher building level unlocks.</summary>
@@ -42,11 +42,11 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     {
         playerNegotiationCellData = cellData;
         currentStatus = GetStatus(Slot);
-        place.Show(currentStatus);
+        place.ShowStatus(currentStatus);
         locked.SetActive(opensAt > 0);
         if (opensAt > 0)
             lockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_opens_at"), StringTables.Get(Texts.Buildings, "globalmarket_building_name"), opensAt);
-        newDeal.SetActive(currentStatus == SlotStatus.EMPTY);
+        newDealButton.SetActive(currentStatus == SlotStatus.EMPTY);
         deal.SetActive(Slot?.negotiationSaveData is not null);
         timerDuration.StopTimer();
         if (Slot?.negotiationSaveData is { } own)
@@ -69,42 +69,42 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
 
     void ShowDeal(NegotiationSaveData own)
     {
-        card.Style = LookOf(currentStatus);
-        offerSign.SetActive(own.negotiationType == TypeNegotiation.OFFER);
-        wishSign.SetActive(own.negotiationType == TypeNegotiation.REQUISITION);
+        card.Style = GetStyle(currentStatus);
+        offerIcon.SetActive(own.negotiationType == TypeNegotiation.OFFER);
+        requestIcon.SetActive(own.negotiationType == TypeNegotiation.REQUISITION);
         textNegotiationFinalValue.Content = HelperConvertAndFormat.FormatNumberWithIcon(own.GetValueWithTax(), EnumIcons.SC);
         LoadPicture(own.itemData!).Forget();
         timerDuration.Object.SetActive(currentStatus == SlotStatus.ACTIVE);
         textTimeNegotiation.Object.SetActive(currentStatus == SlotStatus.EXPIRED);
-        taker.Object.SetActive(currentStatus == SlotStatus.COLLECT);
+        partnerLabel.Object.SetActive(currentStatus == SlotStatus.COLLECT);
         if (currentStatus == SlotStatus.ACTIVE)
             timerDuration.SetTimer(own.endDateTime, playerNegotiationCellData!.callbackUpdateNegotiation);
         else if (currentStatus == SlotStatus.COLLECT)
-            taker.Fill(own);
+            partnerLabel.Fill(own);
     }
 
     async Task LoadPicture(RuntimeItemData find) => picture = await HelperCore.LoadAdressableIcon(item, picture, find.itemConfig is null ? "" : find.Kind.GetIconAddressableID());
 
     /// <summary>The visible part of the cell: its deal, or the button for a new one.</summary>
-    SceneObject Sign => currentStatus == SlotStatus.EMPTY ? newDeal : deal;
+    SceneObject VisiblePart => currentStatus == SlotStatus.EMPTY ? newDealButton : deal;
 
     /// <summary>Slides the content in from the cell that showed it before.</summary>
-    public void ComeFrom(GlobalMarketPlayerNegotiationCellView other) =>
-        ClosingUp.Slide(Sign, (other.Rect.World.Centre - Rect.World.Centre) * Rect.Height / Rect.World.Height);
+    public void SlideFrom(GlobalMarketPlayerNegotiationCellView other) =>
+        ListReorderAnimation.Slide(VisiblePart, (other.Rect.WorldBounds.Centre - Rect.WorldBounds.Centre) * Rect.Height / Rect.WorldBounds.Height);
 
     /// <summary>Plays the animation in which the coins or the requested item jump out of the crate.</summary>
-    public Task Unpack(NegotiationSaveData own)
+    public Task PlayCollectAnimation(NegotiationSaveData own)
     {
         deal.SetActive(false);
         var model = own.negotiationType == TypeNegotiation.OFFER ? "flea_coins" : own.itemData!.itemConfigId;
-        return place.Unpack(ModelLibrary.Content.Exists(model) ? model : "box_collection");
+        return place.PlayCollectAnimation(ModelLibrary.Content.Exists(model) ? model : "box_collection");
     }
 
     public void OnClickCellButton()
     {
         if (locked.ActiveSelf)
             openUpgrade();
-        if (playerNegotiationCellData is not { globalMarketSlotSave: var slot } data || ClosingUp.IsUnderway(Sign))
+        if (playerNegotiationCellData is not { globalMarketSlotSave: var slot } data || ListReorderAnimation.BlocksTaps(VisiblePart))
             return;
         if (currentStatus == SlotStatus.COLLECT)
             data.callbackCollectNegotiation(slot);

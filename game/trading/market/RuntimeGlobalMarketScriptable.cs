@@ -40,7 +40,7 @@ public class GlobalMarketData
         GetItemSettingsReference(playerNegotiations);
         // a requested item is shown with the appraisal status that it will have when another player delivers it
         foreach (var wish in playerNegotiations.Where(static deal => deal is { negotiationType: TypeNegotiation.REQUISITION, successful: false }))
-            wish.itemData?.appraisalStatus = ItemValue.Known;
+            wish.itemData?.appraisalStatus = ItemValueCalculator.TradedItemStatus;
         foreach (var slot in slots)
             slot.negotiationSaveData = Array.FindLast(playerNegotiations, deal => deal.slotNumber == slot.slotNumber);
     }
@@ -50,7 +50,7 @@ public class GlobalMarketData
     {
         foreach (var deal in negotiations)
             if (deal.itemData is { itemConfig: null } item)
-                item.itemConfig = Containers.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
+                item.itemConfig = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
     }
 
     public void SetSelectedNegotiationItem(TypeNegotiation type, RuntimeItemData item) => selectedSlot!.negotiationSaveData = new(type, item, null, 0);
@@ -90,7 +90,7 @@ public class RuntimeGlobalMarketScriptable : RuntimeScriptable<GlobalMarketData>
             return false;
         Data.FillBuildingRuntimeData(answer.playerGlobalMarket.slots, answer.playerNegotiations);
         Data.itemsHistory = answer.itemsHistory;
-        Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetMarketNegotiations);
+        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetMarketNegotiations);
         return true;
     }
 }

@@ -4,13 +4,13 @@ namespace Vantor;
 public class ItemInfoViewPawnShop : ItemInfoView
 {
     /// <summary>The label below an item card while the player holds it.</summary>
-    public static readonly Template<ItemInfoView> OnHeldCard = new(nameof(ItemInfoViewPawnShop),
-        static parent => parent.Child("held").Pinned(new(0.5f, 1), new(ItemCards.CellSize.X + 6, 32), new(0, 4)).Add<ItemInfoViewPawnShop>(static view =>
+    public static readonly PooledTemplate<ItemInfoView> HeldCardTemplate = new(nameof(ItemInfoViewPawnShop),
+        static parent => parent.Child("held").PinAt(new(0.5f, 1), new(ItemCardFactory.CellSize.X + 6, 32), new(0, 4)).Add<ItemInfoViewPawnShop>(static view =>
         {
-            view.Object.Add<Layer>();
-            view.Object.Painted(Theme.Pill with { Radius = 12 });
-            view.text = view.Object.Text("", Theme.OnGlass with { Size = 13, MinSize = 8 });
-            view.text.Object.Filling(2);
+            view.Object.Add<TextureLayer>();
+            view.Object.AddBackground(Theme.Pill with { Radius = 12 });
+            view.text = view.Object.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 8 });
+            view.text.Object.FillParent(2);
         }));
 
     public AddressableScriptableReference<SettingsPawnshopScriptable> settingsPawnshop = new();
@@ -18,7 +18,7 @@ public class ItemInfoViewPawnShop : ItemInfoView
 
     protected override void Show(RuntimeItemData item)
     {
-        var manager = Containers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager.GetDiscount(Containers.Get<SettingsBuffsScriptable>().Data.pawnshopManager);
+        var manager = DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager.GetDiscount(DataContainers.Get<SettingsBuffsScriptable>().Data.pawnshopManager);
         SetText(settingsPawnshop.Value.Data.GetTimeByItemData(item, runtimePawnshopScriptable.Value.Data.timeBenefit) is { } wait ? HelperConvertAndFormat.TimeSpanToTimeText(manager.Shorten(wait))! : "---");
     }
 }

@@ -2,11 +2,11 @@ namespace Vantor;
 
 public sealed class PawnshopBadge : BuildingBadge
 {
-    public override string Building => "pawnshop";
+    public override string BuildingName => "pawnshop";
 
-    public override EndpointType Reload => EndpointType.GetPawnshopInfo;
+    public override EndpointType ReloadEndpoint => EndpointType.GetPawnshopInfo;
 
-    public override void AddTests(SceneObject panel) => panel.Add<PawnshopHasOfferNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.PAWNSHOP_OFFER, "person_white"));
+    public override void AddChecks(SceneObject panel) => panel.Add<PawnshopHasOfferNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.PAWNSHOP_OFFER, "person_white"));
 }
 
 /// <summary>Badge with the number of buyers in the pawnshop whom the player hasn't seen yet.</summary>
@@ -16,16 +16,16 @@ public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationCom
     {
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         amount = 0;
-        var seen = Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
-        foreach (var slot in Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [])
+        var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
+        foreach (var slot in DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [])
             if (slot is { HasItem: true, offer: { } offer })
             {
                 if (offer.endTime is { } end)
                     badge.buildingLoadAgain?.SetReloadEndpointDate(end);
-                if (!offer.IsOnTable || !seen.HasNewDeal(slot.slotNumber, offer.offerId))
+                if (!offer.HasBuyer || !seen.HasNewDeal(slot.slotNumber, offer.offerId))
                     continue;
                 if (amount++ == 0)
-                    thing = $"character_{Containers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character)}-neutral-icon".ToLowerInvariant();
+                    portrait = $"character_{DataContainers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character)}-neutral-icon".ToLowerInvariant();
             }
         return amount > 0;
     }

@@ -8,7 +8,7 @@ public sealed class PawnshopNextOfferLocalNotification() : LocalNotificationTrig
 {
     protected override void CheckActiveNotification()
     {
-        foreach (var slot in Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [])
+        foreach (var slot in DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [])
             if (slot.offer?.endTime > ServerNow)
                 SendNotification(LocalNotificationFactory.PanwhshopNewOfferNotification(slot));
             else
@@ -16,11 +16,11 @@ public sealed class PawnshopNextOfferLocalNotification() : LocalNotificationTrig
     }
 }
 
-public static class PawnshopNotifications
+public static class PawnshopNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {
         public static LocalNotificationSettings PanwhshopNewOfferNotification(PawnShopSlotData slot) =>
-            LocalNotificationFactory.MakeForFind(PAWNSHOP_NEW_OFFER, $"{slot.slotNumber}", slot.offer?.endTime, slot.item, "pawnshop");
+            LocalNotificationFactory.CreateForItem(PAWNSHOP_NEW_OFFER, $"{slot.slotNumber}", slot.offer?.endTime, slot.item, "pawnshop");
     }
 }

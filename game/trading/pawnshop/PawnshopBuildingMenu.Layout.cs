@@ -5,26 +5,26 @@ partial class PawnshopBuildingMenu
     const float DrawerDelay = 1;
 
     /// <summary>Item cells that also show what an item could be worth if it hasn't been appraised.</summary>
-    static readonly Template<ItemCell> cells = ItemLists.DraggableCellOf<DraggableItem>(ItemLists.BuildFace(info: new("could be real",
-        static parent => parent.Child("worth").Filling().Add<ItemInfoViewReal>(static view => view.worthText = view.Object.TagBelow().TagLine()))));
+    static readonly PooledTemplate<ItemCell> cells = ItemListFactory.CreateDraggableCell<DraggableItem>(ItemListFactory.CreateContentTemplate(info: new("could be real",
+        static parent => parent.Child("worth").FillParent().Add<ItemInfoViewAuthenticPrice>(static view => view.worthText = view.Object.AddTagBelow().AddTagText()))));
 
-    public static PawnshopBuildingMenu Build(SceneObject canvas, ShopRoom room)
+    public static PawnshopBuildingMenu Build(SceneObject canvas, PawnshopRoom room)
     {
-        var home = canvas.Child("pawnshop").Filling();
+        var home = canvas.Child("pawnshop").FillParent();
         return home.Add<PawnshopBuildingMenu>(menu =>
         {
-            var page = home.Child("page").Filling();
+            var page = home.Child("page").FillParent();
             menu.room = room;
-            menu.BuildRow(PlaceRow.Build(page, room.firstPlace, room.eye, ShopRoom.Spacing, SlotPawnshop.Height), BenefitType.SLOTS, AdLocations.PlaceIn(BuildingType.PAWNSHOP));
-            menu.slotsComponent.purchasableSlotPrefab = GlassPlaces.ForSale;
-            menu.slotsComponent.lockedSlotPrefab = GlassPlaces.Locked;
-            menu.noItemMessage = Invitation(page);
-            menu.BuildHead(page, new(Texts.Buildings, "pawnshop_building_name"));
+            menu.SetSlotRow(RoomSlotRow.Build(page, room.firstPlace, room.camera, PawnshopRoom.Spacing, SlotPawnshop.Height), BenefitType.SLOTS, AdLocations.GetSlotRentalId(BuildingType.PAWNSHOP));
+            menu.slotsComponent.purchasableSlotPrefab = CounterSlotTemplates.ForSale;
+            menu.slotsComponent.lockedSlotPrefab = CounterSlotTemplates.Locked;
+            menu.noItemMessage = BuildEmptySign(page);
+            menu.BuildHeader(page, new(Texts.Buildings, "pawnshop_building_name"));
 
             // below all popups: an item stays where it was dropped while the player is asked about it
-            var above = home.Child("dragged").Filling();
-            menu.UseDrawer(NewInventory.Build(page, above, TradedItems.ForSale, cell: cells), home);
-            menu.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.OnHeldCard);
+            var above = home.Child("dragged").FillParent();
+            menu.SetItemDrawer(NewInventory.Build(page, above, TradeSorterSettings.ForSale, cell: cells), home);
+            menu.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);
             menu.inventory.uiItemList.emptySlotText!.Get<Text>()!.Localized(new(Texts.Pawnshop, "nothing_to_sell"));
 
             menu.offerPopup = PawnshopCheckOfferPopup.Build(home);
@@ -36,17 +36,17 @@ partial class PawnshopBuildingMenu
             menu.managerController.OnBoughtResponse += () => menu.OnUpdatePawnshop().Forget();
             (menu.scoutDialog, menu.dialogTransition, menu.character) = ScoutDialog.Build(home);
             PawnshopTipNotificationTriggerComponent.Build(menu, page);
-            var shown = page.Fading();
+            var shown = page.AddFadeTransition();
             home.Add<RoomPage>(one => one.transitions = [shown]);
         });
     }
 
     /// <summary>Builds the sign that explains the pawnshop while its counter is empty.</summary>
-    static GroupTransition Invitation(SceneObject page)
+    static GroupTransition BuildEmptySign(SceneObject page)
     {
-        var sign = page.Child("invitation").Pinned(new(0.5f, 1), new(520, 48), new(0, -150));
-        sign.Painted(Theme.Pill);
-        sign.Text(new LocalizedText(Texts.Pawnshop, "empty_counter"), Theme.OnGlass).Object.Filling(Theme.Space);
-        return sign.Popping();
+        var sign = page.Child("invitation").PinAt(new(0.5f, 1), new(520, 48), new(0, -150));
+        sign.AddBackground(Theme.Pill);
+        sign.Text(new LocalizedText(Texts.Pawnshop, "empty_counter"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingS);
+        return sign.AddScaleTransition();
     }
 }

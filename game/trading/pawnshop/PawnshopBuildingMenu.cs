@@ -3,17 +3,17 @@ using Vantor.Scout;
 namespace Vantor.UI;
 
 /// <summary>The pawnshop's page: shows the slots on the counter and the player's inventory, and sends the pawnshop's requests.</summary>
-public partial class PawnshopBuildingMenu : PlacesMenu
+public partial class PawnshopBuildingMenu : ItemSlotsMenu
 {
     const string MANAGER_ICON_LOCALIZATION_KEY = "manager_reduce_time_button", MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup", Manager = "pawnshop";
     const string CONFIRM_SELL_REPEATED_KEY = "scout_pawnshop_trade", CONFIRM_SELL_NEW_KEY = "scout_pawnshop_collection",
         CONFIRM_SELL_REPEATED_BUTTON_KEY = "go_to_trade", CONFIRM_SELL_NEW_BUTTON_KEY = "go_to_collections",
         CONFIRM_SELL_REPEATED_DATE = "confirm_sell_repeated_date", CollectionsPath = "collection_path";
 
-    const int max_slots = 9, MostRings = 7;
-    const float RingSeconds = 0.2f;
+    const int max_slots = 9, MaxTillSounds = 7;
+    const float TillSoundSeconds = 0.2f;
 
-    public ShopRoom room = null!;
+    public PawnshopRoom room = null!;
     public GroupTransition noItemMessage = null!;
     public PawnshopCheckOfferPopup offerPopup = null!;
     public PawnshopRemoveItemPopup removeItemPopup = null!;
@@ -25,22 +25,22 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     readonly List<SlotPawnshop> slotsPawnshop = [];
 
     /// <summary>Numbers of the slots whose item is still being sent to the server. Updates leave them unchanged.</summary>
-    readonly HashSet<int> slotsUnderway = [];
+    readonly HashSet<int> savingSlots = [];
     RuntimeItemData? repeatedItem;
     bool isQuestionOpen;
 
     /// <summary>Raised after all slots have been updated to the server's last data.</summary>
     public event Action? OnUpdateSlots;
 
-    static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
+    static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
 
-    static SlotsMetadata Notes => Containers.Get<RuntimeSlotsMetadata>().Data;
+    static SlotsMetadata Notes => DataContainers.Get<RuntimeSlotsMetadata>().Data;
 
-    static SettingsPawnshopData Rules => Containers.Get<SettingsPawnshopScriptable>().Data;
+    static SettingsPawnshopData Rules => DataContainers.Get<SettingsPawnshopScriptable>().Data;
 
-    static PlayerInventoryData Inventory => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+    static PlayerInventoryData Inventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
-    static GameUpdateResponseFeedbackData Feedback => Containers.Get<RuntimeGameUpdateResponseFeedback>().Data;
+    static GameUpdateResponseFeedbackData Feedback => DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data;
 
     string ShopId => Pawnshop.playerPawnshop?.playerBuildingId ?? "";
 
@@ -55,11 +55,11 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     public override async Task Load()
     {
         ResetSlots();
-        Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.PAWNSHOP);
-        await Containers.Get<RuntimePawnshopScriptable>().LoadBuilding(GetBuildingId(BuildingType.PAWNSHOP) ?? "");
+        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.PAWNSHOP);
+        await DataContainers.Get<RuntimePawnshopScriptable>().LoadBuilding(GetBuildingId(BuildingType.PAWNSHOP) ?? "");
         // prepares the models in the background, so that no frame has to wait for them
         var finds = (Pawnshop.playerPawnshop?.pawnshopSlots ?? []).Where(static slot => slot.HasItem && ModelLibrary.Content.Exists(slot.item!.itemConfigId)).Select(static slot => (slot.item!.itemConfigId, "")).ToArray();
-        await Elsewhere.Run(() => ModelLibrary.Content.Prepare(finds));
+        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(finds));
     }
 
     public override void FillMenu()
@@ -67,14 +67,14 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         base.FillMenu();
         Refresh();
         inventory.FillList();
-        managerController.InitializeManager(Containers.Get<SettingsBuffsScriptable>().Data.pawnshopManager, Containers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager,
+        managerController.InitializeManager(DataContainers.Get<SettingsBuffsScriptable>().Data.pawnshopManager, DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager,
             Manager, StringTables.Get(Texts.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY), StringTables.Get(Texts.Pawnshop, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
         if (slotsPawnshop is [var first, ..])
             first.Object.Add<TagIgnoreDisableComponent>();
         CallLater(DrawerDelay, () =>
         {
             if (Inventory.itemsData.Count > 0)
-                OpenDrawer();
+                OpenOrCloseDrawer();
         });
     }
 
@@ -122,17 +122,17 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         {
             if (index == slotsPawnshop.Count)
                 slotsPawnshop.Add(AddSlot(index, slots[index].slotNumber));
-            if (!slotsUnderway.Contains(slots[index].slotNumber))
+            if (!savingSlots.Contains(slots[index].slotNumber))
                 slotsPawnshop[index].UpdateSlot(slots[index]);
             slotsPawnshop[index].ShowSlot(true);
             // the player has now seen this buyer, so the city needs no badge for him
-            if (slots[index].offer is { IsOnTable: true, offerId: var buyer })
-                Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slots[index].slotNumber, buyer);
+            if (slots[index].offer is { HasBuyer: true, offerId: var buyer })
+                DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slots[index].slotNumber, buyer);
         }
-        noItemMessage.DoTween(Pawnshop.IsEmpty() && slotsUnderway.Count == 0 && !HelperCore.HasTutorial());
+        noItemMessage.DoTween(Pawnshop.IsEmpty() && savingSlots.Count == 0 && !HelperCore.HasTutorial());
 
-        ShowFurtherPlaces(shop.boughtSlots, Rules.purchasableSlots, Rules.rentalSlotsLimit, shop.GetAmountRentedSlots(), hasRoom: slots.Length < max_slots);
-        ShowPlaces();
+        ShowMoreSlots(shop.boughtSlots, Rules.purchasableSlots, Rules.rentalSlotsLimit, shop.GetAmountRentedSlots(), hasRoom: slots.Length < max_slots);
+        UpdateCounterSlots();
         offerPopup.CheckOffer();
         if (isQuestionOpen)
             PauseAllSlotTimers();
@@ -142,34 +142,34 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     SlotPawnshop AddSlot(int index, int slotNumber)
     {
         var slot = SlotPawnshop.Build(row.Slots, inventory.draggingParent, inventory.uiItemList.optionalItemScrollView);
-        slot.InitializePawnshopItemSlot(this, PlaceAt(index), slotNumber, Rules.pawnshopCancelOffer.IsCancelOfferActive);
-        slot.onClick.Add(inventory.Offer);
+        slot.InitializePawnshopItemSlot(this, GetCounterSlot(index), slotNumber, Rules.pawnshopCancelOffer.IsCancelOfferActive);
+        slot.onClick.Add(inventory.PointOut);
         return slot;
     }
 
-    CounterPlace PlaceAt(int index)
+    CounterSlot GetCounterSlot(int index)
     {
-        var place = row.PlaceAt(index);
-        return place.Get<CounterPlace>() ?? CounterPlace.Build(place, room.door);
+        var place = row.GetPlace(index);
+        return place.Get<CounterSlot>() ?? CounterSlot.Build(place, room.door);
     }
 
     /// <summary>Shows a cushion in each of the player's slots, and glass over the others.</summary>
-    void ShowPlaces()
+    void UpdateCounterSlots()
     {
         var index = 0;
         foreach (var slot in row.Slots.Children)
             if (slot.Get<SlotPawnshop>() is { slotTransition.hasEntered: true })
-                PlaceAt(index++).Show(CounterStand.Cushion);
+                GetCounterSlot(index++).Show(CounterSlotKind.Cushion);
             else if (slot.Get<PurchasableSlot>() is { slotTransition.hasEntered: true } || slot.Get<RentSlot>() is { slotTransition.hasEntered: true })
-                PlaceAt(index++).Show(CounterStand.ForSale);
+                GetCounterSlot(index++).Show(CounterSlotKind.ForSale);
             else if (slot.Get<LockedSlot>() is { slotTransition.hasEntered: true })
-                PlaceAt(index++).Show(CounterStand.Locked);
+                GetCounterSlot(index++).Show(CounterSlotKind.Locked);
     }
 
     public void PauseAllSlotTimers() => slotsPawnshop.ForEach(static slot => slot.PauseTimer(true));
 
     /// <summary>Pauses all countdowns while the player is asked about an item, because the end of one would close the question.</summary>
-    public void RestForQuestion(bool isOpen)
+    public void PauseForQuestion(bool isOpen)
     {
         isQuestionOpen = isOpen;
         slotsPawnshop.ForEach(slot => slot.PauseTimer(isOpen));
@@ -178,7 +178,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     // --- requests
 
     /// <summary>Pauses all countdowns and stores the pawnshop from the response. Returns null if the request failed or the page has been closed.</summary>
-    async Task<T?> Ask<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse
+    async Task<T?> SendRequest<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse
     {
         PauseAllSlotTimers();
         var answer = await request;
@@ -192,18 +192,18 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     }
 
     /// <summary>Sends a request that costs or pays something. Further calls do nothing until its response has arrived.</summary>
-    Task<T?> AskOnce<T>(Func<Task<WebResult<T>>> request) where T : GetPawnshopResponse => requests.Do(() => Ask(request()));
+    Task<T?> SendRequestOnce<T>(Func<Task<WebResult<T>>> request) where T : GetPawnshopResponse => requests.Run(() => SendRequest(request()));
 
     /// <summary>Sends an item that the player has put into a slot. If the server refuses it, it returns to the inventory.</summary>
     public async Task SetRequestPostAddItemPawnshop(int slotNumber, RuntimeItemData item)
     {
-        slotsUnderway.Add(slotNumber);
+        savingSlots.Add(slotNumber);
         Inventory.RemoveItem(item);
         Feedback.SetStopAllGameUpdateFeedbacks(true);
         var isLaid = false;
         try
         {
-            var answer = await Ask(PawnshopRequests.PostAddItemPawnshop(ShopId, slotNumber, item.playerItemId, HelperCore.GetCurrentTutorial()));
+            var answer = await SendRequest(PawnshopRequests.PostAddItemPawnshop(ShopId, slotNumber, item.playerItemId, HelperCore.GetCurrentTutorial()));
             var laid = Array.Find(Pawnshop.playerPawnshop?.pawnshopSlots ?? [], slot => slot.item?.playerItemId == item.playerItemId);
             isLaid = laid is not null;
             if (answer is null)
@@ -216,7 +216,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         }
         finally
         {
-            slotsUnderway.Remove(slotNumber);
+            savingSlots.Remove(slotNumber);
             Feedback.SetStopAllGameUpdateFeedbacks(false);
             if (!isLaid && Inventory.itemsData.TrueForAll(one => one.playerItemId != item.playerItemId))
                 Inventory.AddItem(item);
@@ -225,7 +225,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         }
         if (IsDestroyed)
             return;
-        OpenDrawer();
+        OpenOrCloseDrawer();
     }
 
     /// <summary>Takes an item back. Checks the space in the inventory again, because a box from the store may have filled it meanwhile.</summary>
@@ -233,11 +233,11 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     {
         if (!Inventory.HasSpace())
         {
-            InventoryIsFull.Open();
+            InventoryFullPopup.Open();
             return;
         }
         var item = slot.pawnshopSlotData.item!;
-        if (await AskOnce(() => PawnshopRequests.PostRemoveItemPawnshop(ShopId, slot.GetSlotNumber(), currency)) is null)
+        if (await SendRequestOnce(() => PawnshopRequests.PostRemoveItemPawnshop(ShopId, slot.GetSlotNumber(), currency)) is null)
             return;
         Notes.ResetMetadata(GameFeature.PAWN_SHOP, item.playerItemId);
         UpdateSlots();
@@ -247,15 +247,15 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     public async Task AcceptOffer(SlotPawnshop slot, PawnshopOfferData offer)
     {
         var (soldItem, slotNumber) = (slot.pawnshopSlotData.item!, slot.GetSlotNumber());
-        if (await AskOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(ShopId, slotNumber, offer.offerId)) is not { } answer)
+        if (await SendRequestOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(ShopId, slotNumber, offer.offerId)) is not { } answer)
             return;
         // the server may have replaced this offer with a newer one; then the item isn't sold
         var isSold = Array.TrueForAll(answer.playerPawnshop!.pawnshopSlots!, one => one.item?.playerItemId != soldItem.playerItemId);
         if (isSold)
         {
-            Send(new TriggerGainsFrom(slot.place.Middle));
-            StartRoutine(RingTill(offer.value ?? 0));
-            slot.place.HandOver();
+            Send(new TriggerRewardStartPosition(slot.place.CoinOrigin));
+            StartRoutine(PlayTillSound(offer.value ?? 0));
+            slot.place.GiveItemToBuyer();
         }
         UpdateSlots();
         if (isSold)
@@ -266,20 +266,20 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     }
 
     /// <summary>Plays the sound of the till, more often for a higher price.</summary>
-    static IEnumerator RingTill(int value)
+    static IEnumerator PlayTillSound(int value)
     {
-        var rings = Math.Clamp((int)(2 * MathF.Log10(Math.Max(1, value) / 30f)), 1, MostRings);
+        var rings = Math.Clamp((int)(2 * MathF.Log10(Math.Max(1, value) / 30f)), 1, MaxTillSounds);
         for (var ring = 0; ring < rings; ring++)
         {
             HelperCore.TriggerAudio(AudioList.PAWNSHOP_ITEM_SELL, 1 + 0.06f * ring);
-            yield return new WaitSeconds(RingSeconds);
+            yield return new WaitSeconds(TillSoundSeconds);
         }
     }
 
     public async Task DoHurryUp(SlotPawnshop slot, bool boughtAD)
     {
         var item = slot.pawnshopSlotData.item!;
-        if (await AskOnce(() => PawnshopRequests.PostHurryUpItemPawnshop(ShopId, slot.GetSlotNumber(), boughtAD)) is null)
+        if (await SendRequestOnce(() => PawnshopRequests.PostHurryUpItemPawnshop(ShopId, slot.GetSlotNumber(), boughtAD)) is null)
             return;
         Notes.SetMetadata(GameFeature.PAWN_SHOP, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
         UpdateSlots();
@@ -288,13 +288,13 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     /// <summary>Loads the pawnshop again after a countdown has ended.</summary>
     public async Task OnUpdatePawnshop()
     {
-        if (await Ask(PawnshopRequests.GetPawnshopInfo(ShopId)) is not null)
+        if (await SendRequest(PawnshopRequests.GetPawnshopInfo(ShopId)) is not null)
             UpdateSlots();
     }
 
     protected override async Task<bool> RequestSlot(string? adControlId) => adControlId is null
-        ? await Ask(PawnshopRequests.PostBuySlotPawnshop(ShopId)) is not null
-        : await Ask(PawnshopRequests.PostRentSlotPawnshop(ShopId, adControlId)) is not null;
+        ? await SendRequest(PawnshopRequests.PostBuySlotPawnshop(ShopId)) is not null
+        : await SendRequest(PawnshopRequests.PostRentSlotPawnshop(ShopId, adControlId)) is not null;
 
     // --- manager
 
@@ -302,14 +302,14 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     void CheckManagerPopUpTrigger()
     {
         if (Pawnshop.IsFull())
-            managerController.ShowHimself();
-        if (slotsPawnshop.TrueForAll(static slot => slot.pawnshopSlotData.HasItem && slot.GetOfferData() is not { IsOnTable: true }))
+            managerController.ShowFirstTime();
+        if (slotsPawnshop.TrueForAll(static slot => slot.pawnshopSlotData.HasItem && slot.GetOfferData() is not { HasBuyer: true }))
             managerController.TriggerManagerPopUp();
     }
 
     void UpdateManager(bool enable)
     {
-        room.greeter.SetAtWork(enable);
+        room.manager.SetPresent(enable);
         slotsPawnshop.ForEach(slot => slot.ToggleManager(enable));
     }
 
@@ -330,7 +330,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     /// <param name="item">The item that is already selected for the exchange if the player goes to the scout.</param>
     public async Task<bool> CollectionCheck(bool isRepeated, RuntimeItemData? item = null)
     {
-        if (isRepeated && !MayAskAboutSwap())
+        if (isRepeated && !CanAskAboutExchange())
             return true;
         repeatedItem = item;
         var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -339,9 +339,9 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         return await answer.Task;
     }
 
-    static bool MayAskAboutSwap()
+    static bool CanAskAboutExchange()
     {
-        var (scout, now) = (Containers.Get<RuntimeScoutScriptable>(), GameTimeController.GetServerCurrentTime());
+        var (scout, now) = (DataContainers.Get<RuntimeScoutScriptable>(), GameTimeController.GetServerCurrentTime());
         if (!scout.CanTrade || scout.IsTrading || now < PlayerPrefs.GetObject(CONFIRM_SELL_REPEATED_DATE, DateTime.MinValue))
             return false;
         PlayerPrefs.SetObject(CONFIRM_SELL_REPEATED_DATE, now.AddDays(1));
@@ -379,10 +379,10 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     public void GoToTrade()
     {
         CancelItemDrop();
-        var scout = Containers.Get<RuntimeScoutScriptable>();
+        var scout = DataContainers.Get<RuntimeScoutScriptable>();
         scout.Select(null, "");
         scout.repeatedItem = repeatedItem;
-        HelperCity.FromTown(static () => Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP)));
+        HelperCity.RunInCity(static () => Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP)));
     }
 
     /// <summary>Leaves the pawnshop and enters the building of the collections.</summary>

@@ -11,7 +11,7 @@ public partial class PawnshopCheckOfferPopup : Component
 
     /// <summary>Background of the price, in the colour of a gain or a loss.</summary>
     public Graphic balloonOffer = null!;
-    public Colour positiveColor = Colour.Lerp(Colour.White, Theme.Raised, 0.5f), negativeColor = Colour.Lerp(Colour.White, Theme.Lowered, 0.45f);
+    public Colour positiveColor = Colour.Lerp(Colour.White, Theme.GainColour, 0.5f), negativeColor = Colour.Lerp(Colour.White, Theme.LossColour, 0.45f);
     public CostButtonUI hurryUpButton = null!;
     public AdButton hurryUpAdButton = null!;
     public ButtonUI acceptOfferButton = null!;
@@ -23,12 +23,12 @@ public partial class PawnshopCheckOfferPopup : Component
     PawnshopOfferData offer = new();
     float shownValue;
 
-    static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
+    static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
 
     /// <summary>Opens the popup with the offer in the selected slot.</summary>
     public void FillMenu()
     {
-        if (Pawnshop.selectedSlotPawnshop is not { pawnshopSlotData: { item: { } item, offer: { IsOnTable: true } offer } })
+        if (Pawnshop.selectedSlotPawnshop is not { pawnshopSlotData: { item: { } item, offer: { HasBuyer: true } offer } })
             return;
         SetItem(item);
         SetOffer(offer);
@@ -46,20 +46,20 @@ public partial class PawnshopCheckOfferPopup : Component
         this.offer = offer;
         hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Pawnshop, "next_offer"), offer.endTime);
         hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocations.NextBuyer, StringTables.Get(Texts.Pawnshop, "next_offer"));
-        var isBest = Containers.Get<SettingsPawnshopScriptable>().Data.GetBetterOffer(offer) is null;
+        var isBest = DataContainers.Get<SettingsPawnshopScriptable>().Data.GetBetterOffer(offer) is null;
         hurryUpButton.Object.SetActive(!isBest);
         if (isBest)
             hurryUpAdButton.Object.SetActive(false);
         acceptOfferButton.SetAction(AcceptOffer);
         offerTimer.SetTimer(offer.endTime);
         ShowBuyer(ExpressionType.NEUTRAL);
-        Count(offer.value ?? 0);
+        CountUp(offer.value ?? 0);
     }
 
-    void ShowBuyer(ExpressionType face) => character.FillCharacter(Containers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character), face).Forget();
+    void ShowBuyer(ExpressionType face) => character.FillCharacter(DataContainers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character), face).Forget();
 
     /// <summary>Counts the price up from 0, then shows how much it differs from the item's value.</summary>
-    void Count(int value)
+    void CountUp(int value)
     {
         World.Tweens.Kill(this);
         diffTransition.SetState(false);
@@ -82,10 +82,10 @@ public partial class PawnshopCheckOfferPopup : Component
         offerValueText.Content = $"<sprite=0> {HelperConvertAndFormat.FormatNumber((int)value)}";
     }
 
-    public bool Shows(PawnshopOfferData offer) => transition.hasEntered && this.offer.offerId == offer.offerId;
+    public bool IsShowing(PawnshopOfferData offer) => transition.hasEntered && this.offer.offerId == offer.offerId;
 
     /// <summary>Updates the countdown after the offer has been extended.</summary>
-    public void ShowTime()
+    public void UpdateTimer()
     {
         hurryUpButton.UpdateEndTime(offer.endTime);
         offerTimer.SetTimer(offer.endTime);
@@ -104,19 +104,19 @@ public partial class PawnshopCheckOfferPopup : Component
         Close();
     }
 
-    public void DoHurryUp() => CallNext(slot => slot.HurryUp(hurryUpButton.costsData ?? [])).Forget();
+    public void DoHurryUp() => SkipToNextOffer(slot => slot.HurryUp(hurryUpButton.costsData ?? [])).Forget();
 
-    public void DoHurryUpAd(OnShowAdEnd end) => CallNext(slot => slot.DoAdHurryUp(end)).Forget();
+    public void DoHurryUpAd(OnShowAdEnd end) => SkipToNextOffer(slot => slot.DoAdHurryUp(end)).Forget();
 
     /// <summary>Rejects this offer, and opens the popup again when the next buyer has come.</summary>
-    async Task CallNext(Func<SlotPawnshop, Task> hurry)
+    async Task SkipToNextOffer(Func<SlotPawnshop, Task> hurry)
     {
         var (slot, last) = (Pawnshop.selectedSlotPawnshop, offer.offerId);
         var comes = slot is null ? Task.CompletedTask : hurry(slot);
         Close();
         await comes;
         // the player may have opened something else in the meantime
-        if (slot is { IsDestroyed: false } && Pawnshop.selectedSlotPawnshop is null && slot.GetOfferData() is { IsOnTable: true } next && next.offerId != last)
+        if (slot is { IsDestroyed: false } && Pawnshop.selectedSlotPawnshop is null && slot.GetOfferData() is { HasBuyer: true } next && next.offerId != last)
             slot.OpenCheckOfferPopup();
     }
 
@@ -130,8 +130,8 @@ public partial class PawnshopCheckOfferPopup : Component
     }
 
     /// <summary>Holds back queued pages while the player considers an offer.</summary>
-    sealed class Deciding : IQueuePause
+    sealed class OfferQueuePause : IPageQueuePause
     {
-        public bool IsOn => World.Current.Scenes.Find<PawnshopCheckOfferPopup>() is { transition.hasEntered: true };
+        public bool IsActive => World.Current.Scenes.Find<PawnshopCheckOfferPopup>() is { transition.hasEntered: true };
     }
 }

@@ -10,13 +10,13 @@ public class PawnshopRemoveItemPopup : Component
     SlotPawnshop? selectedSlot;
     Image picture = null!;
 
-    static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
+    static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
 
-    static PawnshopCancelOffer CancelOffer => Containers.Get<SettingsPawnshopScriptable>().Data.pawnshopCancelOffer;
+    static PawnshopCancelOffer CancelOffer => DataContainers.Get<SettingsPawnshopScriptable>().Data.pawnshopCancelOffer;
 
     public static PawnshopRemoveItemPopup Build(SceneObject layer)
     {
-        var home = ScenePages.BehindTopBar(layer, "take back");
+        var home = ScenePages.AddLayerBelowTopBar(layer, "take back");
         var popup = home.Add<PawnshopRemoveItemPopup>();
         popup.groupTransition = (GroupTransition)home.Dialog(new(Texts.Pawnshop, "take_back_title"), panel =>
         {
@@ -24,10 +24,10 @@ public class PawnshopRemoveItemPopup : Component
             panel.Message(new LocalizedText(Texts.Pawnshop, "take_back_text"));
             panel.Row(row =>
             {
-                popup.scButton = row.CostButton("", style: Style.Buy, name: "take back for coins");
-                popup.hcButton = row.CostButton("", style: Style.See, name: "take back for gems");
-            }).Get<RowGroup>()!.Spreads = true;
-            popup.adButton = panel.AdButton("", AdLocations.TakeBack);
+                popup.scButton = row.CostButton("", style: ButtonStyle.Buy, name: "take back for coins");
+                popup.hcButton = row.CostButton("", style: ButtonStyle.See, name: "take back for gems");
+            }).Get<RowLayout>()!.DistributesSpace = true;
+            popup.adButton = panel.AdButton("", AdLocations.TakeItemBack);
         }, close: popup.DoNotConfirm);
         return popup;
     }
@@ -41,7 +41,7 @@ public class PawnshopRemoveItemPopup : Component
         Fill(scButton, CurrencyType.SC);
         Fill(hcButton, CurrencyType.HC);
         if (CancelOffer.adOffer.isActive)
-            adButton.FillAdButton(_ => Confirm(CurrencyType.AD_WATCH), AdLocations.TakeBack, StringTables.Get(Texts.Pawnshop, "button_cancel_sale"));
+            adButton.FillAdButton(_ => Confirm(CurrencyType.AD_WATCH), AdLocations.TakeItemBack, StringTables.Get(Texts.Pawnshop, "button_cancel_sale"));
         else
             adButton.Object.SetActive(false);
         groupTransition.DoTween(true);

@@ -12,7 +12,7 @@ partial class SlotPawnshop
     SceneObject nextOffer = null!;
 
     /// <summary>An item cell without a picture, because the item is shown as a model in the room.</summary>
-    static readonly Template<ItemCell> holder = new("laid", static parent =>
+    static readonly PooledTemplate<ItemCell> cellTemplate = new("laid", static parent =>
     {
         var cell = parent.Child("laid");
         var drag = cell.Add<DragItem>();
@@ -23,98 +23,98 @@ partial class SlotPawnshop
                 item.dragItem = drag;
                 item.thisItem = one;
             });
-            one.OnSetItemEvent.Add(item => cell.GetInParents<SlotPawnshop>()?.place.Lay(item));
+            one.OnSetItemEvent.Add(item => cell.GetInParents<SlotPawnshop>()?.place.ShowItem(item));
         });
     });
 
     public static SlotPawnshop Build(SceneObject row, SceneObject draggingParent, DraggableItemScrollView home)
     {
-        var slot = row.Child("place").Sized(Width, Tall);
+        var slot = row.Child("place").SetSize(Width, Tall);
         slot.Rect!.SizeDelta = Size;
-        slot.Add<Layer>();
-        var ground = slot.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        slot.Add<TextureLayer>();
+        var ground = slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var one = slot.Add<SlotPawnshop>();
-        slot.Add<Button>().Heard().Clicked.Add(one.OnTap);
+        slot.Add<Button>().AddClickSound().Clicked.Add(one.OnTap);
         one.thisImage = ground;
-        one.dropParent = slot.Child("held").Pinned(new(0.5f), new(1));
-        one.SetDraggableItemPrefab(holder, null, draggingParent, home);
+        one.dropParent = slot.Child("held").PinAt(new(0.5f), new(1));
+        one.SetDraggableItemPrefab(cellTemplate, null, draggingParent, home);
 
-        var glow = slot.Child("light").Pinned(new(0.5f, 0), new(Width - 50, 190), new(0, 96));
-        glow.Painted(Theme.Chosen);
+        var glow = slot.Child("light").PinAt(new(0.5f, 0), new(Width - 50, 190), new(0, 96));
+        glow.AddBackground(Theme.SelectionFrame);
         glow.SetActive(false);
         one.detectedLight = glow;
 
-        var plus = slot.Disc("plus", Theme.GreenBelow, 56);
-        plus.Pinned(new(0.5f, 0), new(56), new(0, 114));
-        one.invitation = plus.Add<AutoScale>(static breath =>
+        var plus = slot.IconDisc("plus", Theme.GreenBelow, 56);
+        plus.PinAt(new(0.5f, 0), new(56), new(0, 114));
+        one.plusSign = plus.Add<AutoScale>(static breath =>
         {
             breath.frequency = 4;
             breath.minMaxScale = new(0.94f, 1.06f);
         });
         one.hideImagesWhenOccupied = [.. plus.GetAllInBranch<Graphic>(withInactive: true)];
 
-        var remove = slot.IconButton(Style.Quiet, "inventory", size: 36, name: "take back");
-        remove.Object.Pinned(new(0.5f, 0), new(36), new(96, 146));
+        var remove = slot.IconButton(ButtonStyle.Secondary, "inventory", size: 36, name: "take back");
+        remove.Object.PinAt(new(0.5f, 0), new(36), new(96, 146));
         one.buttonRemoveItem = remove;
         one.removeItemButton = remove.Object.Add<ScaleTransition>(static shown => shown.movementTime = 0.2f);
         one.removeItemButton.SetState(false);
 
         one.FillWait(slot);
         one.FillOffer(slot);
-        one.slotTransition = slot.Popping();
+        one.slotTransition = slot.AddScaleTransition();
         return one;
     }
 
     void FillWait(SceneObject slot)
     {
-        var free = slot.Child("free").Pinned(new(0.5f, 0), new(170, 34), new(0, 48));
-        free.Painted(Theme.Pill);
-        free.Text(new LocalizedText(Texts.Pawnshop, "free_place"), Theme.OnGlass with { Size = 15 }).Object.Filling(Theme.Gap);
-        noOfferObj = free.Fading();
+        var free = slot.Child("free").PinAt(new(0.5f, 0), new(170, 34), new(0, 48));
+        free.AddBackground(Theme.Pill);
+        free.Text(new LocalizedText(Texts.Pawnshop, "free_place"), Theme.TextOnGlass with { Size = 15 }).Object.FillParent(Theme.SpacingXS);
+        noOfferObj = free.AddFadeTransition();
 
-        nextOffer = slot.Child("next offer").Pinned(new(0, 0), new(104, TimeHeight));
+        nextOffer = slot.Child("next offer").PinAt(new(0, 0), new(104, TimeHeight));
         offerTimer = nextOffer.Timer(104, onGlass: true, hasRing: true);
-        offerTimer.Object.Filling();
-        nextOfferObj = nextOffer.Fading();
+        offerTimer.Object.FillParent();
+        nextOfferObj = nextOffer.AddFadeTransition();
 
         var face = nextOffer.Portrait(CharacterType.AVA, ExpressionType.HAPPY, 30);
-        face.Object.Pinned(new(0, 0), new(30), new(78, 19));
-        managerBuffTransition = face.Object.Popping();
+        face.Object.PinAt(new(0, 0), new(30), new(78, 19));
+        managerBuffTransition = face.Object.AddScaleTransition();
 
-        var waiting = slot.Child("hurry").Pinned(new(1, 0), new(154, TwoRows), new(-4, 0));
-        hurryUpButton = waiting.CostButton("", style: Style.See, name: "hurry up");
-        hurryUpButton.Object.Pinned(new(0.5f, 1), new(154, Row));
+        var waiting = slot.Child("hurry").PinAt(new(1, 0), new(154, TwoRows), new(-4, 0));
+        hurryUpButton = waiting.CostButton("", style: ButtonStyle.See, name: "hurry up");
+        hurryUpButton.Object.PinAt(new(0.5f, 1), new(154, Row));
         // the ad button is where the offer button will appear, so that a late tap doesn't spend gems
         adHurryUpButton = waiting.AdButton("", AdLocations.NextBuyer);
-        adHurryUpButton.Object.Pinned(new(0.5f, 0), new(154, Row));
-        waitingButtons = waiting.Fading();
+        adHurryUpButton.Object.PinAt(new(0.5f, 0), new(154, Row));
+        waitingButtons = waiting.AddFadeTransition();
 
-        rentedSlotText = slot.Text("", Theme.OnPicture with { Size = 14 });
-        rentedSlotText.Object.Pinned(new(0.5f, 0), new(154, 24), new(0, 92)).SetActive(false);
+        rentedSlotText = slot.Text("", Theme.TextOnPicture with { Size = 14 });
+        rentedSlotText.Object.PinAt(new(0.5f, 0), new(154, 24), new(0, 92)).SetActive(false);
     }
 
     /// <summary>Centres the timer beside the buttons, which take one or two rows.</summary>
-    void PlaceTime(bool hasOffer) => nextOffer.Rect!.AnchoredPosition = new(4, ((hasOffer ? Row : TwoRows) - TimeHeight) / 2);
+    void PositionTimer(bool hasOffer) => nextOffer.Rect!.AnchoredPosition = new(4, ((hasOffer ? Row : TwoRows) - TimeHeight) / 2);
 
     void FillOffer(SceneObject slot)
     {
-        var check = slot.Child("offer").Pinned(new(1, 0), new(154, Row), new(-4, 0));
-        checkOfferButton = check.ActionButton(Style.Buy, new LocalizedText(Texts.Pawnshop, "see_offer"), height: Row, name: "see offer");
-        checkOfferButton.Object.Filling();
-        offerButtons = check.Fading();
+        var check = slot.Child("offer").PinAt(new(1, 0), new(154, Row), new(-4, 0));
+        checkOfferButton = check.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Pawnshop, "see_offer"), height: Row, name: "see offer");
+        checkOfferButton.Object.FillParent();
+        offerButtons = check.AddFadeTransition();
 
-        var says = slot.Child("says").Pinned(new(0.5f, 0), new(Width - 8, Portrait), new(0, Row + 5));
-        var bubble = says.Child("bubble").Filling();
+        var says = slot.Child("says").PinAt(new(0.5f, 0), new(Width - 8, Portrait), new(0, Row + 5));
+        var bubble = says.Child("bubble").FillParent();
         bubble.Rect!.OffsetMin = new(Portrait / 2, 0);
-        bubble.Painted(Theme.Card with { Edge = 3, Radius = 14 });
+        bubble.AddBackground(Theme.Card with { Edge = 3, Radius = 14 });
         characterText = bubble.Text("", Theme.CardName with { Size = 14, MinSize = 10, Align = TextAlign.Left, LineHeight = 1.1f });
-        characterText.Object.Filling(6);
-        characterText.Rect.OffsetMin = new(Portrait / 2 + Theme.Gap, 6);
-        var disc = says.Child("disc").Pinned(new(0, 0.5f), new(Portrait + 4), new(-2, 1));
-        disc.Painted(Theme.Disc with { Border = 2, BorderColour = Colour.White });
+        characterText.Object.FillParent(6);
+        characterText.Rect.OffsetMin = new(Portrait / 2 + Theme.SpacingXS, 6);
+        var disc = says.Child("disc").PinAt(new(0, 0.5f), new(Portrait + 4), new(-2, 1));
+        disc.AddBackground(Theme.Disc with { Border = 2, BorderColour = Colour.White });
         character = disc.Person(CharacterType.NONE, size: Portrait);
         character.onAwake = false;
-        character.Object.Pinned(new(0.5f), new(Portrait));
-        characterGroup = says.Popping();
+        character.Object.PinAt(new(0.5f), new(Portrait));
+        characterGroup = says.AddScaleTransition();
     }
 }

@@ -24,31 +24,31 @@ public partial class SlotPawnshop : SlotDropItem
     public Text rentedSlotText = null!;
 
     /// <summary>The plus sign that pulses over an empty slot.</summary>
-    AutoScale invitation = null!;
+    AutoScale plusSign = null!;
 
     string lastOfferId = "";
-    int line;
+    int textNumber;
     bool isFistItemPlaced = true, areLastSeconds;
 
     /// <summary>True if the countdown ended while a popup was open, so that the slot still has to be updated.</summary>
-    bool isDue;
+    bool needsUpdate;
 
     public PawnshopBuildingMenu pawnshopBuilding { get; private set; } = null!;
 
     /// <summary>The place in the room.</summary>
-    public CounterPlace place { get; private set; } = null!;
+    public CounterSlot place { get; private set; } = null!;
 
     public PawnShopSlotData pawnshopSlotData { get; private set; } = new();
 
-    static SettingsPawnshopScriptable Settings => Containers.Get<SettingsPawnshopScriptable>();
+    static SettingsPawnshopScriptable Settings => DataContainers.Get<SettingsPawnshopScriptable>();
 
-    static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
+    static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
 
     public PawnshopOfferData? GetOfferData() => pawnshopSlotData.offer;
 
     public SlotType GetTypeSlot() => pawnshopSlotData.slotType;
 
-    public void InitializePawnshopItemSlot(PawnshopBuildingMenu page, CounterPlace place, int slotNumber, bool showRemoveButton)
+    public void InitializePawnshopItemSlot(PawnshopBuildingMenu page, CounterSlot place, int slotNumber, bool showRemoveButton)
     {
         (pawnshopBuilding, this.place) = (page, place);
         checkOfferButton.SetAction(OpenCheckOfferPopup);
@@ -61,7 +61,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         if (!IsOccupied())
             onClick.Invoke();
-        else if (GetOfferData() is { IsOnTable: true })
+        else if (GetOfferData() is { HasBuyer: true })
             OpenCheckOfferPopup();
         else if (pawnshopSlotData.item is { } item)
             Send(new TriggerItemInfoRequest(item));
@@ -71,10 +71,10 @@ public partial class SlotPawnshop : SlotDropItem
 
     public void UpdateSlot(PawnShopSlotData slot)
     {
-        (pawnshopSlotData, isDue) = (slot, false);
+        (pawnshopSlotData, needsUpdate) = (slot, false);
         UpdateSlotNumber(slot.slotNumber);
         UpdateItemCell(slot.item);
-        place.Lay(slot.HasItem ? slot.item : null);
+        place.ShowItem(slot.HasItem ? slot.item : null);
         UpdateOffer();
         var rentedHours = slot.GetRentedHours(GameTimeController.GetServerCurrentTime());
         rentedSlotText.Localized(new(Texts.Pawnshop, "rented_place"), rentedHours).Object.SetActive(rentedHours > 0);
@@ -87,12 +87,12 @@ public partial class SlotPawnshop : SlotDropItem
         var offer = pawnshopSlotData.offer;
         if (!pawnshopSlotData.HasItem || offer?.offerId != lastOfferId)
             ResetOffer();
-        if (offer is { IsOnTable: true } && offer.offerId != lastOfferId)
-            line = ChooseLine(offer.offerId);
+        if (offer is { HasBuyer: true } && offer.offerId != lastOfferId)
+            textNumber = ChooseText(offer.offerId);
         lastOfferId = offer?.offerId ?? "";
         if (offer is null)
             ShowTimerOffer(false);
-        else if (offer.IsOnTable)
+        else if (offer.HasBuyer)
             SetOffer(offer);
         else
             SetNoOffer(offer);
@@ -101,7 +101,7 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>Shows or hides the manager, who only shortens the wait for a buyer. He is never shown beside an offer.</summary>
     public void ToggleManager(bool enable)
     {
-        if (GetOfferData() is { IsOnTable: false })
+        if (GetOfferData() is { HasBuyer: false })
             managerBuffTransition.DoTween(enable);
     }
 
@@ -111,29 +111,29 @@ public partial class SlotPawnshop : SlotDropItem
             part.DoTween(false);
         offerTimer.StopTimer();
         character.Dispose();
-        if (GetOfferData() is not { IsOnTable: true })
-            place.SendAway();
+        if (GetOfferData() is not { HasBuyer: true })
+            place.DismissBuyer();
     }
 
     void SetOffer(PawnshopOfferData offer)
     {
-        characterText.Localized(new(Texts.Pawnshop, TextFormat.Fill(LOCALIZATION_CHARACTER_DIALOG, line)));
+        characterText.Localized(new(Texts.Pawnshop, TextFormat.Fill(LOCALIZATION_CHARACTER_DIALOG, textNumber)));
         var who = Settings.GetCharacterByIndex(offer.character);
         character.FillCharacter(who, ExpressionType.NEUTRAL).Forget();
         ShowOffer(true);
         SetTimer(offer);
-        place.Call(offer, who, pawnshopSlotData.item!.price, () => characterGroup.DoTween(true));
+        place.CallBuyer(offer, who, pawnshopSlotData.item!.price, () => characterGroup.DoTween(true));
     }
 
     /// <summary>Chooses the buyer's line from the offer's id, so that it doesn't change. Avoids lines that other buyers are saying.</summary>
-    int ChooseLine(string offerId)
+    int ChooseText(string offerId)
     {
         var (sum, amount) = (17u, Math.Max(1, Settings.Data.amountCharacterDialogs));
         foreach (var letter in offerId)
             sum = sum * 131 + letter;
-        var others = pawnshopBuilding.GetSlots().FindAll(slot => slot != this && slot.GetOfferData() is { IsOnTable: true });
+        var others = pawnshopBuilding.GetSlots().FindAll(slot => slot != this && slot.GetOfferData() is { HasBuyer: true });
         var chosen = (int)(sum % (uint)amount);
-        for (var tries = 1; tries < amount && others.Exists(slot => slot.line == chosen); tries++)
+        for (var tries = 1; tries < amount && others.Exists(slot => slot.textNumber == chosen); tries++)
             chosen = (chosen + 1) % amount;
         return chosen;
     }
@@ -142,7 +142,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         CheckHurryUp();
         ShowOffer(false);
-        ToggleManager(Containers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager.IsActive);
+        ToggleManager(DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager.IsActive);
         SetTimer(offer);
     }
 
@@ -156,7 +156,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         offerButtons.DoTween(hasOffer);
         waitingButtons.DoTween(!hasOffer);
-        PlaceTime(hasOffer);
+        PositionTimer(hasOffer);
     }
 
     void SetTimer(PawnshopOfferData offer)
@@ -164,7 +164,7 @@ public partial class SlotPawnshop : SlotDropItem
         ShowTimerOffer(true);
         areLastSeconds = false;
         var item = pawnshopSlotData.item!;
-        var total = offer.IsOnTable ? Settings.Data.GetOfferTime(item, Pawnshop.timeBenefit) : Settings.Data.GetTimeByItemData(item, 1);
+        var total = offer.HasBuyer ? Settings.Data.GetOfferTime(item, Pawnshop.timeBenefit) : Settings.Data.GetTimeByItemData(item, 1);
         if (isFistItemPlaced && HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
         {
             isFistItemPlaced = false;
@@ -185,37 +185,37 @@ public partial class SlotPawnshop : SlotDropItem
 
     protected override void OnStep()
     {
-        invitation.Enabled = !IsOccupied();
-        if (isDue && !IsReading)
+        plusSign.Enabled = !IsOccupied();
+        if (needsUpdate && !IsPopupOpen)
         {
-            if (IsLookedAt)
-                Prolong(GetOfferData()!);
+            if (IsOfferOpen)
+                ExtendOffer(GetOfferData()!);
             else
                 OnNeedUpdatePawnshop();
         }
         if (areLastSeconds || offerTimer.pauseTime || GetOfferData() is not { endTime: { } end } offer || (end - GameTimeController.GetServerCurrentTime()).TotalSeconds > LastSeconds)
             return;
         areLastSeconds = true;
-        (offer.IsOnTable ? offerButtons : waitingButtons).DoTween(false);
-        if (!offer.IsOnTable)
+        (offer.HasBuyer ? offerButtons : waitingButtons).DoTween(false);
+        if (!offer.HasBuyer)
             HelperCore.TriggerAudio(AudioList.PAWNSHOP_STEPS);
     }
 
     public void PauseTimer(bool pause) => offerTimer.SetPauseTimer(pause);
 
     /// <summary>True while an ad is playing, or while a popup other than the upgrade popup is open.</summary>
-    static bool IsReading => Errand.IsInPlay || Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.Upgrade;
+    static bool IsPopupOpen => PopupGracePeriod.IsAdPlaying || DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.Upgrade;
 
-    bool IsLookedAt => GetOfferData() is { IsOnTable: true } offer && pawnshopBuilding.offerPopup.Shows(offer);
+    bool IsOfferOpen => GetOfferData() is { HasBuyer: true } offer && pawnshopBuilding.offerPopup.IsShowing(offer);
 
     /// <summary>Extends an offer that ended while the player was getting gems or watching an ad for a better one, so that he can still decide.</summary>
-    void Prolong(PawnshopOfferData offer)
+    void ExtendOffer(PawnshopOfferData offer)
     {
-        isDue = false;
-        offer.endTime = GameTimeController.GetServerCurrentTime().AddSeconds(Errand.SecondsAfter);
+        needsUpdate = false;
+        offer.endTime = GameTimeController.GetServerCurrentTime().AddSeconds(PopupGracePeriod.ExtraSeconds);
         ShowOffer(true);
         SetTimer(offer);
-        pawnshopBuilding.offerPopup.ShowTime();
+        pawnshopBuilding.offerPopup.UpdateTimer();
     }
 
     /// <summary>Loads the pawnshop again when the countdown has ended, or later if a popup is still open.</summary>
@@ -223,8 +223,8 @@ public partial class SlotPawnshop : SlotDropItem
     {
         offerTimer.SetText(StringTables.Get(Texts.Pawnshop, "right_now"));
         // a new buyer in any slot would end the offer that the player is still considering
-        isDue = IsReading || Errand.IsJustOver && pawnshopBuilding.offerPopup.transition.hasEntered;
-        if (!isDue)
+        needsUpdate = IsPopupOpen || PopupGracePeriod.IsWithinExtraSeconds && pawnshopBuilding.offerPopup.transition.hasEntered;
+        if (!needsUpdate)
             pawnshopBuilding.OnUpdatePawnshop().Forget();
     }
 
@@ -263,7 +263,7 @@ public partial class SlotPawnshop : SlotDropItem
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell itemCell)
     {
         var item = itemCell.runtimeItemData!;
-        pawnshopBuilding.RestForQuestion(true);
+        pawnshopBuilding.PauseForQuestion(true);
         try
         {
             if (!await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.PAWN_SHOP, item) || !await CheckCollections(item))
@@ -271,7 +271,7 @@ public partial class SlotPawnshop : SlotDropItem
         }
         finally
         {
-            pawnshopBuilding.RestForQuestion(false);
+            pawnshopBuilding.PauseForQuestion(false);
         }
         Send(new TriggerAudio(droppedSound));
         pawnshopBuilding.SetRequestPostAddItemPawnshop(slotNumber, item).Forget();
@@ -280,6 +280,6 @@ public partial class SlotPawnshop : SlotDropItem
 
     Task<bool> CheckCollections(RuntimeItemData item) =>
         item.state == ItemState.NORMAL && item.Kind.GetCollection()?.IsEnable() == true && item.Kind.IsTradable()
-            ? pawnshopBuilding.CollectionCheck(isRepeated: !Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId), item)
+            ? pawnshopBuilding.CollectionCheck(isRepeated: !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId), item)
             : Task.FromResult(true);
 }

@@ -11,7 +11,7 @@ public sealed class AuctionInvitationButton : Component
     GameplayPinData? currentPin;
     AddressableAsset<Picture>? loadedIcon;
 
-    static PlayerGameplayData Gameplay => Containers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
+    static PlayerGameplayData Gameplay => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
 
     public static void Build(SceneObject column)
     {
@@ -23,7 +23,7 @@ public sealed class AuctionInvitationButton : Component
     }
 
     // an interrupted auction may bring an invitation when the player is already back in the city
-    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => SetButton());
+    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => SetButton());
 
     protected override void OnEnabled() => SetButton();
 
@@ -47,7 +47,7 @@ public sealed class AuctionInvitationButton : Component
         // a new invitation has another pin and another statue
         if (loadedIcon is null || currentPin?.id != invite!.pinConfigId)
         {
-            currentPin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(invite!.pinConfigId);
+            currentPin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(invite!.pinConfigId);
             LoadIcon().Forget();
         }
         currentTimer.SetTimer(invite.endDateTime, SetButton);

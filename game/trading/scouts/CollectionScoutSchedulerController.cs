@@ -12,9 +12,9 @@ public sealed class CollectionScoutSchedulerController : Component
     static void Check(OnGetAuction answer)
     {
         if (answer.selectedPinData is not { mapPinType: MapPinType.COLLECTION } pin
-            || Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId) is not { } collection)
+            || DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId) is not { } collection)
             return;
-        var wanted = Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId)?.GetEmptySlotItems() ?? collection.GetItems();
+        var wanted = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId)?.GetEmptySlotItems() ?? collection.GetItems();
         if (!answer.auctionUnitsData.units.Exists(unit => unit.items.Exists(item => wanted.Contains(item.itemConfigId))))
             Schedule(new ScoutItemsCollection(pin.trackingId) { overrideBuyScoutText = StringTables.Get(Texts.Collection, "scout_offer_after_auction") });
     }
@@ -23,7 +23,7 @@ public sealed class CollectionScoutSchedulerController : Component
     {
         if (!scout.CanSchedulerScoutPopup())
             return;
-        Containers.Get<RuntimeScoutScriptable>().Select(scout, ScoutFactory.CITY_BUILDING_LOCATION);
+        DataContainers.Get<RuntimeScoutScriptable>().Select(scout, ScoutFactory.CITY_BUILDING_LOCATION);
         scout.SaveLastDateSchedulePopup();
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(ScoutFactory.SCOUT_POPUP, canAccumulate: false));
     }

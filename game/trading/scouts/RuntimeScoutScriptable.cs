@@ -15,7 +15,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     const string SCOUT_LOCAL_KEY = "scout_local_data";
 
     /// <summary>The scout's part of the player's data.</summary>
-    public RuntimeScoutData Data => Containers.Get<RuntimePlayerDataScriptable>().Data.playerScout;
+    public RuntimeScoutData Data => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerScout;
 
     /// <summary>The search that the scout's popup shows; null for the current one.</summary>
     public ScoutItemsBase? selectedScoutItems { get; private set; }
@@ -35,7 +35,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     public bool HasReward => Data.playerExchangeRequest?.dueDateTime <= GameTimeController.GetServerCurrentTime();
 
-    public bool CanTrade => Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level >= Containers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.unlockLevel;
+    public bool CanTrade => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level >= DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.unlockLevel;
 
     /// <summary>The item that is already selected for an exchange when the scout's popup opens next.</summary>
     public RuntimeItemData? repeatedItem { get; set; }
@@ -49,7 +49,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     /// <summary>
     /// Offers to exchange an item as soon as the player is in the city. If a search is to be offered first, the item is selected when the popup opens again.
     /// </summary>
-    public void OfferSwap(RuntimeItemData item)
+    public void OfferExchange(RuntimeItemData item)
     {
         if (selectedScoutItems?.GetStatus() != ScoutItemsBase.Status.OFFER_BUY)
             Select(null, "");
@@ -85,7 +85,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     /// <summary>Collects the new item of an exchange.</summary>
     public async Task<bool> FinishExchange()
     {
-        if (!IsDone(await ScoutRequests.PostScoutFinishExchange()))
+        if (!CheckSuccess(await ScoutRequests.PostScoutFinishExchange()))
             return false;
         Data.playerExchangeRequest = null;
         return true;
@@ -94,14 +94,14 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     async Task<bool> Trade(Task<WebResult<ResponseScoutItemExchange>> request)
     {
         var answer = await request;
-        if (!IsDone(answer) || answer.Result?.playerItemExchangeRequest is not { } trade)
+        if (!CheckSuccess(answer) || answer.Result?.playerItemExchangeRequest is not { } trade)
             return false;
         Data.playerExchangeRequest = trade;
         return true;
     }
 
     /// <summary>Returns whether a request succeeded. Shows an error if the server refused it, but not if only the response was lost.</summary>
-    static bool IsDone<T>(WebResult<T> answer) where T : GameResponseBase
+    static bool CheckSuccess<T>(WebResult<T> answer) where T : GameResponseBase
     {
         if (answer is { isSuccess: false, response.IsUnanswered: false })
             Send(new TriggerOpenPopup(GenericErrorPopup.PageName));

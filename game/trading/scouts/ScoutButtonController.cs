@@ -19,26 +19,26 @@ public sealed class ScoutButtonController : Component
 
     public string location { get; private set; } = "";
 
-    static RuntimeScoutScriptable Scout => Containers.Get<RuntimeScoutScriptable>();
+    static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
 
     public static ScoutButtonController Build(SceneObject parent)
     {
-        var home = parent.Child("search").Sized(Size.X, Size.Y);
+        var home = parent.Child("search").SetSize(Size.X, Size.Y);
         home.Rect!.SizeDelta = Size;
-        return home.Add<ScoutButtonController>(one => one.content = home.Pressable(Theme.ButtonOf(Style.See).Box, one.OpenCollectorPopup, "search for it", face =>
+        return home.Add<ScoutButtonController>(one => one.content = home.PressableBox(Theme.GetButtonStyle(ButtonStyle.See).Box, one.OpenCollectorPopup, "search for it", face =>
         {
-            face.Picture(Icons.Portrait("scout_dora"), Face).Object.Pinned(new(0, 0.5f), new(Face), new(8, 2));
-            one.label = face.Text(new LocalizedText(Texts.Collection, "scout_search"), Theme.OnColour(18, Theme.BlueEdge) with { Wraps = false });
-            one.label.Object.Pinned(new(1, 0.5f), new(Size.X - Face - 22, 40), new(-8, 2));
+            face.Picture(Icons.Portrait("scout_dora"), Face).Object.PinAt(new(0, 0.5f), new(Face), new(8, 2));
+            one.label = face.Text(new LocalizedText(Texts.Collection, "scout_search"), Theme.TextOnColour(18, Theme.BlueEdge) with { Wraps = false });
+            one.label.Object.PinAt(new(1, 0.5f), new(Size.X - Face - 22, 40), new(-8, 2));
             one.timer = face.Timer(Size.X - Face - 18, onGlass: true);
-            one.timer.Object.Pinned(new(1, 0.5f), new(Size.X - Face - 18, 34), new(-6, 2));
-        }).Heard().Object.Filling());
+            one.timer.Object.PinAt(new(1, 0.5f), new(Size.X - Face - 18, 34), new(-6, 2));
+        }).AddClickSound().Object.FillParent());
     }
 
     protected override void OnEnabled()
     {
         // a new item may be the one that the scout would search for
-        listeners.Add<OnUpdateScout>(_ => UpdateState()).Add<OnRecordsChanged>(_ => UpdateState());
+        listeners.Add<OnUpdateScout>(_ => UpdateState()).Add<OnPlayerDataChanged>(_ => UpdateState());
         UpdateState();
     }
 

@@ -10,7 +10,7 @@ public sealed class ScoutHUDButton : Component
 
     readonly Listeners listeners = new();
 
-    static RuntimeScoutScriptable Scout => Containers.Get<RuntimeScoutScriptable>();
+    static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
 
     public static void Build(SceneObject column)
     {

@@ -28,11 +28,11 @@ public abstract class ScoutItemsBase(string scoutSubType)
     /// <summary>Id of the collection or category.</summary>
     public readonly string scoutSubType = scoutSubType;
 
-    protected static RuntimeScoutScriptable Scout => Containers.Get<RuntimeScoutScriptable>();
+    protected static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
 
-    protected static SettingsItemSearchData Rules => Containers.Get<SettingsScoutScriptable>().Data.itemSearchConfig;
+    protected static SettingsItemSearchData Rules => DataContainers.Get<SettingsScoutScriptable>().Data.itemSearchConfig;
 
-    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
@@ -68,16 +68,16 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     string Say(string key) => StringTables.Get(Texts.Collection, $"{ScoutType}_{key}".ToLowerInvariant());
 
-    public bool IsScoutPin(GameplayPinData pin) => pin.IsSearchedFor(ScoutType, scoutSubType);
+    public bool IsScoutPin(GameplayPinData pin) => pin.IsScoutPin(ScoutType, scoutSubType);
 
-    public GameplayPinData? GetGameplayPin() => Containers.Get<SettingsMapGameplayPinsScriptable>().Data.FindSearchedPin(ScoutType, scoutSubType);
+    public GameplayPinData? GetGameplayPin() => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.FindScoutPin(ScoutType, scoutSubType);
 
-    protected bool CanGoThere() => Player.playerStatus.level >= scoutData!.unlockLevel && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
+    protected bool CanEnterAuctions() => Player.playerStatus.level >= scoutData!.unlockLevel && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
 
     /// <summary>Returns whether an auction there can contain an item that the player lacks.</summary>
-    protected bool CanFindSomething() => GetGameplayPin() is { } pin && FindMissing().Exists(kind => pin.CanHold(kind, Player.playerStatus.level));
+    protected bool CanFindSomething() => GetGameplayPin() is { } pin && FindMissing().Exists(kind => pin.CanContainItem(kind, Player.playerStatus.level));
 
-    protected bool IsRunning => Scout.IsSearching && Scout.Data.dropRateBuff.IsFor(ScoutType, scoutSubType);
+    protected bool IsRunning => Scout.IsSearching && Scout.Data.dropRateBuff.AppliesTo(ScoutType, scoutSubType);
 
     public async Task BuyScout()
     {
@@ -114,13 +114,13 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
     /// <summary>Replaces the usual text when the popup opens by itself; null otherwise.</summary>
     public string? overrideBuyScoutText { get; set; }
 
-    public CollectionData? collectionData => Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(scoutSubType);
+    public CollectionData? collectionData => DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(scoutSubType);
 
     public override ScoutType ScoutType => ScoutType.COLLECTION;
 
-    public CollectionSaveData? GetCollectionSaveData() => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(scoutSubType);
+    public CollectionSaveData? GetCollectionSaveData() => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(scoutSubType);
 
-    protected override List<string> FindMissing() => collectionData?.FindMissing(GetCollectionSaveData(), Player.playerInventory) ?? [];
+    protected override List<string> FindMissing() => collectionData?.FindMissingItems(GetCollectionSaveData(), Player.playerInventory) ?? [];
 
     public override int GetItemsLeft() => GetCollectionSaveData()?.GetAmountEmptySlots() ?? collectionData!.slotsData.Length;
 
@@ -132,9 +132,9 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
 
     public override Status GetStatus()
     {
-        if (!IsActive() || collectionData?.IsSearched != true || GetGameplayPin() is null)
+        if (!IsActive() || collectionData?.CanBeSearched != true || GetGameplayPin() is null)
             return Status.NONE;
-        if (!CanGoThere())
+        if (!CanEnterAuctions())
             return Status.LOCKED;
         if (GetCollectionSaveData() is not { } save)
             return Status.WAIT_CONDITION;
@@ -152,7 +152,7 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
 {
     public override ScoutType ScoutType => ScoutType.CATEGORY;
 
-    protected override List<string> FindMissing() => Containers.Get<DatabaseItemsScriptable>().FindUndiscovered(scoutSubType, Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem);
+    protected override List<string> FindMissing() => DataContainers.Get<DatabaseItemsScriptable>().FindUndiscoveredItems(scoutSubType, DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem);
 
     public override int GetItemsLeft() => FindMissing().Count;
 
@@ -160,7 +160,7 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
 
     public override Status GetStatus() =>
         !IsActive() || GetGameplayPin() is null ? Status.NONE
-        : !CanGoThere() ? Status.LOCKED
+        : !CanEnterAuctions() ? Status.LOCKED
         : IsRunning ? Status.IN_PROGRESS
         : !CanFindSomething() ? Status.NONE
         : Scout.IsSearching ? Status.CAN_BUY_AND_REPLACE

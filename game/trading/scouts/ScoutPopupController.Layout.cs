@@ -6,7 +6,7 @@ partial class ScoutPopupController
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("scout").Filling();
+        var home = canvas.Child("scout").FillParent();
         return home.Add<ScoutPopupController>(popup =>
         {
             var shown = home.PlainDialog("", body => popup.Fill(home, body), Width, popup.Close);
@@ -17,9 +17,9 @@ partial class ScoutPopupController
             panel.Rect.AnchoredPosition = new(0, AboveMiddle);
             popup.characterUI = panel.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
             popup.characterUI.onAwake = false;
-            popup.characterUI.Object.Pinned(Vector2.Zero, new(Person), new(-52, 6));
-            popup.goggles = panel.Picture(Icons.Portrait("scout_dora"), Person - 60).Object.Pinned(Vector2.Zero, new(Person - 60), new(-24, 8));
-            popup.uiPage = shown.Page();
+            popup.characterUI.Object.PinAt(Vector2.Zero, new(Person), new(-52, 6));
+            popup.goggles = panel.Picture(Icons.Portrait("scout_dora"), Person - 60).Object.PinAt(Vector2.Zero, new(Person - 60), new(-24, 8));
+            popup.uiPage = shown.AsPage();
             popup.uiPage.onEnterPage.Add(popup.OnEnterPage);
             popup.uiPage.onExitPage.Add(popup.OnExitPage);
         }).uiPage;
@@ -28,12 +28,12 @@ partial class ScoutPopupController
     void Fill(SceneObject home, SceneObject body)
     {
         var row = body.Row(null, 0, name: "sides");
-        row.Child("room for her").Sized(PersonInside - Theme.Wide);
+        row.Child("room for her").SetSize(PersonInside - Theme.SpacingL);
         uiScout = UIScout.Build(row);
-        uiScout.Object.Sized(grow: 1);
+        uiScout.Object.SetSize(grow: 1);
         // search and exchange, one card each
-        errands = row.Row(null, Theme.Room, name: "errands").Sized(grow: 1);
-        searchBeside = UIScout.BuildCard(errands);
-        scoutTradePopup = ScoutTradePopup.Build(home, errands);
+        tradeRow = row.Row(null, Theme.SpacingM, name: "errands").SetSize(grow: 1);
+        searchCard = UIScout.BuildCard(tradeRow);
+        scoutTradePopup = ScoutTradePopup.Build(home, tradeRow);
     }
 }

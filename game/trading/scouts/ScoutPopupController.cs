@@ -7,25 +7,25 @@ public partial class ScoutPopupController : Component
 {
     public UIPage uiPage = null!;
     public UICharacter characterUI = null!;
-    public SceneObject goggles = null!, errands = null!;
+    public SceneObject goggles = null!, tradeRow = null!;
 
     /// <summary>The search as a row of its own, and as a card beside the exchange.</summary>
-    public UIScout uiScout = null!, searchBeside = null!;
+    public UIScout uiScout = null!, searchCard = null!;
     public ScoutTradePopup scoutTradePopup = null!;
 
     readonly Listeners listeners = new();
 
-    static RuntimeScoutScriptable Scout => Containers.Get<RuntimeScoutScriptable>();
+    static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
 
     protected override void OnCreated() => listeners
-        .Add<TriggerFocusMapPin>(_ => CloseWhenOpen())
+        .Add<TriggerFocusMapPin>(_ => CloseIfOpen())
         .Add<OnUpdateScout>(_ =>
         {
             if (uiPage.isPageEnabled)
                 FillSearch();
         })
         .Add<OnNewItemsInInventory>(OnNewItemsInInventory)
-        .Add<OnRecordsChanged>(_ => LookForFind());
+        .Add<OnPlayerDataChanged>(_ => CancelOldOffer());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -36,9 +36,9 @@ public partial class ScoutPopupController : Component
         var (status, isInTown) = (Scout.selectedScoutItems!.GetStatus(), Scout.location == ScoutFactory.CITY_BUILDING_LOCATION);
         var searches = !isInTown || status is ScoutItemsBase.Status.IN_PROGRESS or ScoutItemsBase.Status.OFFER_BUY;
         var trades = isInTown && status != ScoutItemsBase.Status.OFFER_BUY && Scout.CanTrade;
-        errands.SetActive(trades);
+        tradeRow.SetActive(trades);
         uiScout.Object.SetActive(searches && !trades);
-        searchBeside.Object.SetActive(searches && trades);
+        searchCard.Object.SetActive(searches && trades);
         if (searches)
             FillSearch();
         goggles.SetActive(!trades);
@@ -49,7 +49,7 @@ public partial class ScoutPopupController : Component
 
     void FillSearch()
     {
-        var search = errands.ActiveSelf ? searchBeside : uiScout;
+        var search = tradeRow.ActiveSelf ? searchCard : uiScout;
         if (Scout.selectedScoutItems is { } scout && scout.GetStatus() != ScoutItemsBase.Status.NONE)
             search.Fill(scout);
         else
@@ -69,16 +69,16 @@ public partial class ScoutPopupController : Component
     }
 
     /// <summary>Closes the popup when the player is led to a pin on the map.</summary>
-    void CloseWhenOpen()
+    void CloseIfOpen()
     {
         if (uiPage.isPageEnabled)
             Close();
     }
 
     /// <summary>Cancels the offer to exchange an item that the player no longer has.</summary>
-    void LookForFind()
+    void CancelOldOffer()
     {
-        if (uiPage.isPageEnabled || Scout.repeatedItem is not { } item || Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(one => one.playerItemId == item.playerItemId))
+        if (uiPage.isPageEnabled || Scout.repeatedItem is not { } item || DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(one => one.playerItemId == item.playerItemId))
             return;
         Scout.repeatedItem = null;
         if (Scout.selectedScoutItems is null)
@@ -88,11 +88,11 @@ public partial class ScoutPopupController : Component
     /// <summary>Offers to exchange a new item that its collection already contains, unless a later round of the collection needs it.</summary>
     void OnNewItemsInInventory(OnNewItemsInInventory news)
     {
-        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        if (Containers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Main && !Scout.IsTrading && Scout.CanTrade && news.newItems.Find(IsRepeated) is { } item)
-            Scout.OfferSwap(item);
+        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Main && !Scout.IsTrading && Scout.CanTrade && news.newItems.Find(IsRepeated) is { } item)
+            Scout.OfferExchange(item);
 
-        bool IsRepeated(RuntimeItemData one) => one.state == ItemState.NORMAL && !collections.Needs(one) && one.Kind.GetCollection() is { } collection && collection.IsEnable()
+        bool IsRepeated(RuntimeItemData one) => one.state == ItemState.NORMAL && !collections.NeedsItem(one) && one.Kind.GetCollection() is { } collection && collection.IsEnable()
             && collection.collectionSubType != $"{CollectionSubType.SEASONAL}" && one.Kind.IsTradable() && collections.ItemAlreadyInCollection(collection.collectionId, one.itemConfigId);
     }
 }

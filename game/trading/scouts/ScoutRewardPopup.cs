@@ -11,35 +11,35 @@ public sealed class ScoutRewardPopup : Component
     public CostButtonUI retryButton = null!;
     public GroupTransition rewardTransition = null!, retryFlash = null!;
 
-    readonly OneAtATime requests = new();
+    readonly SingleTaskRunner requests = new();
     string shown = "";
 
     public bool IsOpen => rewardTransition.hasEntered;
 
     public static ScoutRewardPopup Build(SceneObject layer, ScoutTradePopup trade)
     {
-        var home = layer.Child("parcel").Filling();
+        var home = layer.Child("parcel").FillParent();
         var popup = home.Add<ScoutRewardPopup>();
         popup.rewardTransition = (GroupTransition)home.Dialog(new(Texts.Collection, "scout_parcel"), body => body.Row(row =>
         {
-            popup.uiItem = row.ItemShow(new(Card, Tall), new(Texts.Pawnshop, "worth"));
-            var paper = popup.uiItem.Object.Child("paper").Filling();
-            paper.Painted(Theme.Card with { Fill = Colour.FromHex("C99A66"), FillBelow = Colour.FromHex("B58552") });
-            popup.retryFlash = paper.Fading();
+            popup.uiItem = row.ItemPresentationCard(new(Card, Tall), new(Texts.Pawnshop, "worth"));
+            var paper = popup.uiItem.Object.Child("paper").FillParent();
+            paper.AddBackground(Theme.Card with { Fill = Colour.FromHex("C99A66"), FillBelow = Colour.FromHex("B58552") });
+            popup.retryFlash = paper.AddFadeTransition();
             popup.retryFlash.SetState(false);
             row.Column(words =>
             {
                 popup.nameText = words.Text("", Theme.Heading with { Align = TextAlign.Centre });
                 popup.collectionText = words.Text("", Theme.Label with { Align = TextAlign.Centre });
-                var tag = words.Child("new").Sized(height: 30);
-                tag.Painted(Theme.Badge);
-                tag.Text(new LocalizedText(Texts.Collection, "scout_new_find"), Theme.OnGlass with { Size = 15 }).Object.Filling(4);
+                var tag = words.Child("new").SetSize(height: 30);
+                tag.AddBackground(Theme.Badge);
+                tag.Text(new LocalizedText(Texts.Collection, "scout_new_find"), Theme.TextOnGlass with { Size = 15 }).Object.FillParent(4);
                 popup.newTag = tag;
-                words.Spring();
-                words.ActionButton(Style.Buy, new LocalizedText(Texts.Collection, "scout_take_it"), () => trade.CollectReward().Forget(), name: "take it").OnEnter();
-                popup.retryButton = words.CostButton("", style: Style.See, name: "dig deeper");
-            }, Theme.Space).Sized(grow: 1);
-        }, Theme.Wide).Sized(height: Tall), 680, popup.Close);
+                words.FlexibleSpace();
+                words.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, "scout_take_it"), () => trade.CollectReward().Forget(), name: "take it").PressOnEnter();
+                popup.retryButton = words.CostButton("", style: ButtonStyle.See, name: "dig deeper");
+            }, Theme.SpacingS).SetSize(grow: 1);
+        }, Theme.SpacingL).SetSize(height: Tall), 680, popup.Close);
         return popup;
     }
 
@@ -58,30 +58,30 @@ public sealed class ScoutRewardPopup : Component
     /// <summary>Shows a better item that the player has paid for, even if the response was lost.</summary>
     protected override void OnStep()
     {
-        if (IsOpen && !requests.IsBusy && Containers.Get<RuntimeScoutScriptable>() is { IsTrading: true, Data.playerExchangeRequest.newItemConfigId: var held } && held != shown)
+        if (IsOpen && !requests.IsBusy && DataContainers.Get<RuntimeScoutScriptable>() is { IsTrading: true, Data.playerExchangeRequest.newItemConfigId: var held } && held != shown)
             Fill(held);
     }
 
     void Fill(string itemConfigId)
     {
         shown = itemConfigId;
-        var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("", itemConfigId, GameTimeController.GetServerCurrentTime(), appraisalStatus: ItemValue.Known);
+        var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("", itemConfigId, GameTimeController.GetServerCurrentTime(), appraisalStatus: ItemValueCalculator.TradedItemStatus);
         uiItem.Fill(item).Forget();
         nameText.Content = item.GetItemName();
         var collection = item.Kind.GetCollection();
         collectionText.Object.SetActive(collection is not null);
         collectionText.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
-        newTag.SetActive(!Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId));
-        var trade = Containers.Get<RuntimeScoutScriptable>().Data.playerExchangeRequest!;
-        retryButton.Object.SetActive(Swaps.FindBetter(Containers.Get<DatabaseItemsScriptable>(), trade.itemConfigId, trade.givenPrice, itemConfigId).Length > 0);
-        var price = Containers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Kind.rarity) * (trade.retriesAmount + 1);
-        retryButton.FillCheckCostButton(() => requests.Do(Retry).Forget(), StringTables.Get(Texts.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
+        newTag.SetActive(!DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId));
+        var trade = DataContainers.Get<RuntimeScoutScriptable>().Data.playerExchangeRequest!;
+        retryButton.Object.SetActive(ItemExchangeSelector.FindBetterItems(DataContainers.Get<DatabaseItemsScriptable>(), trade.itemConfigId, trade.givenPrice, itemConfigId).Length > 0);
+        var price = DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Kind.rarity) * (trade.retriesAmount + 1);
+        retryButton.FillCheckCostButton(() => requests.Run(Retry).Forget(), StringTables.Get(Texts.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
     }
 
     async Task Retry()
     {
         Send(new TriggerVirtualTransactionExtraInfo("_retry"));
-        var scout = Containers.Get<RuntimeScoutScriptable>();
+        var scout = DataContainers.Get<RuntimeScoutScriptable>();
         if (!await scout.HurryUp(CurrencyType.NONE) || IsDestroyed)
             return;
         HelperCore.TriggerAudio("scout_parcel_torn");

@@ -7,31 +7,31 @@ partial class ScoutTradePopup
     /// <param name="home">The whole popup: parent of the inventory and of the scout's questions.</param>
     public static ScoutTradePopup Build(SceneObject home, SceneObject errands)
     {
-        var side = errands.Column(null, Theme.Gap, new Edges(Theme.Room, Theme.Room, Theme.Room, Theme.Wide), "swap").Sized(grow: 1);
-        side.Painted(Theme.Card with { Shadow = 0 });
+        var side = errands.Column(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "swap").SetSize(grow: 1);
+        side.AddBackground(Theme.Card with { Shadow = 0 });
         side.SetActive(false);
         return side.Add<ScoutTradePopup>(popup =>
         {
-            var row = side.Row(null, Theme.Wide, name: "suitcase").Sized(height: Height);
-            var stage = row.Child("stage").Sized(Wide, Height);
-            stage.Sunlit(Wide * 0.7f);
-            popup.suitcase = stage.LiveModel("scout_suitcase", Suitcase, spin: 0);
+            var row = side.Row(null, Theme.SpacingL, name: "suitcase").SetSize(height: Height);
+            var stage = row.Child("stage").SetSize(Wide, Height);
+            stage.AddSkyBackground(Wide * 0.7f);
+            popup.suitcase = stage.TurningModel("scout_suitcase", Suitcase, spin: 0);
             // leaves space for the open lid
             popup.suitcase.Margin = 0.27f;
-            popup.suitcase.Object.Pinned(new(0.5f), new(Suitcase), new(0, -28));
-            var above = home.Child("dragged").Filling();
-            popup.inventory = NewInventory.Build(home, above, TradedItems.ForSwap, new(Texts.Collection, "scout_nothing_to_swap"), ItemLists.DetailedCell);
+            popup.suitcase.Object.PinAt(new(0.5f), new(Suitcase), new(0, -28));
+            var above = home.Child("dragged").FillParent();
+            popup.inventory = NewInventory.Build(home, above, TradeSorterSettings.ForSwap, new(Texts.Collection, "scout_nothing_to_swap"), ItemListFactory.DraggableCellWithDetails);
             above.SetAsLastSibling();
             popup.inventory.Object.SetActive(false);
             popup.slotDropItem = stage.ItemSlot(above, popup.inventory.uiItemList.optionalItemScrollView, "into the suitcase");
-            popup.slotDropItem.Object.Pinned(new(0.5f), ItemCards.CellSize, new(0, 6));
-            popup.slotDropItem.onClick.Add(popup.inventory.Offer);
+            popup.slotDropItem.Object.PinAt(new(0.5f), ItemCardFactory.CellSize, new(0, 6));
+            popup.slotDropItem.onClick.Add(popup.inventory.PointOut);
             popup.slotDropItem.onClickRemove.Add(popup.RemoveItem);
-            var next = row.Column(null, Theme.Gap, name: "what next").Sized(grow: 1);
+            var next = row.Column(null, Theme.SpacingXS, name: "what next").SetSize(grow: 1);
             popup.saysText = next.Text("", Theme.Body with { Size = 22, MinSize = 14, Align = TextAlign.Centre });
-            popup.saysText.Object.Sized(height: 46);
-            next.Get<ColumnGroup>()!.Alignment = new(0.5f);
-            popup.panels = next.Child("panels").Sized(height: Height - 46 - Theme.Gap);
+            popup.saysText.Object.SetSize(height: 46);
+            next.Get<ColumnLayout>()!.Alignment = new(0.5f);
+            popup.panels = next.Child("panels").SetSize(height: Height - 46 - Theme.SpacingXS);
             popup.BuildPanels(popup.panels);
             ItemToSlotByClick.Build(home, popup.inventory, () => popup.slotDropItem is { IsFree: true } free && popup.State == ScoutTradeState.IDLE ? free : null);
             popup.rewardPopup = ScoutRewardPopup.Build(home, popup);
@@ -47,24 +47,24 @@ partial class ScoutTradePopup
             bringsText = panel.Text("", Theme.Body with { Size = 17, MinSize = 13, Align = TextAlign.Centre });
             Heading(panel, "scout_trade_takes");
             startTimer = panel.Text(Unknown, Theme.Number with { Size = 32, Align = TextAlign.Centre });
-            startTradeButton = panel.ActionButton(Style.Buy, new LocalizedText(Texts.Collection, CONTINUE_BUTTON_KEY), () => StartTrade().Forget(), name: "swap it").OnEnter();
+            startTradeButton = panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, CONTINUE_BUTTON_KEY), () => StartTrade().Forget(), name: "swap it").PressOnEnter();
         });
         tradingPanel = Panel("on its way", panel =>
         {
             Heading(panel, "scout_trade_back_in");
             tradingTimer = panel.Timer(200, hasRing: true);
-            hurryUpButton = panel.CostButton("", style: Style.See, name: "hurry up");
+            hurryUpButton = panel.CostButton("", style: ButtonStyle.See, name: "hurry up");
             adHurryUpButton = panel.AdButton("", "Scout~HurryUp");
         });
-        collectPanel = Panel("back", panel => openButton = panel.ActionButton(Style.Go, new LocalizedText(Texts.Collection, "scout_open_parcel"), OpenRewardScreen, name: "open parcel").OnEnter());
+        collectPanel = Panel("back", panel => openButton = panel.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "scout_open_parcel"), OpenRewardScreen, name: "open parcel").PressOnEnter());
 
         SceneObject Panel(string name, Action<SceneObject> fill)
         {
-            var panel = parent.Column(fill, Theme.Space, name: name).Filling();
-            panel.Get<ColumnGroup>()!.Alignment = new(0.5f);
+            var panel = parent.Column(fill, Theme.SpacingS, name: name).FillParent();
+            panel.Get<ColumnLayout>()!.Alignment = new(0.5f);
             return panel;
         }
 
-        static void Heading(SceneObject panel, string key) => panel.Text(new LocalizedText(Texts.Collection, key), Theme.Label with { Align = TextAlign.Centre }).Object.Sized(height: 22);
+        static void Heading(SceneObject panel, string key) => panel.Text(new LocalizedText(Texts.Collection, key), Theme.Label with { Align = TextAlign.Centre }).Object.SetSize(height: 22);
     }
 }

@@ -34,29 +34,29 @@ public partial class ScoutTradePopup : Component
     public AdButton adHurryUpButton = null!;
     public ScoutRewardPopup rewardPopup = null!;
     public ItemFullView itemInfoView = null!;
-    public LiveModel suitcase = null!;
+    public UiModelView suitcase = null!;
 
     /// <summary>Seconds until the lid is closed, and until the porter has walked away.</summary>
-    const float Shutting = 0.7f, Walking = 1.6f;
+    const float LidSeconds = 0.7f, PorterSeconds = 1.6f;
 
-    readonly OneAtATime requests = new();
-    readonly Listeners whileEnabled = new();
+    readonly SingleTaskRunner requests = new();
+    readonly Listeners enabledListeners = new();
     float lid;
     bool isParcelOpen;
 
     public ScoutTradeState State { get; private set; }
 
-    static RuntimeScoutScriptable Scout => Containers.Get<RuntimeScoutScriptable>();
+    static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
 
-    static SettingsTradeItemData Rules => Containers.Get<SettingsScoutScriptable>().Data.tradeItemConfig;
+    static SettingsTradeItemData Rules => DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig;
 
-    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
 
     static Rarity GivenRarity => Items.GetItemById(Scout.Data.playerExchangeRequest?.itemConfigId)?.Data.rarity ?? Rarity.COMMON;
 
     protected override void OnEnabled()
     {
-        whileEnabled.Add<TriggerItemInfoRequest>(request =>
+        enabledListeners.Add<TriggerItemInfoRequest>(request =>
         {
             if (request.runtimeItemData is { } find)
                 itemInfoView.FillView(find);
@@ -82,12 +82,12 @@ public partial class ScoutTradePopup : Component
     /// <summary>Treats an open question as refused, and returns the item from the suitcase to the inventory.</summary>
     protected override void OnDisabled()
     {
-        whileEnabled.RemoveAll();
+        enabledListeners.RemoveAll();
         StopRoutine(Porter);
         CancelItemDrop();
         RemoveItem();
         // if the player only leaves to buy gems for a better item, the parcel is open again when he returns
-        isParcelOpen = rewardPopup.IsOpen && Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
+        isParcelOpen = rewardPopup.IsOpen && DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
         rewardPopup.Close();
         inventory.Close();
         inventory.Object.SetActive(false);
@@ -96,7 +96,7 @@ public partial class ScoutTradePopup : Component
     protected override void OnStep()
     {
         if (!requests.IsBusy && State == ScoutTradeState.IDLE == Scout.IsTrading)
-            CatchUp();
+            ApplyLostResponse();
         // opens or closes the lid step by step
         var goal = State == ScoutTradeState.IDLE ? -104 : 0;
         if (MathF.Abs(goal - lid) < 0.2f || suitcase.ModelName != "scout_suitcase" || suitcase.View.GetPart("lid") is not { } part)
@@ -106,7 +106,7 @@ public partial class ScoutTradePopup : Component
     }
 
     /// <summary>Updates the popup when the player's data shows a change whose response was lost.</summary>
-    void CatchUp()
+    void ApplyLostResponse()
     {
         rewardPopup.Close();
         slotDropItem.SetSlotEmpty(destroyItem: true);
@@ -167,7 +167,7 @@ public partial class ScoutTradePopup : Component
             _ => "scout_suitcase",
         };
         lid = state == ScoutTradeState.IDLE ? -103 : lid;
-        ShowTerms(state == ScoutTradeState.IDLE && slotDropItem.IsOccupied());
+        ShowDuration(state == ScoutTradeState.IDLE && slotDropItem.IsOccupied());
         if (state != ScoutTradeState.IDLE)
             inventory.Close();
         inventory.Object.SetActive(state == ScoutTradeState.IDLE);
@@ -184,10 +184,10 @@ public partial class ScoutTradePopup : Component
     {
         if (itemCell.runtimeItemData is not { state: ItemState.NORMAL } item)
         {
-            slot.Say(new(Texts.Base, "wrong_state"));
+            slot.ShowMessage(new(Texts.Base, "wrong_state"));
             return false;
         }
-        if (Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId) && !await Ask())
+        if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId) && !await Ask())
             return false;
         OnAddItemToTrade(item);
         return true;
@@ -230,26 +230,26 @@ public partial class ScoutTradePopup : Component
     void OnAddItemToTrade(RuntimeItemData item)
     {
         startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(Rules.GetTradeDuration(item.Kind.rarity)) ?? Unknown;
-        bringsText.Localized(new(Texts.Collection, "scout_trade_brings"), HelperConvertAndFormat.FormatNumber(Swaps.GetMostWorth(Items, item.itemConfigId, item.price)));
+        bringsText.Localized(new(Texts.Collection, "scout_trade_brings"), HelperConvertAndFormat.FormatNumber(ItemExchangeSelector.GetHighestPrice(Items, item.itemConfigId, item.price)));
         // replaces the text about the last exchange
         Say("scout_trade_invitation");
-        ShowTerms(true);
+        ShowDuration(true);
         inventory.Close();
     }
 
     public void RemoveItem()
     {
-        if (slotDropItem.GetItemCell().OrNone() is not null)
+        if (slotDropItem.GetItemCell().OrNull() is not null)
         {
             slotDropItem.SetSlotEmpty(destroyItem: true);
             inventory.ResetItems();
         }
         startTimer.Content = Unknown;
-        ShowTerms(false);
+        ShowDuration(false);
     }
 
     /// <summary>Shows the duration and the possible value of the exchange, which are known once an item is in the suitcase.</summary>
-    void ShowTerms(bool areKnown)
+    void ShowDuration(bool areKnown)
     {
         startPanel.SetActive(areKnown);
         panels.SetActive(areKnown || State != ScoutTradeState.IDLE);
@@ -257,7 +257,7 @@ public partial class ScoutTradePopup : Component
 
     // --- requests, only one at a time
 
-    Task Do(Func<Task<bool>> request, Action done) => requests.Do(async () =>
+    Task SendOnce(Func<Task<bool>> request, Action done) => requests.Run(async () =>
     {
         if (await request() && !IsDestroyed)
             done();
@@ -266,25 +266,25 @@ public partial class ScoutTradePopup : Component
     public async Task StartTrade()
     {
         if (slotDropItem.GetItemCell()?.runtimeItemData is { } item)
-            await Do(() => Scout.StartExchange(item.playerItemId), () =>
+            await SendOnce(() => Scout.StartExchange(item.playerItemId), () =>
             {
                 HelperCore.TriggerAudio("scout_suitcase_shut");
                 slotDropItem.SetSlotEmpty(destroyItem: true);
                 ShowWait();
-                StartRoutine(Porter, CarryOff());
+                StartRoutine(Porter, PlayPorterAnimation());
             });
     }
 
     /// <summary>Plays the animation in which the suitcase closes and a porter carries it away. Afterwards his ticket is shown.</summary>
-    IEnumerator CarryOff()
+    IEnumerator PlayPorterAnimation()
     {
         suitcase.ModelName = "scout_suitcase";
-        yield return Shutting;
+        yield return LidSeconds;
         (suitcase.ModelName, suitcase.Turn) = ("scout_porter", 200);
         HelperCore.TriggerAudio("flea_steps");
-        for (var walked = 0f; walked < Walking; walked += World.Time.Delta)
+        for (var walked = 0f; walked < PorterSeconds; walked += World.Time.Delta)
         {
-            var away = walked / Walking;
+            var away = walked / PorterSeconds;
             suitcase.Object.LocalScale = new(1.5f * (1 - away * away));
             suitcase.Turn = 200 + 7 * MathF.Sin(walked * 9);
             yield return null;
@@ -296,14 +296,14 @@ public partial class ScoutTradePopup : Component
     Task HurryUp(CurrencyType currency, string extraInfo)
     {
         Send(new TriggerVirtualTransactionExtraInfo(extraInfo));
-        return Do(() => Scout.HurryUp(currency), UpdateState);
+        return SendOnce(() => Scout.HurryUp(currency), UpdateState);
     }
 
     public void OpenRewardScreen()
     {
-        if (!Containers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
+        if (!DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
         {
-            InventoryIsFull.Open();
+            InventoryFullPopup.Open();
             return;
         }
         HelperCore.TriggerAudio("scout_parcel_torn");
@@ -315,10 +315,10 @@ public partial class ScoutTradePopup : Component
     {
         if (Scout.Data.playerExchangeRequest is not { } trade)
             return;
-        await Do(Scout.FinishExchange, () =>
+        await SendOnce(Scout.FinishExchange, () =>
         {
             Send(new OnTradeStateChange(false));
-            Send(new OnTradeStarted(trade.newItemConfigId, CollectionOf(trade.newItemConfigId), trade.itemConfigId, CollectionOf(trade.itemConfigId)));
+            Send(new OnTradeStarted(trade.newItemConfigId, GetCollectionName(trade.newItemConfigId), trade.itemConfigId, GetCollectionName(trade.itemConfigId)));
             rewardPopup.Close();
             inventory.ResetItems();
             UpdateState();
@@ -327,5 +327,5 @@ public partial class ScoutTradePopup : Component
         });
     }
 
-    static string CollectionOf(string itemConfigId) => Items.GetItemById(itemConfigId)?.Data.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
+    static string GetCollectionName(string itemConfigId) => Items.GetItemById(itemConfigId)?.Data.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
 }

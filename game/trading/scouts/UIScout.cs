@@ -22,29 +22,29 @@ public sealed class UIScout : Component
     /// <summary>Builds the view as a row over the whole width of a panel.</summary>
     public static UIScout Build(SceneObject parent)
     {
-        var row = parent.Row(null, Theme.Room, new Edges(Theme.Wide, Theme.Room), "search").Sized(height: Height).Centred();
-        row.Painted(ground);
+        var row = parent.Row(null, Theme.SpacingM, new Insets(Theme.SpacingL, Theme.SpacingM), "search").SetSize(height: Height).CentreChildren();
+        row.AddBackground(ground);
         return row.Add<UIScout>(view =>
         {
             view.icon = row.Picture(null, Picture);
-            row.Column(words => view.AddWords(words, TextAlign.Left, 66), Theme.Gap).Sized(grow: 1);
-            row.Column(view.AddButtons, Theme.Gap).Sized(Button);
+            row.Column(words => view.AddWords(words, TextAlign.Left, 66), Theme.SpacingXS).SetSize(grow: 1);
+            row.Column(view.AddButtons, Theme.SpacingXS).SetSize(Button);
         });
     }
 
     /// <summary>Builds the view as a card that stands beside another one.</summary>
     public static UIScout BuildCard(SceneObject parent)
     {
-        var card = parent.Column(null, Theme.Gap, new Edges(Theme.Room, Theme.Room, Theme.Room, Theme.Wide), "search").Sized(CardWidth);
-        card.Painted(ground);
+        var card = parent.Column(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "search").SetSize(CardWidth);
+        card.AddBackground(ground);
         return card.Add<UIScout>(view =>
         {
-            var place = card.Child("picture").Sized(height: Picture);
-            place.Child("disc").Pinned(new(0.5f), new(Picture)).Painted(Theme.Disc);
-            view.icon = place.Picture(null, Picture - Theme.Room);
-            view.icon.Object.Pinned(new(0.5f), new(Picture - Theme.Room));
+            var place = card.Child("picture").SetSize(height: Picture);
+            place.Child("disc").PinAt(new(0.5f), new(Picture)).AddBackground(Theme.Disc);
+            view.icon = place.Picture(null, Picture - Theme.SpacingM);
+            view.icon.Object.PinAt(new(0.5f), new(Picture - Theme.SpacingM));
             view.AddWords(card, TextAlign.Centre, -1);
-            card.Spring();
+            card.FlexibleSpace();
             view.AddButtons(card);
         });
     }
@@ -56,7 +56,7 @@ public sealed class UIScout : Component
         if (textHeight < 0)
             return;
         popupText = words.Text("", Theme.Body with { Size = 16, MinSize = 12 });
-        popupText.Object.Sized(height: textHeight);
+        popupText.Object.SetSize(height: textHeight);
     }
 
     void AddButtons(SceneObject buttons)
@@ -65,11 +65,11 @@ public sealed class UIScout : Component
         {
             time.Icon("clock", 22);
             timerPreviewText = time.Text("", Theme.Label with { Size = 16 });
-        }, Theme.Gap, name: "lasts").Sized(height: 26).Centred();
-        preview.Get<RowGroup>()!.Alignment = new(0.5f);
+        }, Theme.SpacingXS, name: "lasts").SetSize(height: 26).CentreChildren();
+        preview.Get<RowLayout>()!.Alignment = new(0.5f);
         currentTimer = buttons.Timer(Button);
         buyScoutButton = buttons.CostButton("", name: "send her");
-        goToButton = buttons.ActionButton(Style.Go, new LocalizedText(Texts.Collection, "scout_go_there"), GoTo, name: "go there").Guarded();
+        goToButton = buttons.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "scout_go_there"), GoTo, name: "go there").AddTapGuard();
     }
 
     public void Fill(ScoutItemsBase scout)
@@ -95,7 +95,7 @@ public sealed class UIScout : Component
         currentTimer.Object.SetActive(runs);
         goToButton.Object.SetActive(runs);
         if (runs)
-            currentTimer.SetTimer(Containers.Get<RuntimeScoutScriptable>().Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
+            currentTimer.SetTimer(DataContainers.Get<RuntimeScoutScriptable>().Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
     }
 
     public void GoTo() => scoutItemsBase?.GoTo();

@@ -3,17 +3,17 @@ namespace Vantor;
 /// <summary>Points to the pawnshop if the player can pay for its repair, or if he has items to spare but none on sale.</summary>
 public class PawnshopTip : TipComponent
 {
-    static BuildingView? Shop => Containers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.PAWNSHOP);
+    static BuildingView? Shop => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.PAWNSHOP);
 
     public override bool CheckActiveTip() => Shop is { } shop && shop.GetBuildingStatus() == BuildingStatus.BROKEN
-        ? Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(shop.GetInitialCosts())
-        : SpareFinds.AreThere && !Containers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
+        ? DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(shop.GetInitialCosts())
+        : SpareItems.Exist && !DataContainers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
 
-    sealed class InTown : ICityTip
+    sealed class CityTip : ICityTip
     {
         public int Order => 0;
 
-        public TipComponent Build(SceneObject owner) => owner.Add<PawnshopTip>(tip => tip.enableTipFeedbacks = owner.GloveOn(static () => Shop?.modelComponent.OrNone()?.buildingModel));
+        public TipComponent Build(SceneObject owner) => owner.Add<PawnshopTip>(tip => tip.enableTipFeedbacks = owner.AddGloveFeedback(static () => Shop?.modelComponent.OrNull()?.buildingModel));
     }
 }
 
@@ -24,11 +24,11 @@ public class PawnshopCloseTip : TipComponent
 
     Routine? delay;
 
-    static PawnShopSlotData[] Slots => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [];
+    static PawnShopSlotData[] Slots => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [];
 
     /// <summary>Returns true if no buyer is waiting and the player can't put another item on the counter.</summary>
-    public override bool CheckActiveTip() => !Array.Exists(Slots, static slot => slot.offer is { IsOnTable: true })
-        && (!SpareFinds.AreThere || Array.TrueForAll(Slots, static slot => slot.HasItem));
+    public override bool CheckActiveTip() => !Array.Exists(Slots, static slot => slot.offer is { HasBuyer: true })
+        && (!SpareItems.Exist || Array.TrueForAll(Slots, static slot => slot.HasItem));
 
     public override void SetActiveTip(bool enable)
     {
@@ -53,21 +53,21 @@ public class PawnshopCloseTip : TipComponent
 public class PawnshopSlotsTip : PointingTip
 {
     /// <summary>Seconds before the tip appears, so that it doesn't disturb a player who knows what to do.</summary>
-    const float Patience = 6;
+    const float DelaySeconds = 6;
 
     public PawnshopBuildingMenu pawnshopBuildingMenu = null!;
     public Rect contentEffects = null!;
 
-    static PawnShopSlotData[] Slots => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [];
+    static PawnShopSlotData[] Slots => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [];
 
-    public override bool CheckActiveTip() => Array.Exists(Slots, static slot => !slot.HasItem) && pawnshopBuildingMenu.GetSlots().Count > 0 && SpareFinds.AreThere;
+    public override bool CheckActiveTip() => Array.Exists(Slots, static slot => !slot.HasItem) && pawnshopBuildingMenu.GetSlots().Count > 0 && SpareItems.Exist;
 
     public override void SetActiveTip(bool enable)
     {
         base.SetActiveTip(enable);
-        Release();
+        RemoveEffects();
         if (enable)
-            Point([Entry(new InventoryTarget { forceOpenInventory = true, fits = SpareFinds.IsSpare }, new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }),
+            ShowEffects([Entry(new InventoryTarget { forceOpenInventory = true, filter = SpareItems.IsSpare }, new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }),
                 .. pawnshopBuildingMenu.GetSlots().Where(static slot => Array.Exists(Slots, one => one.slotNumber == slot.GetSlotNumber() && !one.HasItem)).Select(slot => Entry(new LocalTarget { target = slot.Object }))]);
     }
 
@@ -79,7 +79,7 @@ public class PawnshopSlotsTip : PointingTip
         contentType = ContentType.LOCAL,
         content = contentEffects,
         setLoadingReference = false,
-        delayEnter = Patience,
+        delayEnter = DelaySeconds,
     };
 }
 
@@ -104,9 +104,9 @@ public class PawnshopTipNotificationTriggerComponent : TipsNotificationTriggerCo
 
     public static void Build(PawnshopBuildingMenu menu, SceneObject page)
     {
-        var place = page.Child("tips").Filling();
+        var place = page.Child("tips").FillParent();
         var slots = place.Child("slots").Add<PawnshopSlotsTip>(tip => (tip.pawnshopBuildingMenu, tip.contentEffects) = (menu, place.Rect!));
-        var close = place.Child("close").Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.GloveOn(WayOnTip.FindDoor));
+        var close = place.Child("close").Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.AddGloveFeedback(IdleTip.FindLeaveButton));
         place.Add<PawnshopTipNotificationTriggerComponent>(trigger => (trigger.pawnshopBuildingMenu, trigger.tipComponents) = (menu, [slots, close]));
     }
 }

@@ -10,14 +10,14 @@ public partial class GenericCharacterDialog : Component
     public SceneObject container = null!;
 
     /// <summary>The view for <see cref="CharacterDialogType.NONE"/> and for types without a view of their own.</summary>
-    public Template<CharacterDialogView> defaultCharacterDialogView = null!;
-    public Dictionary<CharacterDialogType, Template<CharacterDialogView>> characterDialogDictionaryType = [];
+    public PooledTemplate<CharacterDialogView> defaultCharacterDialogView = null!;
+    public Dictionary<CharacterDialogType, PooledTemplate<CharacterDialogView>> characterDialogDictionaryType = [];
 
     /// <summary>True to react to dialogue events.</summary>
     public bool listenerEvents = true;
 
     readonly Listeners listeners = new();
-    (CharacterDialogView View, Template<CharacterDialogView> Template)? current;
+    (CharacterDialogView View, PooledTemplate<CharacterDialogView> Template)? current;
 
     public DialogSettings? dialogSettings { get; private set; }
 

@@ -10,7 +10,7 @@ public sealed class ActivitiesFeature : IFeature
             rules.Add<PawnshopActivityWorkingComponent>(static rule => rule.buildingActivity = BuildingActivity.WORKING),
             rules.Add<PawnshopActivityIdleComponent>(static rule => rule.buildingActivity = BuildingActivity.IDLE),
         ]);
-        Register(world, "dismantle", static rules => IdleOrAtWork(rules, rules.Add<DismantleActivityIdleComponent>()));
+        Register(world, "dismantle", static rules => CreateActivityRules(rules, rules.Add<DismantleActivityIdleComponent>()));
         AddAssembly(world, "assemble", FrameType.VEHICLE);
         AddAssembly(world, "assemble_aircraft", FrameType.AIRCRAFT);
         AddAssembly(world, "assemble_watercraft", FrameType.WATERCRAFT);
@@ -21,14 +21,14 @@ public sealed class ActivitiesFeature : IFeature
     {
         ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(new RuntimeAssembleScriptable { UniqueID = workshop, buildingFrameType = kind });
         Register(world, workshop, rules =>
-            IdleOrAtWork(rules, rules.Add<AssembleActivityIdleComponent>(rule => rule.runtimeAssemble.scriptableId = workshop)));
+            CreateActivityRules(rules, rules.Add<AssembleActivityIdleComponent>(rule => rule.runtimeAssemble.scriptableId = workshop)));
     }
 
-    static BaseBuildingActivityComponent[] IdleOrAtWork(SceneObject rules, BaseBuildingActivityComponent idle)
+    static BaseBuildingActivityComponent[] CreateActivityRules(SceneObject rules, BaseBuildingActivityComponent idle)
     {
         idle.buildingActivity = BuildingActivity.IDLE;
         // the rule for work comes first, because the first match counts and a visited city shows all buildings at work
-        return [rules.Add<AtWorkComponent>(rule => (rule.buildingActivity, rule.idle) = (BuildingActivity.WORKING, idle)), idle];
+        return [rules.Add<ActivityWorkingComponent>(rule => (rule.buildingActivity, rule.idle) = (BuildingActivity.WORKING, idle)), idle];
     }
 
     static void Register(World world, string building, Func<SceneObject, BaseBuildingActivityComponent[]> addRules) =>

@@ -13,27 +13,27 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
 
     readonly Listeners listeners = new();
 
-    static RuntimeCollegeScriptable Container => Containers.Get<RuntimeCollegeScriptable>();
+    static RuntimeCollegeScriptable Container => DataContainers.Get<RuntimeCollegeScriptable>();
 
-    static SettingsCollegeData Settings => Containers.Get<SettingsCollegeScriptable>().Data;
+    static SettingsCollegeData Settings => DataContainers.Get<SettingsCollegeScriptable>().Data;
 
     protected override PlayerWorkshopData<CollegeSlotData> Record => Container.Data;
 
-    protected override (PurchasableValueSlot[] Prices, int RentalLimit) Places => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
 
     protected override GameFeature Feature => GameFeature.COLLEGE;
 
-    protected override TutorialStageType Lesson => TutorialStageType.College;
+    protected override TutorialStageType WorkshopTutorial => TutorialStageType.College;
 
-    public static CollegeController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("college").Filling().Add<CollegeController>(menu =>
+    public static CollegeController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("college").FillParent().Add<CollegeController>(menu =>
     {
         menu.addItemSound = new() { audioClip = AudioList.COLLEGE_RELEASE, audioType = AudioType.SFX };
-        menu.BuildPage(room, BuildingType.COLLEGE, "college", unappraisedItems, ItemInfos.CollegeCells);
-        menu.dialogText = menu.controls.Object.BuildSpeech(CharacterType.ZEZUDI);
+        menu.BuildPage(room, BuildingType.COLLEGE, "college", unappraisedItems, ItemInfoTemplates.CollegeCells);
+        menu.dialogText = menu.controls.Object.BuildSpeechBubble(CharacterType.ZEZUDI);
         menu.revealMenu = CollegeRevealItemMenu.Build(menu.Object, menu);
     });
 
-    protected override void Own(CollegeSlotController machine) => machine.collegeController = this;
+    protected override void LinkMachine(CollegeSlotController machine) => machine.collegeController = this;
 
     protected override void OnEnabled() => listeners.Add<OnUpdateCollege>(_ => Refresh());
 
@@ -43,12 +43,12 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
 
     protected override string GetSpeech(bool isReady, bool isWorking) => isReady ? "college_ready" : isWorking ? "college_busy" : "college_hint";
 
-    protected override Task LoadRecord(string playerBuildingId) => Container.LoadAnew(playerBuildingId);
+    protected override Task LoadRecord(string playerBuildingId) => Container.ReloadBuilding(playerBuildingId);
 
     protected override async Task<bool> RequestSlot(string? adControlId) =>
         adControlId is null ? (await Container.Data.BuySlot()).isSuccess : (await Container.Data.RentSlot(adControlId)).isSuccess;
 
-    public Task<bool> AddItem(int slotNumber, RuntimeItemData item) => AskToAdd(async () => (await Container.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
+    public Task<bool> AddItem(int slotNumber, RuntimeItemData item) => SendAddRequest(async () => (await Container.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
 
-    public Task<bool> CollectItem(int slotNumber) => AskToCollect(Container.Data.GetSlot(slotNumber)?.item, async () => (await Container.Data.CollectItem(slotNumber)).isSuccess);
+    public Task<bool> CollectItem(int slotNumber) => SendCollectRequest(Container.Data.GetSlot(slotNumber)?.item, async () => (await Container.Data.CollectItem(slotNumber)).isSuccess);
 }

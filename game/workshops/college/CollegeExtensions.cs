@@ -3,7 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>The client's operations on the college's record. They send requests, apply the answers and send events.</summary>
 public static class CollegeExtensions
 {
-    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
 
     extension(PlayerCollegeData college)
     {
@@ -21,7 +21,7 @@ public static class CollegeExtensions
             if (result is { isSuccess: true, Result: { } answer })
             {
                 var slot = college.UpdateSlot(answer.collegeSlot, Items);
-                var time = Containers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Kind.rarity, college.timeBenefit);
+                var time = DataContainers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Kind.rarity, college.timeBenefit);
                 Send(new OnCollegeItemAdded(slot, college.GetAmountAvailableSlots(), (int)time.TotalSeconds));
                 Send(new OnUpdateCollege());
             }
@@ -45,7 +45,7 @@ public static class CollegeExtensions
                 college.UpdateValues(answer.playerCollege, Items);
                 // the next item of this kind unlocks the next story
                 if (answer.itemCatalog is { } known)
-                    Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(known.itemConfigId)?.numLore = known.numLore;
+                    DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(known.itemConfigId)?.numLore = known.numLore;
                 // the appraised item may now fit into a collection
                 HelperCore.ReloadEndpoint(EndpointType.GetCollectionInfo);
                 Send(new OnUpdateCollege());

@@ -1,4 +1,4 @@
-using static Vantor.WorkshopCalls;
+using static Vantor.WorkshopRequests;
 
 namespace Vantor;
 
@@ -22,10 +22,10 @@ public static class CollegeRequests
     }
 
     public static Task<WebResult<ResponseGetCollege>> BuySlotResponse(string playerBuildingId) =>
-        Post<ResponseGetCollege>(EndpointType.PostBuySlotCollege, new BuildingInsideRequest { playerBuildingId = playerBuildingId });
+        Post<ResponseGetCollege>(EndpointType.PostBuySlotCollege, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
 
     public static Task<WebResult<ResponseRentCollegeSlot>> PostRentSlotCollege(string playerBuildingId, string adControlId) =>
-        Post<ResponseRentCollegeSlot>(EndpointType.PostRentSlotCollege, new RentSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, WithAds());
+        Post<ResponseRentCollegeSlot>(EndpointType.PostRentSlotCollege, new RentSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, CreateAdUpdates());
 
     public static Task<WebResult<ResponseRetryCollegeItem>> PostCollegeRetry(string playerBuildingId, int slotNumber) =>
         Post<ResponseRetryCollegeItem>(EndpointType.PostCollegeRetry, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });

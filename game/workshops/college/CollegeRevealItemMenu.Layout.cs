@@ -4,7 +4,7 @@ partial class CollegeRevealItemMenu
 {
     public static CollegeRevealItemMenu Build(SceneObject screen, CollegeController controller)
     {
-        var home = screen.Child("appraisal").Filling();
+        var home = screen.Child("appraisal").FillParent();
         return home.Add<CollegeRevealItemMenu>(menu =>
         {
             menu.collegeController = controller;

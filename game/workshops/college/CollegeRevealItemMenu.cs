@@ -7,24 +7,24 @@ public partial class CollegeRevealItemMenu : Component
     public CollegeController collegeController = null!;
 
     readonly Dictionary<AppraisalStatus, CollegeRevealState> collegeStates = [];
-    WorkMachine? machine;
+    WorkshopMachine? machine;
     CollegeRevealState? shown;
     CollegeSlotData? selectedSlot;
-    readonly OneAtATime wishes = new();
+    readonly SingleTaskRunner requests = new();
 
     /// <summary>The item's price before the appraisal.</summary>
     public int itemPrice { get; private set; }
     public int itemNetworth { get; private set; }
 
-    static PlayerCollegeData College => Containers.Get<RuntimeCollegeScriptable>().Data;
+    static PlayerCollegeData College => DataContainers.Get<RuntimeCollegeScriptable>().Data;
 
     /// <summary>Uncovers the item in the selected slot and reveals its result.</summary>
-    public async Task Open(WorkMachine machine)
+    public async Task Open(WorkshopMachine machine)
     {
         if (this.machine is not null || College.selectedSlot?.item is not { } item)
             return;
         this.machine = machine;
-        collegeController.LookAt(machine);
+        collegeController.ShowMachine(machine);
         await machine.Open(item);
         if (IsDestroyed)
             return;
@@ -57,21 +57,21 @@ public partial class CollegeRevealItemMenu : Component
     }
 
     /// <summary>Collects the item. Checks the storage again, because a box from the store may have filled it meanwhile.</summary>
-    public Task CollectItem() => wishes.Do(async () =>
+    public Task CollectItem() => requests.Run(async () =>
     {
         if (!collegeController.CanCollectItem())
-            InventoryIsFull.Open();
+            InventoryFullPopup.Open();
         else if (await collegeController.CollectItem(selectedSlot!.slotNumber))
             Close();
     });
 
     /// <summary>Appraises a replica once more, and reveals the new result.</summary>
-    public Task Retry() => wishes.Do(async () =>
+    public Task Retry() => requests.Run(async () =>
     {
         var item = selectedSlot!.item!;
-        if (!await collegeController.Ask(async () => (await College.Retry(selectedSlot.slotNumber)).isSuccess))
+        if (!await collegeController.SendRequest(async () => (await College.Retry(selectedSlot.slotNumber)).isSuccess))
             return;
-        Containers.Get<RuntimeSlotsMetadata>().Data.IncrementMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS);
+        DataContainers.Get<RuntimeSlotsMetadata>().Data.IncrementMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS);
         SetCurrentSlotValues();
         shown?.Exit();
         shown = null;
@@ -81,7 +81,7 @@ public partial class CollegeRevealItemMenu : Component
     /// <summary>Closes the page without collecting the item. The result can be revealed again later.</summary>
     public void Leave()
     {
-        if (!wishes.IsBusy)
+        if (!requests.IsBusy)
             Close();
     }
 
@@ -89,6 +89,6 @@ public partial class CollegeRevealItemMenu : Component
     {
         shown?.Exit();
         (shown, machine) = (null, null);
-        collegeController.CoverAgain();
+        collegeController.ReturnToRow();
     }
 }

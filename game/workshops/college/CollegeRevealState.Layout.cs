@@ -3,8 +3,8 @@ namespace Vantor.College;
 partial class CollegeRevealState
 {
     /// <summary>The appearance of the page of one result.</summary>
-    /// <param name="Breath">The seconds before the stamp falls.</param>
-    public sealed record Look(AppraisalStatus Status, string Text, string Icon, Colour Light, float Breath, AudioList Sound);
+    /// <param name="PauseSeconds">The seconds before the stamp falls.</param>
+    public sealed record Look(AppraisalStatus Status, string Text, string Icon, Colour Light, float PauseSeconds, AudioList Sound);
 
     public static readonly Look[] Looks =
     [
@@ -16,11 +16,11 @@ partial class CollegeRevealState
     /// <summary>The colour of the light before the stamp, which is the same for all results.</summary>
     static readonly Colour unknownLight = Colour.FromHex("FFF3DC");
 
-    static readonly Vector2 loreSize = new(ResultPages.Width, 216), tag = new(210, 76), seal = new(150, 190);
+    static readonly Vector2 loreSize = new(ResultPageFactory.Width, 216), tag = new(210, 76), seal = new(150, 190);
 
     public static CollegeRevealState Build(SceneObject parent, CollegeRevealItemMenu menu, Look look)
     {
-        var home = parent.Child(look.Text).Filling();
+        var home = parent.Child(look.Text).FillParent();
         return home.Add<CollegeRevealState>(state =>
         {
             state.collegeRevealItemMenu = menu;
@@ -32,7 +32,7 @@ partial class CollegeRevealState
             });
             state.stamp = BuildStamp(state.itemCard.Object, look);
             if (look.Status == AppraisalStatus.SPECIAL_EDITION)
-                state.confetti = home.Child("confetti").Pinned(new(0.5f, 0.4f), new(10)).Add<Confetti>();
+                state.confetti = home.Child("confetti").PinAt(new(0.5f, 0.4f), new(10)).Add<Confetti>();
             state.networthValue.SetFormatNumber(new CustomFormat(state.FormatNumberNetworth));
             state.priceValue.SetFormatNumber(new CustomFormat(state.FormatNumberPrice));
         });
@@ -46,14 +46,14 @@ partial class CollegeRevealState
         (oldNetworthValue, networthValue) = column.WorthChange("net_worth");
         if (look.Status == AppraisalStatus.REPLICA)
         {
-            failedRevealText = column.Text("", Theme.OnPicture with { Size = 18, Wraps = true, LineHeight = 1.3f });
-            retryButton = column.CostButton("", width: ResultPages.Width, style: Style.Go, name: "retry");
+            failedRevealText = column.Text("", Theme.TextOnPicture with { Size = 18, Wraps = true, LineHeight = 1.3f });
+            retryButton = column.CostButton("", width: ResultPageFactory.Width, style: ButtonStyle.Go, name: "retry");
         }
         else
         {
             var card = column.Card(Theme.PaperEdge, loreSize, name: "lore");
-            card.Add<Layer>();
-            loreView = ItemLores.Build(card, loreSize);
+            card.Add<TextureLayer>();
+            loreView = ItemLoreFactory.Build(card, loreSize);
         }
         collectButton = column.CollectButton(new(Texts.Base, "collect"), () => collegeRevealItemMenu.CollectItem().Forget());
     }
@@ -62,20 +62,20 @@ partial class CollegeRevealState
     static SceneObject BuildStamp(SceneObject card, Look look)
     {
         var isReplica = look.Status == AppraisalStatus.REPLICA;
-        var stamp = card.Child("stamp").Pinned(new(1, 0), isReplica ? tag : seal, isReplica ? new(26, 96) : new(14, 44));
+        var stamp = card.Child("stamp").PinAt(new(1, 0), isReplica ? tag : seal, isReplica ? new(26, 96) : new(14, 44));
         stamp.LocalAngles = new(0, 0, isReplica ? 11 : -9);
-        stamp.Add<Layer>();
+        stamp.Add<TextureLayer>();
         if (!isReplica)
         {
-            stamp.Icon("glow", 260).Object.Pinned(new(0.5f), new(260));
-            stamp.Icon(look.Icon, seal.Y).Object.Pinned(new(0.5f), new(seal.Y));
+            stamp.Icon("glow", 260).Object.PinAt(new(0.5f), new(260));
+            stamp.Icon(look.Icon, seal.Y).Object.PinAt(new(0.5f), new(seal.Y));
             return stamp;
         }
-        stamp.Painted(Theme.Card with { Fill = Colour.FromHex("EADBBD"), FillBelow = Colour.FromHex("D9C7A2"), EdgeColour = Colour.FromHex("B49C70"), Radius = 10 });
-        stamp.Child("hole").Pinned(new(0, 0.5f), new(16), new(Theme.Space, 2)).Painted(Theme.Dot with { Fill = Colour.FromHex("8C7A55") });
+        stamp.AddBackground(Theme.Card with { Fill = Colour.FromHex("EADBBD"), FillBelow = Colour.FromHex("D9C7A2"), EdgeColour = Colour.FromHex("B49C70"), Radius = 10 });
+        stamp.Child("hole").PinAt(new(0, 0.5f), new(16), new(Theme.SpacingS, 2)).AddBackground(Theme.Dot with { Fill = Colour.FromHex("8C7A55") });
         var text = stamp.Text(new LocalizedText(Texts.Workshops, "college_replica_tag"), Theme.Heading with { Size = 26, Align = TextAlign.Centre, Wraps = false });
-        text.Object.Filling(Theme.Gap);
-        text.Rect.OffsetMin = new(34, Theme.Gap);
+        text.Object.FillParent(Theme.SpacingXS);
+        text.Rect.OffsetMin = new(34, Theme.SpacingXS);
         return stamp;
     }
 }

@@ -3,8 +3,8 @@ namespace Vantor.College;
 /// <summary>The page of one appraisal result. A stamp falls on the item's card, then the item's value changes.</summary>
 public partial class CollegeRevealState : Component
 {
-    const float Falls = 0.2f, StampHeight = 3.4f, Held = 1.06f, AdmiredSeconds = 0.4f, ChangesSeconds = 0.3f;
-    static readonly Vector3 blow = new(9, 9, 0);
+    const float FallSeconds = 0.2f, StampHeight = 3.4f, PauseScale = 1.06f, AdmiredSeconds = 0.4f, ChangesSeconds = 0.3f;
+    static readonly Vector3 shakeAngles = new(9, 9, 0);
 
     public GroupTransition groupTransition = null!;
     public UIItemCard itemCard = null!;
@@ -38,12 +38,12 @@ public partial class CollegeRevealState : Component
         ShowChanges(false);
         Array.ForEach(beams, static beam => beam.Tint = unknownLight);
         groupTransition.DoTween(true);
-        StartRoutine(nameof(Stamp), Stamp(item));
+        StartRoutine(nameof(StampRoutine), StampRoutine(item));
     }
 
     public void Exit()
     {
-        StopRoutine(nameof(Stamp));
+        StopRoutine(nameof(StampRoutine));
         groupTransition.SetState(false);
         itemCard.Dispose();
     }
@@ -55,7 +55,7 @@ public partial class CollegeRevealState : Component
         loreView.Object.SetActive(item.Kind.HasLore());
         if (!item.Kind.HasLore())
             return;
-        var known = Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(item.itemConfigId)?.numLore ?? 0;
+        var known = DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(item.itemConfigId)?.numLore ?? 0;
         loreView.Fill(item.itemConfig!, Math.Clamp(known + 1, 0, item.Kind.numLore));
     }
 
@@ -73,7 +73,7 @@ public partial class CollegeRevealState : Component
     {
         if (retryButton is null)
             return;
-        var (canRetry, rules) = (slot.retries < 1, Containers.Get<SettingsCollegeScriptable>().Data);
+        var (canRetry, rules) = (slot.retries < 1, DataContainers.Get<SettingsCollegeScriptable>().Data);
         retryButton.Object.SetActive(canRetry);
         failedRevealText?.Localized(new(Texts.Workshops, canRetry ? "college_replica_retry" : "college_replica_text"), HelperConvertAndFormat.FormatPercent((int)MathF.Round(rules.ChanceOfReal * 100)));
         retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), StringTables.Get(Texts.Workshops, "college_retry"),
@@ -88,39 +88,39 @@ public partial class CollegeRevealState : Component
     {
         var row = itemCard.Object.Parent!.Rect!;
         World.Tweens.Kill(changes);
-        changes.BlocksRays = isShown;
+        changes.CatchesTouches = isShown;
         Show(0);
         if (isShown)
         {
             // the buttons take no taps at first, because the player may still be tapping here to speed up the result
-            changes.Object.GetAllInBranch<Newcomer>().ForEach(static button => button.Arrive());
+            changes.Object.GetAllInBranch<AccidentalTapGuard>().ForEach(static button => button.Restart());
             changes.TweenValue(() => changes.Alpha, 1, Show, ChangesSeconds);
         }
 
         void Show(float share)
         {
             changes.Alpha = share;
-            row.AnchoredPosition = new((1 - share) * (ResultPages.Width + Theme.Far) / 2, 0);
+            row.AnchoredPosition = new((1 - share) * (ResultPageFactory.Width + Theme.SpacingXL) / 2, 0);
         }
     }
 
     /// <summary>Waits for a moment, then lets the stamp fall and shows the new values.</summary>
-    IEnumerator Stamp(RuntimeItemData item)
+    IEnumerator StampRoutine(RuntimeItemData item)
     {
         stamp.SetActive(false);
         itemCard.Object.LocalScale = Vector3.One;
-        itemCard.Object.TweenScale(new(Held), look.Breath, Ease.SineInOut);
-        for (var left = look.Breath; left > 0 && !skipped; left -= World.Time.Delta)
+        itemCard.Object.TweenScale(new(PauseScale), look.PauseSeconds, Ease.SineInOut);
+        for (var left = look.PauseSeconds; left > 0 && !skipped; left -= World.Time.Delta)
             yield return null;
         stamp.SetActive(true);
         stamp.LocalScale = new(StampHeight);
-        stamp.TweenScale(Vector3.One, Falls, Ease.QuadIn);
-        yield return new WaitSeconds(Falls);
+        stamp.TweenScale(Vector3.One, FallSeconds, Ease.QuadIn);
+        yield return new WaitSeconds(FallSeconds);
         Send(new TriggerAudio(new() { audioClip = look.Sound, audioType = AudioType.SFX }));
         World.Tweens.Kill(itemCard.Object);
-        itemCard.Fill(Appraised(item)).Forget();
-        itemCard.Object.TweenScale(Vector3.One, Falls, Ease.BackOut);
-        itemCard.Object.TweenShake(0.3f, blow);
+        itemCard.Fill(CreateAppraisedItem(item)).Forget();
+        itemCard.Object.TweenScale(Vector3.One, FallSeconds, Ease.BackOut);
+        itemCard.Object.TweenShake(0.3f, shakeAngles);
         Array.ForEach(beams, beam => beam.Tint = look.Light);
         confetti?.Play();
         yield return new WaitSeconds(AdmiredSeconds);
@@ -130,7 +130,7 @@ public partial class CollegeRevealState : Component
     }
 
     /// <summary>Returns a copy of the item with its new status and price.</summary>
-    RuntimeItemData Appraised(RuntimeItemData item)
+    RuntimeItemData CreateAppraisedItem(RuntimeItemData item)
     {
         var known = item.Copy();
         known.appraisalStatus = look.Status;
@@ -141,11 +141,11 @@ public partial class CollegeRevealState : Component
     /// <summary>Skips the wait before the stamp.</summary>
     public void SkipAnimation() => skipped = true;
 
-    string FormatNumberNetworth(int value) => Mark(value, collegeRevealItemMenu.itemNetworth);
+    string FormatNumberNetworth(int value) => FormatChange(value, collegeRevealItemMenu.itemNetworth);
 
-    string FormatNumberPrice(int value) => Mark(value, collegeRevealItemMenu.itemPrice);
+    string FormatNumberPrice(int value) => FormatChange(value, collegeRevealItemMenu.itemPrice);
 
     /// <summary>Formats a number, with an arrow if it has risen or fallen.</summary>
-    static string Mark(int value, int before) =>
+    static string FormatChange(int value, int before) =>
         HelperConvertAndFormat.FormatNumber(value) + (value == before ? "" : HelperConvertAndFormat.GetTextIcon(value > before ? EnumIcons.UP : EnumIcons.DOWN));
 }

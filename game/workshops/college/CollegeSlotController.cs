@@ -3,37 +3,37 @@ namespace Vantor.College;
 /// <summary>One slot of the college.</summary>
 public class CollegeSlotController : WorkshopSlotController
 {
-    public static readonly FreeUse FirstFind = new(TutorialStageType.College, TutorialFreeChargeType.CollegeHurryUp, EndpointType.PostCollegeHurryUpItem);
+    public static readonly FreeTutorialUse FreeHurryUp = new(TutorialStageType.College, TutorialFreeChargeType.CollegeHurryUp, EndpointType.PostCollegeHurryUpItem);
 
     public CollegeController collegeController = null!;
 
-    static PlayerCollegeData College => Containers.Get<RuntimeCollegeScriptable>().Data;
+    static PlayerCollegeData College => DataContainers.Get<RuntimeCollegeScriptable>().Data;
 
     protected override WorkshopSlotData? Slot => College.GetSlot(slotNumber);
 
     protected override GameFeature Feature => GameFeature.COLLEGE;
 
-    protected override FreeUse Gift => FirstFind;
+    protected override FreeTutorialUse FreeFirstUse => FreeHurryUp;
 
-    protected override TimeSpan GetTotal(WorkshopSlotData slot) => Containers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Kind.rarity, College.timeBenefit);
+    protected override TimeSpan GetTotalTime(WorkshopSlotData slot) => DataContainers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Kind.rarity, College.timeBenefit);
 
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         if (droppedItem.runtimeItemData is not { AppraisalStatus: AppraisalStatus.UNAPPRAISED } item || !await collegeController.AddItem(slotNumber, item))
             return false;
         UpdateSlotState();
-        FinishFirst();
+        FinishForFree();
         return true;
     }
 
     protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) =>
-        collegeController.Ask(async () => (await College.HurryUpItem(slotNumber, boughtHC, boughtAD)).isSuccess);
+        collegeController.SendRequest(async () => (await College.HurryUpItem(slotNumber, boughtHC, boughtAD)).isSuccess);
 
     protected override void OpenResult()
     {
         if (!collegeController.CanCollectItem())
         {
-            InventoryIsFull.Open();
+            InventoryFullPopup.Open();
             return;
         }
         College.SetSelectedSlotNumber(slotNumber);

@@ -1,21 +1,21 @@
 namespace Vantor.Missions
 {
-    [Presents(MissionType.CLEAN_X_ITEMS)]
+    [DescribesGoal(MissionType.CLEAN_X_ITEMS)]
     public sealed class CleanXItems() : BuildingMission(BuildingType.CLEANING, MissionNotificationLocation.CLEANING);
 
-    [Presents(MissionType.REPAIR_X_ITEMS)]
+    [DescribesGoal(MissionType.REPAIR_X_ITEMS)]
     public sealed class RepairXItems() : BuildingMission(BuildingType.REPAIRSHOP, MissionNotificationLocation.REPAIR);
 
-    [Presents(MissionType.DISMANTLE_X_ITEMS)]
+    [DescribesGoal(MissionType.DISMANTLE_X_ITEMS)]
     public sealed class DismantleXItems() : BuildingMission(BuildingType.DISMANTLE, MissionNotificationLocation.DISMANTLE);
 
-    [Presents(MissionType.APPRAISE_X_ITEMS_COLLEGE)]
+    [DescribesGoal(MissionType.APPRAISE_X_ITEMS_COLLEGE)]
     public sealed class AppraiseXItemsCollege() : BuildingMission(BuildingType.COLLEGE, MissionNotificationLocation.COLLEGE);
 
-    [Presents(MissionType.COMPLETE_ASSEMBLE)]
+    [DescribesGoal(MissionType.COMPLETE_ASSEMBLE)]
     public sealed class CompleteAssemble() : BuildingMission(BuildingType.ASSEMBLE, MissionNotificationLocation.NONE);
 
-    [Presents(MissionType.START_X_ASSEMBLE)]
+    [DescribesGoal(MissionType.START_X_ASSEMBLE)]
     public sealed class StartAssembleX : MissionBase
     {
         public override MissionNotificationLocation GetNotificationLocation() => Enum.TryParse<MissionNotificationLocation>(Parameter, out var place) ? place : MissionNotificationLocation.NONE;
@@ -27,7 +27,7 @@ namespace Vantor.Missions
 
         protected override string Describe() => Say(settingsMissionData.type.ToString(), HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
 
-        public override bool HasGoTo() => Containers.Get<RuntimePagesScriptable>().Data.currentPage != Interiors.NameOf(BuildingType.NONE, RuntimeAssembleScriptable.NameOf(FrameType));
+        public override bool HasGoTo() => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != BuildingInteriors.GetPageName(BuildingType.NONE, RuntimeAssembleScriptable.GetHallName(FrameType));
 
         public override void GoTo() => HelperCity.GoToBuilding(BuildingType.ASSEMBLE, FrameType, enterBuildingDirectly: true);
     }
@@ -35,25 +35,25 @@ namespace Vantor.Missions
 
 namespace Vantor
 {
-    [Presents(TaskType.CLEAN_X_ITEMS)]
+    [DescribesGoal(TaskType.CLEAN_X_ITEMS)]
     public sealed class CleanXItems() : BuildingTask(BuildingType.CLEANING);
 
-    [Presents(TaskType.START_REPAIR_X_ITEMS)]
+    [DescribesGoal(TaskType.START_REPAIR_X_ITEMS)]
     public sealed class StartRepairXItems() : BuildingTask(BuildingType.REPAIRSHOP);
 
-    [Presents(TaskType.COMPLETE_REPAIR_X_ITEMS)]
+    [DescribesGoal(TaskType.COMPLETE_REPAIR_X_ITEMS)]
     public sealed class CompleteRepairXItems() : BuildingTask(BuildingType.REPAIRSHOP);
 
-    [Presents(TaskType.COLLEGE_DISCOVER_X_ITEMS)]
+    [DescribesGoal(TaskType.COLLEGE_DISCOVER_X_ITEMS)]
     public sealed class CollegeDiscoverXItems() : BuildingTask(BuildingType.COLLEGE);
 
-    [Presents(TaskType.ASSEMBLE_X_VEHICLES)]
+    [DescribesGoal(TaskType.ASSEMBLE_X_VEHICLES)]
     public sealed class AssembleXVehicles() : BuildingTask(BuildingType.ASSEMBLE);
 
-    [Presents(TaskType.DISMANTLE_X_ITEMS)]
+    [DescribesGoal(TaskType.DISMANTLE_X_ITEMS)]
     public sealed class DismantleXItems() : BuildingTask(BuildingType.DISMANTLE);
 
-    [Presents(TaskType.DISMANTLE_COLLECT_X_MATERIALS)]
+    [DescribesGoal(TaskType.DISMANTLE_COLLECT_X_MATERIALS)]
     public sealed class DismantleCollectXMaterials() : BuildingTask(BuildingType.DISMANTLE)
     {
         public override string GetTaskDescription() => GetCurrencyDescription(ReadExtra<CurrencyType>());
@@ -62,22 +62,22 @@ namespace Vantor
 
 namespace Vantor.DailyTasks
 {
-    [Presents(DailyTaskType.CLEAN_X_ITEMS)]
+    [DescribesGoal(DailyTaskType.CLEAN_X_ITEMS)]
     public sealed class CleanXItemsDailyTask() : BuildingDailyTask(BuildingType.CLEANING);
 
-    [Presents(DailyTaskType.START_REPAIR_X_ITEMS)]
+    [DescribesGoal(DailyTaskType.START_REPAIR_X_ITEMS)]
     public sealed class StartRepairXItemsDailyTask() : BuildingDailyTask(BuildingType.REPAIRSHOP);
 
-    [Presents(DailyTaskType.DISMANTLE_X_ITEMS)]
+    [DescribesGoal(DailyTaskType.DISMANTLE_X_ITEMS)]
     public sealed class DismantleXItemsDailyTask() : BuildingDailyTask(BuildingType.DISMANTLE);
 
-    [Presents(DailyTaskType.COLLEGE_DISCOVER_X_ITEMS)]
+    [DescribesGoal(DailyTaskType.COLLEGE_DISCOVER_X_ITEMS)]
     public sealed class CollegeDiscoverXItemsDailyTask() : BuildingDailyTask(BuildingType.COLLEGE);
 }
 
 namespace Vantor.BigTasks
 {
-    [Presents(BigTaskType.OWN_N_VEHICLES_TYPE_X)]
+    [DescribesGoal(BigTaskType.OWN_N_VEHICLES_TYPE_X)]
     public sealed class OwnVehiclesOfType : BigTaskBase
     {
         FrameType FrameType => Enum.TryParse<FrameType>(Parameter, out var type) ? type : FrameType.NONE;

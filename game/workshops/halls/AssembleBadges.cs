@@ -5,9 +5,9 @@ namespace Vantor;
 /// <summary>The badges of a hall. Each of the three halls builds its own kind of vehicle.</summary>
 public abstract class AssembleBadge(FrameType frameType) : BuildingBadge
 {
-    public override string Building => frameType == FrameType.VEHICLE ? "assemble" : RuntimeAssembleScriptable.NameOf(frameType);
+    public override string BuildingName => frameType == FrameType.VEHICLE ? "assemble" : RuntimeAssembleScriptable.GetHallName(frameType);
 
-    public override void AddTests(SceneObject panel)
+    public override void AddChecks(SceneObject panel)
     {
         panel.Add<AssembleHasCompletedItemNotificationComponent>(test => (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.COMPLETE, "check"));
         panel.Add<AssembleHasEnoughToolsNotificationComponent>(test => (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
@@ -23,66 +23,66 @@ public sealed class AircraftHallBadge() : AssembleBadge(FrameType.AIRCRAFT);
 
 public sealed class WatercraftHallBadge() : AssembleBadge(FrameType.WATERCRAFT);
 
-public abstract class AssembleTest : BuildingBaseNotificationComponent
+public abstract class AssembleBadgeCheck : BuildingBaseNotificationComponent
 {
     public FrameType frameType;
 
-    protected List<AssembleSlot> Slots => RuntimeAssembleScriptable.Of(frameType).Data.slots ?? [];
+    protected List<AssembleSlot> Slots => RuntimeAssembleScriptable.GetHall(frameType).Data.slots ?? [];
 
     /// <summary>The number of tools that it costs to start assembling a vehicle.</summary>
-    protected int AssemblyTools
+    protected int RequiredTools
     {
         get
         {
-            var manager = Player.playerBuffs.GetAssembleSave(RuntimeAssembleScriptable.Of(frameType).Data.playerBuildingId);
-            badge.LookAgainAt(manager.expirationDate);
-            return manager.GetDiscount(Containers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!).Lower(Array.Find(Containers.Get<SettingsAssembleScriptable>().Data.finalCost, static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0);
+            var manager = Player.playerBuffs.GetAssembleSave(RuntimeAssembleScriptable.GetHall(frameType).Data.playerBuildingId);
+            badge.CheckAgainAt(manager.expirationDate);
+            return manager.GetDiscount(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!).Reduce(Array.Find(DataContainers.Get<SettingsAssembleScriptable>().Data.finalCost, static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0);
         }
     }
 
     protected List<RuntimeItemData> Frames => Player.playerInventory.itemsData.FindAll(item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData: { } frame } && frame.frameType == frameType);
 
-    protected bool Show(IEnumerable<AssembleSlot> slots) => Show(slots.Select(static slot => slot.frame!).ToList());
+    protected bool Show(IEnumerable<AssembleSlot> slots) => ShowItems(slots.Select(static slot => slot.frame!).ToList());
 }
 
 /// <summary>Shows a badge while a finished vehicle waits to be revealed.</summary>
-public class AssembleHasCompletedItemNotificationComponent : AssembleTest
+public class AssembleHasCompletedItemNotificationComponent : AssembleBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
         var now = Now;
         foreach (var slot in Slots)
             if (slot.GetSlotStatus(now) == AssembleStatus.ASSEMBLING)
-                badge.LookAgainAt(slot.assembleEndTime);
+                badge.CheckAgainAt(slot.assembleEndTime);
         return Show(Slots.Where(slot => slot.GetSlotStatus(now) == AssembleStatus.WAITING_TO_REVEAL));
     }
 }
 
-public class AssembleHasEnoughToolsNotificationComponent : AssembleTest
+public class AssembleHasEnoughToolsNotificationComponent : AssembleBadgeCheck
 {
     public override bool CheckActiveNotification() =>
-        Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= AssemblyTools && Show(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
+        Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= RequiredTools && Show(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
 }
 
-public class AssembleMissingToolsNotificationComponent : AssembleTest
+public class AssembleMissingToolsNotificationComponent : AssembleBadgeCheck
 {
     public override bool CheckActiveNotification() =>
-        Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) < AssemblyTools && Show(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
+        Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) < RequiredTools && Show(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
 }
 
 /// <summary>Shows a badge while the storage holds a frame for a free slot, or a missing part.</summary>
-public class AssembleHasItemNotificationComponent : AssembleTest
+public class AssembleHasItemNotificationComponent : AssembleBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
-        if (Slots.Exists(static slot => !slot.HasItem()) && Show(Frames))
+        if (Slots.Exists(static slot => !slot.HasItem()) && ShowItems(Frames))
             return true;
         var missing = Slots.Where(static slot => slot.HasItem()).SelectMany(static slot => slot.GetNecessaryAmountsAllParts()).Where(static part => part.missing > 0).Select(static part => part.itemConfigId).ToHashSet();
-        return missing.Count > 0 && Show(Player.playerInventory.itemsData.FindAll(item => item.Kind.itemType == ItemType.PART && missing.Contains(item.itemConfigId)));
+        return missing.Count > 0 && ShowItems(Player.playerInventory.itemsData.FindAll(item => item.Kind.itemType == ItemType.PART && missing.Contains(item.itemConfigId)));
     }
 }
 
-public class AssembleHasAnotherToBuildNotificationComponent : AssembleTest
+public class AssembleHasAnotherToBuildNotificationComponent : AssembleBadgeCheck
 {
-    public override bool CheckActiveNotification() => Slots.Count > 0 && Slots.TrueForAll(static slot => slot.HasItem()) && Show(Frames);
+    public override bool CheckActiveNotification() => Slots.Count > 0 && Slots.TrueForAll(static slot => slot.HasItem()) && ShowItems(Frames);
 }

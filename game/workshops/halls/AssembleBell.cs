@@ -9,22 +9,22 @@ public sealed class AssembleCompletedCarLocalNotification() : LocalNotificationT
     protected override void CheckActiveNotification()
     {
         for (var hall = FrameType.VEHICLE; hall < FrameType.LENGTH; hall++)
-            foreach (var slot in RuntimeAssembleScriptable.Of(hall).Data.slots ?? [])
+            foreach (var slot in RuntimeAssembleScriptable.GetHall(hall).Data.slots ?? [])
                 if (slot.HasItem() && slot.assembleEndTime > ServerNow)
                     SendNotification(LocalNotificationFactory.AssembleCompletedCarNotification(slot, hall));
                 else
-                    CancelNotification(ASSEMBLE_COMPLETED_CAR, AssembleNotifications.IdOf(slot, hall));
+                    CancelNotification(ASSEMBLE_COMPLETED_CAR, AssembleNotificationExtensions.GetId(slot, hall));
     }
 }
 
-public static class AssembleNotifications
+public static class AssembleNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {
         public static LocalNotificationSettings AssembleCompletedCarNotification(AssembleSlot slot, FrameType hall) =>
-            LocalNotificationFactory.MakeForFind(ASSEMBLE_COMPLETED_CAR, IdOf(slot, hall), slot.assembleEndTime, slot.frame, "assemble");
+            LocalNotificationFactory.CreateForItem(ASSEMBLE_COMPLETED_CAR, GetId(slot, hall), slot.assembleEndTime, slot.frame, "assemble");
     }
 
     /// <summary>Returns the notification's id. The slot number alone isn't unique, because each hall has a slot 1.</summary>
-    public static string IdOf(AssembleSlot slot, FrameType hall) => hall == FrameType.VEHICLE ? $"{slot.slotNumber}" : $"{hall}{slot.slotNumber}";
+    public static string GetId(AssembleSlot slot, FrameType hall) => hall == FrameType.VEHICLE ? $"{slot.slotNumber}" : $"{hall}{slot.slotNumber}";
 }

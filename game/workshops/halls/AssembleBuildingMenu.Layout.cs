@@ -6,8 +6,8 @@ partial class AssembleBuildingMenu
 
     public static AssembleBuildingMenu Build(SceneObject canvas, HallRoom hall)
     {
-        var home = canvas.Child("hall").Filling();
-        var shown = home.Fading();
+        var home = canvas.Child("hall").FillParent();
+        var shown = home.AddFadeTransition();
         var page = home.Add<RoomPage>(page => page.transitions = [shown]);
         return home.Add<AssembleBuildingMenu>(menu =>
         {
@@ -15,14 +15,14 @@ partial class AssembleBuildingMenu
             // the order decides what lies on top: the header is above the bays, and below the popups of the other sub-pages
             var (gates, frames) = (AssembleSlotSelectionMenu.Build(home, menu), AssembleSelectFramesMenu.Build(home, menu));
             // the manager's icon lies below the texts of the sub-pages
-            var people = home.Child("people").Filling();
-            menu.BuildHead(home, new(Texts.Buildings, $"{RuntimeAssembleScriptable.NameOf(hall.kind)}_building_name"));
+            var people = home.Child("people").FillParent();
+            menu.BuildHeader(home, new(Texts.Buildings, $"{RuntimeAssembleScriptable.GetHallName(hall.frameType)}_building_name"));
             var (analysis, parts, reveal) = (AssembleFrameAnalysisMenu.Build(home, menu), AssembleFrameAssemblingMenu.Build(home, menu), AssembleFrameRevealingMenu.Build(home, menu));
             menu.itemInfoView = ItemFullView.Build(home);
             menu.managerController = ManagerController.Build(people, home, CharacterType.DAREZEDIV, new(Texts.Assemble, "manager_letter"));
             menu.managerController.OnCheckManagerPopUpTrigger += menu.CheckManagerPopUpTrigger;
             menu.managerController.OnVisualUpdate += menu.UpdateManager;
-            menu.managerController.OnBoughtResponse += () => menu.ShowShorterWaits().Forget();
+            menu.managerController.OnBoughtResponse += () => menu.UpdateRemainingTimes().Forget();
             menu.subPages = home.Add<UISubPagesController>(pages =>
             {
                 pages.ownerPage = page;

@@ -3,7 +3,7 @@ using static Vantor.RuntimeData.AssembleSlot;
 namespace Vantor.Assemble;
 
 /// <summary>The page of a hall, in which frames become vehicles. It opens the sub-pages and sends all requests.</summary>
-public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
+public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorablePlace
 {
     const string ASSEMBLE_MANAGER_ID = "assemble_{0}", GoldenOfferShown = "golden_offer_shown",
         MANAGER_ICON_LOCALIZATION_KEY = "manager_icon_text", MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup_text";
@@ -14,42 +14,42 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
     public PlayAudioData addItemPart = new() { audioClip = AudioList.ASSEMBLY_ADD_ITEM_PART }, releaseItemOnSlot = new() { audioClip = AudioList.ASSEMBLY_RELEASE };
 
     readonly Listeners listeners = new();
-    readonly OneAtATime requests = new();
+    readonly SingleTaskRunner requests = new();
     int spawns;
 
     /// <summary>The vehicle that is shown; null for none.</summary>
     public AssembledItemView? spawnedFrame { get; private set; }
 
-    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
 
-    static SlotsMetadata Notes => Containers.Get<RuntimeSlotsMetadata>().Data;
+    static SlotsMetadata Notes => DataContainers.Get<RuntimeSlotsMetadata>().Data;
 
-    RuntimeAssembleScriptable Container => RuntimeAssembleScriptable.Of(hall.kind);
+    RuntimeAssembleScriptable Container => RuntimeAssembleScriptable.GetHall(hall.frameType);
 
     public RuntimeAssembleData RuntimeAssembleData => Container.Data;
 
-    public static AssembleConfigData AssembleConfigData => Containers.Get<SettingsAssembleScriptable>().Data;
+    public static AssembleConfigData AssembleConfigData => DataContainers.Get<SettingsAssembleScriptable>().Data;
 
-    public static PlayerInventoryData RuntimePlayerInventory => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+    public static PlayerInventoryData RuntimePlayerInventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
-    public BuyParts? PartsConfig => AssembleConfigData.GetBuyPartsConfig(hall.kind);
+    public BuyParts? PartsConfig => AssembleConfigData.GetBuyPartsConfig(hall.frameType);
 
     public string PlayerBuildingId => Container.FindBuilding()?.playerBuildingId ?? "";
 
     /// <summary>The offer of golden vehicles in this hall; null if there is none.</summary>
-    public AssembleGoldenSkinData? GoldenSkinData => Containers.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hall.kind);
+    public AssembleGoldenSkinData? GoldenSkinData => DataContainers.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hall.frameType);
 
     /// <summary>True if the hall has several slots to choose from.</summary>
     public bool extraSlotsAvailable => RuntimeAssembleData.slots is { Count: > 1 };
 
-    public int? Place => extraSlotsAvailable && subPages.currentSubPage is not (null or AssemblePages.Slots) ? RuntimeAssembleData.slots!.IndexOf(CurrentSlot!) : null;
+    public int? PlaceIndex => extraSlotsAvailable && subPages.currentSubPage is not (null or AssemblePages.Slots) ? RuntimeAssembleData.slots!.IndexOf(CurrentSlot!) : null;
 
     public AssembleSlot? CurrentSlot => RuntimeAssembleData.GetCurrentSlotData();
 
-    public static AssembleStatus StatusOf(AssembleSlot? slot) => slot?.GetSlotStatus(GameTimeController.GetServerCurrentTime()) ?? AssembleStatus.NONE;
+    public static AssembleStatus GetStatus(AssembleSlot? slot) => slot?.GetSlotStatus(GameTimeController.GetServerCurrentTime()) ?? AssembleStatus.NONE;
 
     /// <summary>Returns true while the vehicle is hidden behind the gate: from the start of the assembly until the player reveals it.</summary>
-    public static bool IsHidden(AssembleSlot slot) => StatusOf(slot) is AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL;
+    public static bool IsBehindGate(AssembleSlot slot) => GetStatus(slot) is AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL;
 
     protected override BuildingSaveData? GetBuilding(BuildingType type) => Container.FindBuilding();
 
@@ -62,19 +62,19 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         .Add<OnPurchaseDelivered>(delivered =>
         {
             if (delivered.gameProductId == GoldenSkinData?.gameProductId)
-                Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!.ShowGold().Forget();
+                Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!.UpdateGoldenState().Forget();
         });
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
         // removes the vehicle, because the hall stays when only its page is rebuilt after a change of language
-        spawnedFrame.OrNone()?.Object.Destroy();
+        spawnedFrame.OrNull()?.Object.Destroy();
     }
 
     public override async Task Load()
     {
-        Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.ASSEMBLE);
+        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.ASSEMBLE);
         await Container.LoadBuilding(PlayerBuildingId);
     }
 
@@ -86,8 +86,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
             GoToSlotSelection();
         else
             SelectSlot(0);
-        managerController.InitializeManager(Containers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hall.kind)!,
-            Containers.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId), TextFormat.Fill(ASSEMBLE_MANAGER_ID, $"{hall.kind}".ToLowerInvariant()),
+        managerController.InitializeManager(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hall.frameType)!,
+            DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId), TextFormat.Fill(ASSEMBLE_MANAGER_ID, $"{hall.frameType}".ToLowerInvariant()),
             StringTables.Get(Texts.Assemble, MANAGER_ICON_LOCALIZATION_KEY), StringTables.Get(Texts.Assemble, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
     }
 
@@ -109,10 +109,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
     void Show(string subPage)
     {
         Send(new TriggerCloseDialog());
-        spawnedFrame?.ShowWhole();
+        spawnedFrame?.ShowWholeVehicle();
         if (subPage is not (AssemblePages.Slots or AssemblePages.Frames))
-            hall.bays.Leave(isGateFalling: CurrentSlot is { } slot && IsHidden(slot));
-        managerController.OffersHimself = subPage is AssemblePages.Slots or AssemblePages.Frames;
+            hall.bays.Hide(isGateFalling: CurrentSlot is { } slot && IsBehindGate(slot));
+        managerController.IsOfferVisible = subPage is AssemblePages.Slots or AssemblePages.Frames;
         subPages.GoToPage(subPage);
     }
 
@@ -140,7 +140,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
     public bool HasGoldenOffer => GoldenSkinData is { isActive: true } && CurrentSlot is { CanBeGolden: true };
 
     /// <returns>True if the offer must open by itself. That happens only once; for later vehicles, there is a button.</returns>
-    public bool TakeGoldenOffer()
+    public bool IsFirstGoldenOffer()
     {
         if (!HasGoldenOffer || PlayerPrefs.GetInt(GoldenOfferShown) != 0)
             return false;
@@ -153,17 +153,17 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
     /// <summary>Offers a manager if a vehicle isn't assembled yet when the player enters.</summary>
     void CheckManagerPopUpTrigger()
     {
-        if (RuntimeAssembleData.slots?.Exists(slot => slot.HasItem() && StatusOf(slot) is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE) == true)
+        if (RuntimeAssembleData.slots?.Exists(slot => slot.HasItem() && GetStatus(slot) is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE) == true)
             managerController.TriggerManagerPopUp();
     }
 
-    void UpdateManager(bool enable) => hall.IsManaged = enable;
+    void UpdateManager(bool enable) => hall.HasManager = enable;
 
-    async Task ShowShorterWaits()
+    async Task UpdateRemainingTimes()
     {
         await Container.LoadBuilding(PlayerBuildingId);
         if (!IsDestroyed)
-            Object.GetInBranch<BaysMenu>()?.FillMenu();
+            Object.GetInBranch<HallBaysMenu>()?.FillMenu();
     }
 
     // --- slots
@@ -183,20 +183,20 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         }
     }
 
-    public void ReturnTo(int place) => SelectSlot(place);
+    public void RestorePlace(int place) => SelectSlot(place);
 
     public async Task SelectSlotInProgress(int slotNumber)
     {
         RuntimeAssembleData.currentSelectedSlot = slotNumber;
         if (CurrentSlot is not { frame: { } frame } slot)
             return;
-        var isHidden = IsHidden(slot);
+        var isHidden = IsBehindGate(slot);
         if (isHidden)
             hall.SetGateIsOpen(false);
         if (!await SpawnFrameItem(frame, adjustCompletedParts: true))
             return;
         hall.SetGateIsOpen(!isHidden);
-        if (StatusOf(slot) == AssembleStatus.WAITING_TO_REVEAL)
+        if (GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL)
             GoToFrameAssembleComplete();
         else
             GoToFrameAssemble();
@@ -226,7 +226,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
     {
         DespawnFrameItem();
         var spawn = spawns;
-        var vehicle = await Vehicles.Load(hall.place, plan, model);
+        var vehicle = await VehicleFactory.Load(hall.vehicleParent, plan, model);
         if (spawn != spawns || vehicle is null)
         {
             vehicle?.Object.Destroy();
@@ -242,17 +242,17 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         spawns++;
         spawnedFrame?.Object.Destroy();
         spawnedFrame = null;
-        hall.Leave();
+        hall.ClearBay();
     }
 
     // --- requests
 
     /// <summary>Sends a request. Only one runs at a time; further ones are ignored.</summary>
-    Task<bool> Ask<T>(Func<Task<WebResult<T>>> request) where T : ResponseGetAssembleInfo => requests.Do(async () =>
+    Task<bool> SendRequest<T>(Func<Task<WebResult<T>>> request) where T : ResponseGetAssembleInfo => requests.Run(async () =>
     {
         if (await request() is not { isSuccess: true, Result.playerAssemble: { } record })
             return false;
-        Container.Adopt(record);
+        Container.ApplyServerRecord(record);
         return true;
     });
 
@@ -265,37 +265,37 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
             return;
         spawnedFrame!.SetAllPartsEnabled(true);
         Show(AssemblePages.Analysis);
-        if (!await Ask(() => AssembleRequests.PostAssembleAddFrame(PlayerBuildingId, frame.playerItemId, slotNumber)) || CurrentSlot is not { } slot)
+        if (!await SendRequest(() => AssembleRequests.PostAssembleAddFrame(PlayerBuildingId, frame.playerItemId, slotNumber)) || CurrentSlot is not { } slot)
             return;
         Send(new OnAssemblyFrameAdded(frame, slot.GetNecessaryAmountsAllParts(), RuntimeAssembleData.GetAvailableSlots(), TimeSpan.FromHours(AssembleConfigData.GetAssembleTimer(slot))));
     }
 
     public Task AddPartToFrame(RuntimeItemData part) =>
-        Mount(part.itemConfigId, () => AssembleRequests.PostAssembleAddPart(PlayerBuildingId, part.playerItemId, RuntimeAssembleData.currentSelectedSlot));
+        RequestPart(part.itemConfigId, () => AssembleRequests.PostAssembleAddPart(PlayerBuildingId, part.playerItemId, RuntimeAssembleData.currentSelectedSlot));
 
     public Task BuyPartForFrame(string itemConfigId, string adLocation) =>
-        Mount(itemConfigId, () => AssembleRequests.PostAssemblePurchasePart(PlayerBuildingId, itemConfigId, RuntimeAssembleData.currentSelectedSlot, 1, adLocation));
+        RequestPart(itemConfigId, () => AssembleRequests.PostAssemblePurchasePart(PlayerBuildingId, itemConfigId, RuntimeAssembleData.currentSelectedSlot, 1, adLocation));
 
-    async Task Mount(string itemConfigId, Func<Task<WebResult<ResponseGetAssembleInfo>>> request)
+    async Task RequestPart(string itemConfigId, Func<Task<WebResult<ResponseGetAssembleInfo>>> request)
     {
         if (requests.IsBusy)
             return;
         Send(new TriggerAudio(addItemPart));
         Send(new TriggerAssemblePartFeedback(itemConfigId, TriggerAssemblePartFeedback.AssembleFeedbackType.ASSEMBLE));
-        if (await Ask(request))
+        if (await SendRequest(request))
             Send(new OnAssembleAddedPart());
     }
 
     public async Task StartFrameAssemble()
     {
-        if (await Ask(() => AssembleRequests.PostAssembleStart(PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot)))
+        if (await SendRequest(() => AssembleRequests.PostAssembleStart(PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot)))
             Send(new OnAssembleStartedFrameTimer());
     }
 
     public async Task HurryUpAssembling(bool isAd, string adControlId)
     {
         var frame = CurrentSlot?.frame;
-        if (await Ask(() => AssembleRequests.PostAssembleHurryUp(PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot, isAd, adControlId)) && frame is not null)
+        if (await SendRequest(() => AssembleRequests.PostAssembleHurryUp(PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot, isAd, adControlId)) && frame is not null)
             Notes.SetMetadata(GameFeature.ASSEMBLY, frame.playerItemId, MetadataInfo.HURRY_UP, $"{(isAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
     }
 
@@ -304,7 +304,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         if (CurrentSlot is not { frame: { } frame } slot)
             return;
         var (free, price, number) = (RuntimeAssembleData.GetAvailableSlots(), AssembleConfigData.CalculateSellingPrice(slot, Items), slot.slotNumber);
-        if (!await Ask(() => AssembleRequests.PostAssembleSellFrame(PlayerBuildingId, number)))
+        if (!await SendRequest(() => AssembleRequests.PostAssembleSellFrame(PlayerBuildingId, number)))
             return;
         GoToSelectFrames();
         Send(new OnAssembleFrameSold(frame, free, price, number));
@@ -312,10 +312,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
     }
 
     /// <summary>Lets the finished vehicle drive away. Then opens the choice of frames, unless the player has opened another page.</summary>
-    async Task SeeOff()
+    async Task DriveVehicleAway()
     {
         if (spawnedFrame is { } vehicle)
-            await hall.DriveOff(vehicle);
+            await hall.DriveAway(vehicle);
         if (!IsDestroyed && subPages.currentSubPage == AssemblePages.Reveal)
             GoToSelectFrames();
     }
@@ -326,7 +326,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         if (CurrentSlot is not { frame: { } frame } slot)
             return false;
         var (free, number) = (RuntimeAssembleData.GetAvailableSlots(), slot.slotNumber);
-        if (!await Ask(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, number)))
+        if (!await SendRequest(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, number)))
         {
             // the request may have succeeded although its answer was lost
             await Container.LoadBuilding(PlayerBuildingId);
@@ -335,7 +335,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
         }
         Send(new OnAssembleCompletedItemCollect(frame, free, number));
         Notes.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
-        SeeOff().Forget();
+        DriveVehicleAway().Forget();
         return true;
     }
 }

@@ -16,11 +16,11 @@ public class AssembleFrameAnalysisMenu : Component
 
     public static AssembleFrameAnalysisMenu Build(SceneObject page, AssembleBuildingMenu controller)
     {
-        var home = page.Child("analysis").Filling();
+        var home = page.Child("analysis").FillParent();
         return home.Add<AssembleFrameAnalysisMenu>(menu =>
         {
             menu.controller = controller;
-            menu.frameAnalysisResultPopup = home.Child("result").Filling().Dialog(new(Texts.Assemble, "analysis"), panel =>
+            menu.frameAnalysisResultPopup = home.Child("result").FillParent().Dialog(new(Texts.Assemble, "analysis"), panel =>
             {
                 panel.Row(row =>
                 {
@@ -28,16 +28,16 @@ public class AssembleFrameAnalysisMenu : Component
                     row.Column(column =>
                     {
                         menu.txtAssembledItemName = column.Text("", Theme.Heading);
-                        menu.sliderState = column.ColourBar(26);
+                        menu.sliderState = column.RedToGreenBar(26);
                         menu.txtStatePercentage = menu.sliderState.Object.Text("", Theme.Number with { Size = 16, Align = TextAlign.Centre });
-                        menu.txtStatePercentage.Object.Filling();
-                    }, Theme.Space).Sized(grow: 1);
-                }, Theme.Room).Centred();
+                        menu.txtStatePercentage.Object.FillParent();
+                    }, Theme.SpacingS).SetSize(grow: 1);
+                }, Theme.SpacingM).CentreChildren();
                 panel.Text(new LocalizedText(Texts.Assemble, "still_missing"), Theme.Label with { Size = 17 });
-                var cells = panel.Row(null, Theme.Space, name: "missing").Sized(height: AssemblePartCell.Size.Y).Centred();
-                cells.Get<RowGroup>()!.Alignment = new(0.5f);
+                var cells = panel.Row(null, Theme.SpacingS, name: "missing").SetSize(height: AssemblePartCell.Size.Y).CentreChildren();
+                cells.Get<RowLayout>()!.Alignment = new(0.5f);
                 menu.partsHolder = cells.Add<UIListHolderComponent>();
-                panel.ActionButton(Style.Go, new LocalizedText(Texts.Assemble, "to_the_parts"), menu.CloseAnalysis).OnEnter();
+                panel.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Assemble, "to_the_parts"), menu.CloseAnalysis).PressOnEnter();
             }, PanelWidth, menu.CloseAnalysis);
         });
     }
@@ -100,7 +100,7 @@ public class AssembleFrameAnalysisMenu : Component
     {
         frameAnalysisResultPopup.DoTween(false);
         controller.GoToFrameAssemble();
-        controller.managerController.ShowHimself();
+        controller.managerController.ShowFirstTime();
     }
 
     protected override void OnDisabled() => frameAnalysisResultPopup.SetState(false);

@@ -22,11 +22,11 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     const float SecondsToGoldenOffer = 2;
 
-    readonly Listeners whileEnabled = new();
+    readonly Listeners enabledListeners = new();
     AssemblePartCell? currentSelectedPartCell;
     AssembleStatus slotStatus = AssembleStatus.NONE;
     bool canCheckExit;
-    int mounted;
+    int mountCount;
 
     static PlayerInventoryData Inventory => AssembleBuildingMenu.RuntimePlayerInventory;
 
@@ -42,7 +42,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (currentSlot is not { frame: { } frame } slot)
             return;
         FillParts(slot);
-        var vehicle = Containers.Get<DatabaseItemsScriptable>().GetItemById(frame.Kind.assemblyItemData!.newItemId)!.Data;
+        var vehicle = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frame.Kind.assemblyItemData!.newItemId)!.Data;
         txtItemName.Content = vehicle.GetItemName();
         txtLore.Content = vehicle.GetLore(1);
         goldenPicture.Picture = frame.Kind.assemblyItemData!.goldItemId is { Length: > 0 } golden ? Icons.Portrait(golden) : null;
@@ -57,7 +57,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             var cell = partsListHolder.Spawn(AssemblePartCell.Template);
             cell.SetItem(part.itemConfig!.Data, enableItemCellButton: true, () => OnSelectPartCell(cell));
             cell.SetPartsConfig(controller.PartsConfig);
-            cell.balloon.FillInfo(controller.hall.kind);
+            cell.balloon.FillInfo(controller.hall.frameType);
             FillCount(slot, cell);
         }
     }
@@ -78,10 +78,10 @@ public partial class AssembleFrameAssemblingMenu : Component
             UpdateStatus();
     };
 
-    protected override void OnEnabled() => whileEnabled.Add<OnRecordsChanged>(_ => FollowStorage());
+    protected override void OnEnabled() => enabledListeners.Add<OnPlayerDataChanged>(_ => UpdateOwnedParts());
 
     /// <summary>Updates the parts after the storage has changed, for example because a box was opened here.</summary>
-    void FollowStorage()
+    void UpdateOwnedParts()
     {
         if (currentSlot is not { frame: not null } slot)
             return;
@@ -94,7 +94,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     protected override void OnStep()
     {
-        if (AssembleBuildingMenu.StatusOf(currentSlot) != slotStatus || slotStatus == AssembleStatus.ASSEMBLING && txtAssemblingTime.endDateTime != currentSlot!.assembleEndTime)
+        if (AssembleBuildingMenu.GetStatus(currentSlot) != slotStatus || slotStatus == AssembleStatus.ASSEMBLING && txtAssemblingTime.endDateTime != currentSlot!.assembleEndTime)
             UpdateStatus();
         // the reveal waits while the golden offer is open
         if (!canCheckExit || slotStatus != AssembleStatus.WAITING_TO_REVEAL || popUpGoldenOffer.transition.hasEntered)
@@ -106,7 +106,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <summary>Shows the controls that fit the current state of the slot.</summary>
     void UpdateStatus()
     {
-        slotStatus = AssembleBuildingMenu.StatusOf(currentSlot);
+        slotStatus = AssembleBuildingMenu.GetStatus(currentSlot);
         var takesParts = slotStatus is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE;
         var isBuilding = slotStatus == AssembleStatus.ASSEMBLING;
         Show(btSellItem, takesParts && !isFocusedOnPart);
@@ -121,7 +121,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         controller.hall.IsWorking = isBuilding;
         controller.hall.IsGolden = !controller.hall.IsOpen && (currentSlot?.goldenPurchased == true || isBuilding && controller.HasGoldenOffer);
         Show(goldenOfferIcon, isBuilding && controller.HasGoldenOffer);
-        controller.managerController.OffersHimself = takesParts;
+        controller.managerController.IsOfferVisible = takesParts;
         var manager = controller.managerController.Discount;
         managerTagValue.Content = managerTagProgressValue.Content = HelperConvertAndFormat.FormatPercent($"−{manager.Percent}");
         Show(managerTag, manager.Share > 0);
@@ -142,19 +142,19 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     void FillStart(AssembleSlot slot)
     {
-        startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(Texts.Assemble, START_ASSEMBLE_LOCALIZATION), controller.managerController.Discount.Lower(AssembleBuildingMenu.AssembleConfigData.finalCost));
-        txtNecessaryTime.Content = HelperConvertAndFormat.TimeSpanToTimeText(TotalOf(slot)) ?? "";
+        startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(Texts.Assemble, START_ASSEMBLE_LOCALIZATION), controller.managerController.Discount.Reduce(AssembleBuildingMenu.AssembleConfigData.finalCost));
+        txtNecessaryTime.Content = HelperConvertAndFormat.TimeSpanToTimeText(GetAssemblyTime(slot)) ?? "";
     }
 
     void FillProgress(AssembleSlot slot)
     {
-        txtAssemblingTime.SetTimer(slot.assembleEndTime, UpdateStatus, TotalOf(slot));
+        txtAssemblingTime.SetTimer(slot.assembleEndTime, UpdateStatus, GetAssemblyTime(slot));
         hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(false, "").Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.assembleEndTime);
         hurryUpAdButton.FillAdButton(ad => controller.HurryUpAssembling(true, ad.adLocation).Forget());
-        hurryUpAdButton.SetHurryTextFromMinutes((float)AssembleBuildingMenu.AssembleConfigData.GetTimeOffByAd(slot, controller.managerController.Discount).TotalMinutes, slot.assembleEndTime!.Value);
+        hurryUpAdButton.SetHurryTextFromMinutes((float)AssembleBuildingMenu.AssembleConfigData.GetTimeSavedByAd(slot, controller.managerController.Discount).TotalMinutes, slot.assembleEndTime!.Value);
     }
 
-    TimeSpan TotalOf(AssembleSlot slot) => AssembleBuildingMenu.AssembleConfigData.GetWait(slot, controller.managerController.Discount);
+    TimeSpan GetAssemblyTime(AssembleSlot slot) => AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.Discount);
 
     // --- parts
 
@@ -183,7 +183,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     void ShowOwned(AssemblePartCell cell)
     {
-        var (owned, kind) = (CountOwned(cell), Containers.Get<DatabaseItemsScriptable>().GetItemById(cell.ItemConfigId)!.Data);
+        var (owned, kind) = (CountOwned(cell), DataContainers.Get<DatabaseItemsScriptable>().GetItemById(cell.ItemConfigId)!.Data);
         cell.FillExtraInfo(kind.GetItemName(), TextFormat.Fill(StringTables.Get(Texts.Assemble, IN_INVENTORY_LOCALIZATION), owned), id => AddPart(id).Forget(), (id, ad) => BuyPart(id, ad).Forget());
         cell.SetButtonAsInteractable(owned > 0);
     }
@@ -202,7 +202,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
         await controller.AddPartToFrame(part);
         // without another owned part, the next tap at the same position would buy one
-        await ShowMounted(itemConfigId, hasMore: Inventory.GetByItemConfigId(itemConfigId) is not null);
+        await FinishAddingPart(itemConfigId, hasMore: Inventory.GetByItemConfigId(itemConfigId) is not null);
     }
 
     public async Task BuyPart(string itemConfigId, string adLocation)
@@ -210,7 +210,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (!IsMissing(itemConfigId))
             return;
         await controller.BuyPartForFrame(itemConfigId, adLocation);
-        await ShowMounted(itemConfigId, hasMore: true);
+        await FinishAddingPart(itemConfigId, hasMore: true);
     }
 
     bool IsMissing(string itemConfigId) => currentSlot?.GetNecessaryPartAmount(itemConfigId).missing > 0;
@@ -219,13 +219,13 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// Waits until the new part has arrived, then offers the next one. Does nothing if the player has selected another kind of part meanwhile.
     /// </summary>
     /// <param name="hasMore">True if another part of this kind can be added.</param>
-    async Task ShowMounted(string itemConfigId, bool hasMore)
+    async Task FinishAddingPart(string itemConfigId, bool hasMore)
     {
-        var mount = ++mounted;
+        var mount = ++mountCount;
         if (currentSlot is { } slot && currentSelectedPartCell is { IsDestroyed: false } cell)
             FillCount(slot, cell);
         await Wait.Seconds(0.8f);
-        if (mount == mounted && !IsDestroyed && currentSelectedPartCell?.ItemConfigId == itemConfigId && !(hasMore && FillAddPartPanelAndReturnIfPartIsMissing()))
+        if (mount == mountCount && !IsDestroyed && currentSelectedPartCell?.ItemConfigId == itemConfigId && !(hasMore && FillAddPartPanelAndReturnIfPartIsMissing()))
             GoBackToCarView();
     }
 
@@ -235,12 +235,12 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         GoBackToCarView();
         await controller.StartFrameAssemble();
-        if (!controller.TakeGoldenOffer())
+        if (!controller.IsFirstGoldenOffer())
             return;
         await Wait.Seconds(SecondsToGoldenOffer);
         if (!IsDestroyed && Object.ActiveInHierarchy && controller.HasGoldenOffer)
         {
-            FirstGlance.Guard().Forget();
+            AutomaticPopupGuard.BlockTaps().Forget();
             OpenGoldenOffer();
         }
     }
@@ -251,7 +251,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             popUpGoldenOffer.FillInfo(frame.Kind.assemblyItemData!, golden.gameProductId, controller.PlayerBuildingId, slot.slotNumber);
     }
 
-    public async Task ShowGold()
+    public async Task UpdateGoldenState()
     {
         await controller.ApplySpecialOffer();
         if (!IsDestroyed && Object.ActiveInHierarchy)
@@ -268,7 +268,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     protected override void OnDisabled()
     {
-        whileEnabled.RemoveAll();
+        enabledListeners.RemoveAll();
         txtAssemblingTime.StopTimer();
         partsListHolder.Clear();
         currentSelectedPartCell = null;

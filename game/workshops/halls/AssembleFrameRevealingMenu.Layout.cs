@@ -6,26 +6,26 @@ partial class AssembleFrameRevealingMenu
 
     public static AssembleFrameRevealingMenu Build(SceneObject page, AssembleBuildingMenu controller)
     {
-        var home = page.Child("reveal").Filling();
+        var home = page.Child("reveal").FillParent();
         return home.Add<AssembleFrameRevealingMenu>(menu =>
         {
             menu.controller = controller;
-            var card = home.Card(Theme.Raised, new(PanelWidth, PanelHeight), name: "new vehicle").Pinned(Vector2.One, new(PanelWidth, PanelHeight), new(-Theme.Wide, -RoomHead.Top));
+            var card = home.Card(Theme.GainColour, new(PanelWidth, PanelHeight), name: "new vehicle").PinAt(Vector2.One, new(PanelWidth, PanelHeight), new(-Theme.SpacingL, -RoomHeader.Top));
             card.Column(column =>
             {
                 menu.txtItemName = column.Text("", Theme.Heading with { Size = 26, Align = TextAlign.Centre });
                 menu.txtRarity = column.Text("", Theme.TintedNumber with { Size = 18, Align = TextAlign.Centre });
-                var cells = column.Grid(AssemblePartCell.Size, 3, Theme.Space).Sized(height: 2 * AssemblePartCell.Size.Y + Theme.Space);
-                cells.Get<GridGroup>()!.Alignment = new(0.5f, 1);
+                var cells = column.Grid(AssemblePartCell.Size, 3, Theme.SpacingS).SetSize(height: 2 * AssemblePartCell.Size.Y + Theme.SpacingS);
+                cells.Get<GridLayout>()!.Alignment = new(0.5f, 1);
                 menu.partsHolder = cells.Add<UIListHolderComponent>();
                 menu.txtValueCalculation = Line(column, "value_of_parts", "sc", 20);
                 menu.txtFinalSCValue = Line(column, "value_now", "sc", 26);
                 menu.txtPercentage = Line(column, "gained", "", 20);
                 menu.txtNetWorth = Line(column, "net_worth", "net_worth", 20);
-                column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => menu.CollectNewItem().Forget()).OnEnter();
-            }, 6, new Edges(Theme.Room)).Filling();
-            menu.goldTransition = card.Child("golden rim").Filling().Painted(Theme.Chosen).Object.Fading();
-            menu.revealPopup = card.Fading();
+                column.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), () => menu.CollectNewItem().Forget()).PressOnEnter();
+            }, 6, new Insets(Theme.SpacingM)).FillParent();
+            menu.goldTransition = card.Child("golden rim").FillParent().AddBackground(Theme.SelectionFrame).Object.AddFadeTransition();
+            menu.revealPopup = card.AddFadeTransition();
             menu.revealPopup.SetState(false);
         });
     }
@@ -35,11 +35,11 @@ partial class AssembleFrameRevealingMenu
         Text number = null!;
         column.Row(row =>
         {
-            row.Text(new LocalizedText(Texts.Assemble, label), Theme.Label with { Size = 16 }).Object.Sized(grow: 1);
+            row.Text(new LocalizedText(Texts.Assemble, label), Theme.Label with { Size = 16 }).Object.SetSize(grow: 1);
             if (icon.Length > 0)
                 row.Icon(icon, size + 4);
             number = row.Text("", Theme.Number with { Size = size });
-        }, Theme.Gap).Centred();
+        }, Theme.SpacingXS).CentreChildren();
         return number;
     }
 }

@@ -13,11 +13,11 @@ public partial class AssembleFrameRevealingMenu : Component
     public UIListHolderComponent partsHolder = null!;
     public PlayAudioData revealFinalCar = new() { audioClip = AudioList.ASSEMBLY_REVEAL_FINAL_CAR };
 
-    DialogSettings? question;
-    readonly OneAtATime collecting = new();
+    DialogSettings? revealDialog;
+    readonly SingleTaskRunner collecting = new();
     bool isRevealing;
 
-    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
 
     public void FillMenu()
     {
@@ -28,20 +28,20 @@ public partial class AssembleFrameRevealingMenu : Component
         ShowCharacter();
     }
 
-    void ShowCharacter() => Send(new TriggerShowDialog(question = new DialogSettings(CharacterType.DAREZEDIV, StringTables.Get(Texts.Assemble, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
+    void ShowCharacter() => Send(new TriggerShowDialog(revealDialog = new DialogSettings(CharacterType.DAREZEDIV, StringTables.Get(Texts.Assemble, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
         .AddDismissButton(StringTables.Get(Texts.Base, "reveal"), action: DoReveal)));
 
     public void DoReveal()
     {
         if (!isRevealing && !IsDestroyed && Object.ActiveInHierarchy)
-            StartRoutine(AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() ? Reveal() : TellOfFullStorage());
+            StartRoutine(AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() ? Reveal() : ShowFullStorage());
     }
 
     /// <summary>Says that the storage is full, and shows the dialog again when that popup is closed.</summary>
-    IEnumerator TellOfFullStorage()
+    IEnumerator ShowFullStorage()
     {
-        InventoryIsFull.Open();
-        while (Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
+        InventoryFullPopup.Open();
+        while (DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
             yield return null;
         ShowCharacter();
     }
@@ -85,7 +85,7 @@ public partial class AssembleFrameRevealingMenu : Component
         txtRarity.Tint = HelperConvertAndFormat.GetRarityColor(vehicle.rarity);
         txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
         // four cells look better in two rows of two
-        partsHolder.Object.Get<GridGroup>()!.Columns = slot.parts.Count == 3 ? 2 : 3;
+        partsHolder.Object.Get<GridLayout>()!.Columns = slot.parts.Count == 3 ? 2 : 3;
         var sum = Add(frame, 1);
         foreach (var part in slot.parts)
             sum += Add(part.itemConfig!.Data, part.amount);
@@ -93,7 +93,7 @@ public partial class AssembleFrameRevealingMenu : Component
         // avoids a division by zero if neither the frame nor the parts have a price
         var gained = sum == 0 ? 0 : ((float)vehicle.price / sum - 1) * 100;
         txtPercentage.Content = HelperConvertAndFormat.FormatPercent($"{(gained < 0 ? "−" : "+")}{HelperConvertAndFormat.FormatNumber(MathF.Abs(gained))}");
-        txtPercentage.Style = txtPercentage.Style with { Colour = gained < 0 ? Theme.Lowered : Theme.GreenBelow };
+        txtPercentage.Style = txtPercentage.Style with { Colour = gained < 0 ? Theme.LossColour : Theme.GreenBelow };
         txtFinalSCValue.Content = HelperConvertAndFormat.FormatNumber(vehicle.price);
     }
 
@@ -108,19 +108,19 @@ public partial class AssembleFrameRevealingMenu : Component
         return kind.price * amount;
     }
 
-    public Task CollectNewItem() => collecting.Do(async () =>
+    public Task CollectNewItem() => collecting.Run(async () =>
     {
         if (AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() && await controller.CollectNewItem())
             ShowRevealPopup(false);
         else if (!AssembleBuildingMenu.RuntimePlayerInventory.HasSpace())
-            InventoryIsFull.Open();
+            InventoryFullPopup.Open();
     });
 
     protected override void OnDisabled()
     {
         revealPopup.SetState(false);
         // closes the dialog, because it lies above all pages and would stay open in the city
-        if (question is not null && World.Scenes.Find<GenericCharacterDialog>() is { } talk && talk.dialogSettings == question)
+        if (revealDialog is not null && World.Scenes.Find<GenericCharacterDialog>() is { } talk && talk.dialogSettings == revealDialog)
             talk.CloseDialog();
     }
 }

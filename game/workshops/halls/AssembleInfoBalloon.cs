@@ -10,12 +10,12 @@ public class AssembleInfoBalloon : Component
     public static AssembleInfoBalloon Build(SceneObject parent)
     {
         var home = parent.Child("where to find");
-        home.Add<Shape>(static shape => shape.Style = Theme.Tip);
+        home.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip);
         return home.Add<AssembleInfoBalloon>(one => home.Column(column =>
         {
-            one.titleTxt = column.Text("", Theme.OnGlass with { Size = 17, Wraps = true });
-            one.descTxt = column.Text("", Theme.OnGlass with { Size = 14, Weight = FontWeight.Medium, Wraps = true });
-        }, Theme.Gap, new Edges(Theme.Room, Theme.Space)).Filling());
+            one.titleTxt = column.Text("", Theme.TextOnGlass with { Size = 17, Wraps = true });
+            one.descTxt = column.Text("", Theme.TextOnGlass with { Size = 14, Weight = FontWeight.Medium, Wraps = true });
+        }, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingS)).FillParent());
     }
 
     public void FillInfo(FrameType frameType)

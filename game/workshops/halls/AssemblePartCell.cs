@@ -8,9 +8,9 @@ public class AssemblePartCell : Component
 
     public static readonly Vector2 Size = new(108, 128);
 
-    static readonly Colour[] txtColors = [Theme.Ink, Theme.Lowered, Theme.GreenBelow];
+    static readonly Colour[] txtColors = [Theme.Ink, Theme.LossColour, Theme.GreenBelow];
 
-    public static readonly Template<AssemblePartCell> Template = new("part", Build);
+    public static readonly PooledTemplate<AssemblePartCell> Template = new("part", Build);
 
     BuyParts? assemblePartsConfig;
     bool isFocusable;
@@ -31,44 +31,44 @@ public class AssemblePartCell : Component
 
     static AssemblePartCell Build(SceneObject? parent)
     {
-        var home = new SceneObject("part", parent, rect: true).Sized(Size.X, Size.Y);
+        var home = new SceneObject("part", parent, rect: true).SetSize(Size.X, Size.Y);
         home.Rect!.SizeDelta = Size;
-        home.Add<Layer>();
+        home.Add<TextureLayer>();
         return home.Add<AssemblePartCell>(cell =>
         {
             cell.itemCellButton = home.PictureButton(Size, face =>
             {
-                var card = face.Card(Theme.QuietEdge, Size).Filling();
+                var card = face.Card(Theme.QuietEdge, Size).FillParent();
                 cell.picture = card.Picture(null, PictureSize);
-                cell.picture.Object.Pinned(new(0.5f, 1), new(PictureSize), new(0, -8));
+                cell.picture.Object.PinAt(new(0.5f, 1), new(PictureSize), new(0, -8));
                 cell.txtCount = card.Text("", Theme.Number with { Size = 20, Align = TextAlign.Centre });
-                cell.txtCount.Object.Pinned(new(0.5f, 0), new(Size.X - 8, 28), new(0, 9));
+                cell.txtCount.Object.PinAt(new(0.5f, 0), new(Size.X - 8, 28), new(0, 9));
                 cell.txtPrice = card.Text("", Theme.Number with { Size = 14, Align = TextAlign.Centre });
-                cell.txtPrice.Object.Pinned(new(0.5f, 0), new(Size.X - 8, 20), new(0, 7));
+                cell.txtPrice.Object.PinAt(new(0.5f, 0), new(Size.X - 8, 20), new(0, 7));
             });
-            cell.itemCellButton.Object.Filling();
-            cell.completedCheckIcon = home.Icon("check_circle", 32).Object.Pinned(new(1, 1), new(32), new(8, 8));
+            cell.itemCellButton.Object.FillParent();
+            cell.completedCheckIcon = home.Icon("check_circle", 32).Object.PinAt(new(1, 1), new(32), new(8, 8));
             cell.notification = home.Badge("!").Object.Parent!;
-            var extra = home.Child("extra").Pinned(new(0.5f, 1), new(ExtraWidth, ExtraHeight), new(0, ExtraHeight + Theme.Space));
-            extra.Add<Shape>(static shape => shape.Style = Theme.Tip);
-            cell.txtMainInfo = extra.Text("", Theme.OnGlass with { Size = 18, MinSize = 12 });
-            cell.txtMainInfo.Object.Pinned(new(0.5f, 1), new(ExtraWidth - 24, 26), new(0, -8));
-            cell.txtSecondaryInfo = extra.Text("", Theme.OnGlass with { Size = 14 });
-            cell.txtSecondaryInfo.Object.Pinned(new(0.5f, 1), new(ExtraWidth - 24, 20), new(0, -34));
-            cell.button = extra.ActionButton(Style.Buy, new LocalizedText(Texts.Assemble, "build_in"), width: ExtraWidth - 32, height: 56, name: "build in");
+            var extra = home.Child("extra").PinAt(new(0.5f, 1), new(ExtraWidth, ExtraHeight), new(0, ExtraHeight + Theme.SpacingS));
+            extra.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip);
+            cell.txtMainInfo = extra.Text("", Theme.TextOnGlass with { Size = 18, MinSize = 12 });
+            cell.txtMainInfo.Object.PinAt(new(0.5f, 1), new(ExtraWidth - 24, 26), new(0, -8));
+            cell.txtSecondaryInfo = extra.Text("", Theme.TextOnGlass with { Size = 14 });
+            cell.txtSecondaryInfo.Object.PinAt(new(0.5f, 1), new(ExtraWidth - 24, 20), new(0, -34));
+            cell.button = extra.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Assemble, "build_in"), width: ExtraWidth - 32, height: 56, name: "build in");
             cell.button.SetAction(cell.OnButtonClicked);
             cell.hcButton = extra.CostButton("", width: ExtraWidth - 32, name: "buy part");
-            cell.adButton = extra.AdButton("", AdLocations.Part, ExtraWidth - 32);
+            cell.adButton = extra.AdButton("", AdLocations.AssemblyPart, ExtraWidth - 32);
             foreach (var one in (Component[])[cell.button, cell.hcButton, cell.adButton])
-                one.Object.Pinned(new(0.5f, 0), new(ExtraWidth - 32, 56), new(0, 14));
-            var hint = extra.Text("", Theme.OnGlass with { Size = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
-            hint.Object.Pinned(new(0.5f, 0), new(ExtraWidth - 24, BalloonHeight - 8), new(0, 76));
+                one.Object.PinAt(new(0.5f, 0), new(ExtraWidth - 32, 56), new(0, 14));
+            var hint = extra.Text("", Theme.TextOnGlass with { Size = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
+            hint.Object.PinAt(new(0.5f, 0), new(ExtraWidth - 24, BalloonHeight - 8), new(0, 76));
             cell.balloon = hint.Object.Add<AssembleInfoBalloon>(one =>
             {
                 one.addFrameDesc = "part_where_to_find_desc";
                 one.descTxt = hint;
             });
-            cell.extraGroupTransition = extra.Fading();
+            cell.extraGroupTransition = extra.AddFadeTransition();
             cell.extraGroupTransition.SetState(false);
             cell.ShowAsComplete(false);
         });
@@ -123,7 +123,7 @@ public class AssemblePartCell : Component
         var height = ExtraHeight + (isInteractable ? 0 : BalloonHeight);
         var extra = extraGroupTransition.Object.Rect!;
         extra.SizeDelta = new(ExtraWidth, height);
-        extra.AnchoredPosition = new(0, height + Theme.Space);
+        extra.AnchoredPosition = new(0, height + Theme.SpacingS);
         hcButton.Object.SetActive(!isInteractable && assemblePartsConfig is { isActive: true, isAd: false });
         adButton.Object.SetActive(!isInteractable && assemblePartsConfig is { isActive: true, isAd: true } && adButton.IsAdActive());
     }

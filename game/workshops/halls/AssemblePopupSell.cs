@@ -12,23 +12,23 @@ public class AssemblePopupSell : Component
     public Text txtDevaluePercentage = null!, txtSellingPrice = null!;
     public UIListHolderComponent partsHolder = null!;
 
-    public static AssemblePopupSell Build(SceneObject page) => page.Child("sale").Filling().Add<AssemblePopupSell>(popup =>
+    public static AssemblePopupSell Build(SceneObject page) => page.Child("sale").FillParent().Add<AssemblePopupSell>(popup =>
         popup.thisPanel = popup.Object.Dialog(new(Texts.Assemble, "sell_frame"), panel =>
         {
             panel.Row(row =>
             {
                 popup.iconFrame = row.Picture(null, IconSize);
                 popup.txtDevaluePercentage = row.Text("", Theme.Message with { Align = TextAlign.Left });
-                popup.txtDevaluePercentage.Object.Sized(grow: 1);
-            }, Theme.Room).Centred();
-            var cells = panel.Row(null, Theme.Space, name: "parts").Sized(height: AssemblePartCell.Size.Y).Centred();
-            cells.Get<RowGroup>()!.Alignment = new(0.5f);
+                popup.txtDevaluePercentage.Object.SetSize(grow: 1);
+            }, Theme.SpacingM).CentreChildren();
+            var cells = panel.Row(null, Theme.SpacingS, name: "parts").SetSize(height: AssemblePartCell.Size.Y).CentreChildren();
+            cells.Get<RowLayout>()!.Alignment = new(0.5f);
             popup.partsHolder = cells.Add<UIListHolderComponent>();
             popup.txtSellingPrice = panel.Text("", Theme.Number with { Size = 30, Align = TextAlign.Centre });
             panel.Row(row =>
             {
-                row.ActionButton(Style.Quiet, new LocalizedText(Texts.Assemble, "keep"), popup.ClosePanel).OnEnter();
-                row.ActionButton(Style.Buy, new LocalizedText(Texts.Assemble, "sell"), popup.DoSell);
+                row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Assemble, "keep"), popup.ClosePanel).PressOnEnter();
+                row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Assemble, "sell"), popup.DoSell);
             });
         }, PanelWidth, popup.ClosePanel));
 
@@ -47,7 +47,7 @@ public class AssemblePopupSell : Component
             cell.ChangeColor(part.amount == total);
             cell.SetNotification(false);
         }
-        txtSellingPrice.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(rules.CalculateSellingPrice(slot, Containers.Get<DatabaseItemsScriptable>()))}";
+        txtSellingPrice.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(rules.CalculateSellingPrice(slot, DataContainers.Get<DatabaseItemsScriptable>()))}";
     }
 
     public void OpenPanel() => thisPanel.DoTween(true);

@@ -11,7 +11,7 @@ public static class AssembleRequests
         var updates = new GameUpdateSettings();
         foreach (var gain in (ReadOnlySpan<GameUpdateType>)[GameUpdateType.Wallet, GameUpdateType.Status, GameUpdateType.HaulShop])
             updates.RemoveGameUpdate(gain);
-        return WorkshopCalls.Get<ResponseGetAssembleInfo>(EndpointType.GetAssembleInfo, playerBuildingId, updates);
+        return WorkshopRequests.Get<ResponseGetAssembleInfo>(EndpointType.GetAssembleInfo, playerBuildingId, updates);
     }
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleAddFrame(string playerBuildingId, string playerItemId, int slotNumber) =>
@@ -27,14 +27,14 @@ public static class AssembleRequests
         Post(EndpointType.PostAssembleSellFrame, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleHurryUp(string playerBuildingId, int slotNumber, bool boughtAD, string adControlId) =>
-        Post(EndpointType.PostAssembleHurryUp, new AssembleHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = boughtAD, adControlId = boughtAD ? adControlId : null }, WorkshopCalls.WithAds());
+        Post(EndpointType.PostAssembleHurryUp, new AssembleHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = boughtAD, adControlId = boughtAD ? adControlId : null }, WorkshopRequests.CreateAdUpdates());
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssemblePurchasePart(string playerBuildingId, string partItemConfigId, int slotNumber, int amount, string adControlId) =>
-        Post(EndpointType.PostAssemblePurchasePart, new PurchasePartRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, partItemConfigId = partItemConfigId, amount = amount, adControlId = adControlId }, WorkshopCalls.WithAds());
+        Post(EndpointType.PostAssemblePurchasePart, new PurchasePartRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, partItemConfigId = partItemConfigId, amount = amount, adControlId = adControlId }, WorkshopRequests.CreateAdUpdates());
 
     /// <summary>Collects the finished vehicle. Returns a failure, because the storage may be full.</summary>
     public static Task<WebResult<ResponsePostAssembleCollectItem>> PostAssembleCollectItem(string playerBuildingId, int slotNumber) =>
         new PostAPIWebRequest(EndpointType.PostAssembleCollectItem) { Body = new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber }, canFail = true }.Request<ResponsePostAssembleCollectItem>();
 
-    static Task<WebResult<ResponseGetAssembleInfo>> Post(EndpointType endpoint, object body, GameUpdateSettings? updates = null) => WorkshopCalls.Post<ResponseGetAssembleInfo>(endpoint, body, updates);
+    static Task<WebResult<ResponseGetAssembleInfo>> Post(EndpointType endpoint, object body, GameUpdateSettings? updates = null) => WorkshopRequests.Post<ResponseGetAssembleInfo>(endpoint, body, updates);
 }

@@ -7,7 +7,7 @@ public class AssembledItemView : ItemView
 
     readonly Listeners reactions = new();
     AssembledPartView? focused;
-    float angle, goal;
+    float angle, targetAngle;
 
     /// <summary>The removable parts. Equal parts are mounted in this order.</summary>
     public AssembledPartView[] parts = [];
@@ -28,11 +28,11 @@ public class AssembledItemView : ItemView
     {
         if (itemData?.itemConfig?.Data.itemType == ItemType.ASSEMBLED_ITEM)
             SetAllPartsEnabled(true);
-        ShowWhole();
+        ShowWholeVehicle();
         var isFinished = newStatus == ItemState.NORMAL;
         blocks?.SetActive(!isFinished);
         body?.Object.LocalPosition = new(0, isFinished ? 0 : BlockHeight, 0);
-        body?.Skin = isFinished ? "" : Vehicles.Primer;
+        body?.Skin = isFinished ? "" : VehicleFactory.PrimerSkin;
         base.SetMaterial(ItemState.NORMAL, hideItem, false);
     }
 
@@ -73,11 +73,11 @@ public class AssembledItemView : ItemView
     AssembledPartView? Find(string partConfigId, bool isAssembled) => Array.Find(parts, part => part.isAssembled == isAssembled && part.IsEquivalentPart(partConfigId));
 
     /// <summary>Ends the close-up of a part and shows the whole vehicle.</summary>
-    public void ShowWhole()
+    public void ShowWholeVehicle()
     {
         focused = null;
         DisableAllPartsCameras(null);
-        goal = 0;
+        targetAngle = 0;
     }
 
     /// <summary>Shows the place of a missing part from close by. An empty id shows the whole vehicle.</summary>
@@ -85,14 +85,14 @@ public class AssembledItemView : ItemView
     {
         if (focus.partConfigId.Length == 0)
         {
-            ShowWhole();
+            ShowWholeVehicle();
             return;
         }
         if (Find(focus.partConfigId, isAssembled: false) is { } part)
-            LookAt(part);
+            FocusOnPart(part);
     }
 
-    void LookAt(AssembledPartView part)
+    void FocusOnPart(AssembledPartView part)
     {
         focused = part;
         if (!part.GetIsCameraEnabled() && IsAnyPartCameraEnabled())
@@ -103,16 +103,16 @@ public class AssembledItemView : ItemView
                     return;
                 part.SetCameraEnabled(true);
                 DisableAllPartsCameras(part);
-                Turn(goal = part.turn);
+                Rotate(targetAngle = part.vehicleAngle);
             });
         else
         {
             part.SetCameraEnabled(true);
-            goal = part.turn;
+            targetAngle = part.vehicleAngle;
         }
     }
 
-    void Turn(float degrees)
+    void Rotate(float degrees)
     {
         angle = degrees;
         Object.LocalAngles = new(0, degrees, 0);
@@ -120,8 +120,8 @@ public class AssembledItemView : ItemView
 
     protected override void OnStep()
     {
-        if (angle != goal)
-            Turn(angle + Math.Clamp(goal - angle, -TurnSpeed * World.Time.Delta, TurnSpeed * World.Time.Delta));
+        if (angle != targetAngle)
+            Rotate(angle + Math.Clamp(targetAngle - angle, -TurnSpeed * World.Time.Delta, TurnSpeed * World.Time.Delta));
     }
 
     void DoPartFeedback(TriggerAssemblePartFeedback feedback)
@@ -131,7 +131,7 @@ public class AssembledItemView : ItemView
         else if (Find(feedback.partConfigId, isAssembled: false) is { } part)
         {
             // moves the camera to each new part, so that the player sees it arrive
-            LookAt(part);
+            FocusOnPart(part);
             part.DoPositioningFeedback();
         }
     }

@@ -8,13 +8,13 @@ public class AssembledPartView : Component
     public const float BlendSeconds = 0.4f;
 
     /// <summary>The position of the part on the screen during a close-up. It is in the upper half, because the controls cover the lower one.</summary>
-    public static readonly Vector2 Focus = new(0.5f, 0.67f);
+    public static readonly Vector2 ScreenPosition = new(0.5f, 0.67f);
 
     const float FADE_DURATION = 0.125f;
     const int CAM_NORMAL_PRIORITY = 10, CAM_FEEDBACK_PRIORITY = 20;
 
     /// <summary>The scale that hides a part, because a single part of a model can't be disabled.</summary>
-    public static readonly Vector3 Unseen = new(0.0001f);
+    public static readonly Vector3 HiddenScale = new(0.0001f);
 
     /// <summary>The ids of the items that can be mounted here. All four wheels have the same id.</summary>
     public List<string> partsValidForFeedback = [];
@@ -33,7 +33,7 @@ public class AssembledPartView : Component
     public VirtualCamera partCamera = null!;
 
     /// <summary>The degrees by which the vehicle turns to show the part.</summary>
-    public float turn;
+    public float vehicleAngle;
 
     /// <summary>True if the part is mounted. In a new model, all parts are.</summary>
     public bool isAssembled { get; set; } = true;
@@ -50,20 +50,20 @@ public class AssembledPartView : Component
     public void SetPartVisualEnabled(bool doEnable)
     {
         World.Tweens.Kill(partVisual);
-        PutAt(partPivot);
-        partVisual.LocalScale = doEnable ? partPivot.LocalScale : Unseen;
-        Cover(doEnable);
+        MoveTo(partPivot);
+        partVisual.LocalScale = doEnable ? partPivot.LocalScale : HiddenScale;
+        ShowCover(doEnable);
     }
 
-    void Cover(bool isCovered)
+    void ShowCover(bool isCovered)
     {
         if (rendererToDisableDuringFeedback is not { } cover)
             return;
         World.Tweens.Kill(cover);
-        cover.LocalScale = isCovered ? Vector3.One : Unseen;
+        cover.LocalScale = isCovered ? Vector3.One : HiddenScale;
     }
 
-    void PutAt(SceneObject place)
+    void MoveTo(SceneObject place)
     {
         partVisual.Position = place.Position;
         partVisual.Rotation = place.Rotation;
@@ -108,12 +108,12 @@ public class AssembledPartView : Component
     {
         isAssembled = true;
         partCamera.Priority = CAM_FEEDBACK_PRIORITY;
-        PutAt(displacedPartRef);
+        MoveTo(displacedPartRef);
         partVisual.LocalScale = partPivot.LocalScale;
         yield return new WaitSeconds(0.3f);
         partVisual.TweenPosition(partPivot.Position, 0.35f, Ease.BackIn);
         yield return new WaitSeconds(0.35f);
-        PutAt(partPivot);
+        MoveTo(partPivot);
         Shake();
         rendererToDisableDuringFeedback?.TweenScale(Vector3.One, 0.2f, Ease.BackOut);
         yield return new WaitSeconds(0.2f);
@@ -123,7 +123,7 @@ public class AssembledPartView : Component
     IEnumerator Routine_RemovingFeedback()
     {
         isAssembled = false;
-        Cover(false);
+        ShowCover(false);
         Shake();
         partVisual.TweenPosition(displacedPartRef.Position, 0.4f, Ease.BackOut);
         yield return new WaitSeconds(0.6f);

@@ -46,24 +46,24 @@ partial class HallRoom
     {
         Model = "spark",
         Rate = 16,
-        Most = 24,
-        Life = 0.7f,
+        MaxCount = 24,
+        Lifetime = 0.7f,
         Area = new(5.6f, 0, 0.1f),
         Speed = new(0, 1.5f, 1.7f),
         Spread = new(0.9f, 0.7f, 0.7f),
         Gravity = 6,
         Size = new(0.42f, 0.34f, 0),
-        Tumble = 360,
+        TumbleSpeed = 360,
     };
 
-    static readonly ParticleStyle sparksAbout = sparksBelow with { Rate = 44, Most = 60, Speed = new(0, 2.9f, 2.1f), Spread = new(1.6f, 1.3f, 0.9f) };
+    static readonly ParticleStyle sparksAbout = sparksBelow with { Rate = 44, MaxCount = 60, Speed = new(0, 2.9f, 2.1f), Spread = new(1.6f, 1.3f, 0.9f) };
 
     static readonly ParticleStyle dustBelow = new()
     {
         Model = "puff",
         Rate = 2.6f,
-        Most = 8,
-        Life = 2.4f,
+        MaxCount = 8,
+        Lifetime = 2.4f,
         Area = new(6.4f, 0, 0.1f),
         Speed = new(0, 0.35f, 0.5f),
         Spread = new(0.3f, 0.1f, 0.1f),
@@ -78,7 +78,7 @@ partial class HallRoom
         Size = new(0.6f, 0.6f, 0.3f),
     };
 
-    public static Lighting LightOf(FrameType kind) => kind switch { FrameType.AIRCRAFT => morning, FrameType.WATERCRAFT => sunset, _ => evening };
+    public static Lighting GetLight(FrameType kind) => kind switch { FrameType.AIRCRAFT => morning, FrameType.WATERCRAFT => sunset, _ => evening };
 
     public static HallRoom Build(SceneObject home, FrameType kind)
     {
@@ -86,28 +86,28 @@ partial class HallRoom
         Model(home, $"{name}_hall");
         return home.Add<HallRoom>(hall =>
         {
-            hall.kind = kind;
+            hall.frameType = kind;
             hall.start = new() { audioClip = kind switch { FrameType.AIRCRAFT => AudioList.ASSEMBLY_PROPELLER, FrameType.WATERCRAFT => AudioList.ASSEMBLY_LAUNCH, _ => AudioList.ASSEMBLY_MOTOR } };
             hall.outside = hall.isHarbour ? new(-0.4f, -0.54f, 3.4f) : new(-0.4f, 0, 2.2f);
-            hall.eye = home.Camera(new(0, 3, 13.6f), new(0, 2.4f, -1), 34);
-            hall.near = Hidden(home.Camera(new(1.1f, 2.5f, 6), new(0, 1, -3), 34));
-            hall.bays = HallBays.Build(home, Hidden(home.Camera(Vector3.Zero, HallBays.Look, 34)));
+            hall.frontCamera = home.AddCamera(new(0, 3, 13.6f), new(0, 2.4f, -1), 34);
+            hall.closeCamera = Hidden(home.AddCamera(new(1.1f, 2.5f, 6), new(0, 1, -3), 34));
+            hall.bays = HallBays.Build(home, Hidden(home.AddCamera(Vector3.Zero, HallBays.CameraDirection, 34)));
             hall.gate = new SceneObject("gate", home);
             hall.BuildLeaves($"{name}_gate");
             hall.glow = new SceneObject("glow", home) { LocalPosition = new(0, 0, -0.1f), ActiveSelf = false };
             Model(hall.glow, "hall_glow");
             hall.gold = new SceneObject("gold", home) { LocalPosition = new(0, 0, -0.1f), ActiveSelf = false };
             Model(hall.gold, "hall_gold");
-            new SceneObject("floor", hall.gold).Add<ModelView>(static view => (view.ModelName, view.Stride, view.CastsShadow) = ("hall_gold_floor", GoldOnFloor, false));
+            new SceneObject("floor", hall.gold).Add<ModelView>(static view => (view.ModelName, view.WalkedDistance, view.CastsShadow) = ("hall_gold_floor", GoldOnFloor, false));
             Light(hall.gold, new(0, 0.6f, 2.1f), "FFA800", 2.6f, 5);
-            hall.place = new SceneObject("vehicle", home);
+            hall.vehicleParent = new SceneObject("vehicle", home);
             hall.worker = new SceneObject("worker", home) { LocalPosition = besideBay, LocalAngles = new(0, 24, 0) }.Add<ModelView>(static view => view.ModelName = "hall_manager");
-            hall.reveal = Hidden(home.Camera(Vector3.Zero, Vector3.UnitZ, 34));
-            hall.reveal.Follow = hall.place;
-            hall.reveal.ScreenPosition = new(0.34f, 0.25f);
+            hall.revealCamera = Hidden(home.AddCamera(Vector3.Zero, Vector3.UnitZ, 34));
+            hall.revealCamera.Follow = hall.vehicleParent;
+            hall.revealCamera.ScreenPosition = new(0.34f, 0.25f);
             Light(home, new(0, 3.9f, -2.4f), "FFD9A0", 1.1f, 8);
-            hall.torch = Light(home, new(0, 0.35f, 1.1f), "FFC060", 1.5f, 5);
-            hall.torch.Object.ActiveSelf = false;
+            hall.workLight = Light(home, new(0, 0.35f, 1.1f), "FFC060", 1.5f, 5);
+            hall.workLight.Object.ActiveSelf = false;
             hall.moreSparks = Effect(home, new(0, 0.06f, 0), sparksAbout);
             hall.signs = [Effect(home, new(0, 0.06f, 0), sparksBelow), Effect(home, new(0, 0.1f, 0), dustBelow)];
             hall.fanfare = Effect(home, Vector3.Zero, fanfareAbove);
@@ -117,7 +117,7 @@ partial class HallRoom
 
     void BuildLeaves(string model)
     {
-        switch (kind)
+        switch (frameType)
         {
             case FrameType.AIRCRAFT:
                 // the inner leaves of the gate slide behind the outer ones
@@ -159,10 +159,10 @@ partial class HallRoom
         lamp.Reach = reach;
     });
 
-    static Particles Effect(SceneObject home, Vector3 at, ParticleStyle style) => new SceneObject("effect", home) { LocalPosition = at }.Add<Particles>(one =>
+    static ParticleEffect Effect(SceneObject home, Vector3 at, ParticleStyle style) => new SceneObject("effect", home) { LocalPosition = at }.Add<ParticleEffect>(one =>
     {
         one.Style = style;
-        one.PlaysAtOnce = false;
+        one.PlaysOnEnable = false;
     });
 
     static void Model(SceneObject parent, string name) => parent.Add<ModelView>(view => view.ModelName = name);

@@ -8,7 +8,7 @@ public sealed partial class HallRoom : Component
     /// <summary>The seconds that the gate needs to open or close.</summary>
     public const float GateSeconds = 1.1f;
 
-    const float DriveSeconds = 3.4f, Flicker = 0.35f, KnockSeconds = 0.9f, LeaveSeconds = 1.2f, LeaveWay = 13, Climb = 0.3f, FarewellSeconds = 2;
+    const float DriveSeconds = 3.4f, Flicker = 0.35f, KnockSeconds = 0.9f, LeaveSeconds = 1.2f, DriveAwayDistance = 13, ClimbRate = 0.3f, FarewellSeconds = 2;
 
     // a vehicle shows its side in the bay, and its front outside
     const float SideAngle = -18, NoseAngle = -90, ShownAngle = -40, Length = 4.6f, BoatLength = 5.4f, Height = 2.9f;
@@ -16,34 +16,34 @@ public sealed partial class HallRoom : Component
     static readonly Vector3 bay = new(0, 0, -3), besideBay = new(-3.1f, 0, -4.7f);
 
     /// <summary>A part of the gate: its position and angle while the gate is closed, and by how much both change until it is open.</summary>
-    readonly record struct Leaf(SceneObject Object, Vector3 Place, float Angle, Vector3 Way, float Turn);
+    readonly record struct GateLeaf(SceneObject Object, Vector3 Place, float Angle, Vector3 Way, float Turn);
 
     readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE }, noise = new() { audioClip = AudioList.WORKSHOP_HAMMERING, audioType = AudioType.AMBIENCE };
-    readonly List<Leaf> leaves = [];
+    readonly List<GateLeaf> leaves = [];
     PlayAudioData start = null!;
     SceneObject gate = null!, glow = null!, gold = null!;
     ModelView worker = null!;
-    Lamp torch = null!;
-    Particles fanfare = null!, moreSparks = null!;
-    Particles[] signs = [];
-    VirtualCamera near = null!, reveal = null!;
+    Lamp workLight = null!;
+    ParticleEffect fanfare = null!, moreSparks = null!;
+    ParticleEffect[] signs = [];
+    VirtualCamera closeCamera = null!, revealCamera = null!;
     Vector3 outside;
     float openness = 1;
     double nextKnock, farewellUntil;
     bool isWorking, isManaged, isFilled;
 
     /// <summary>The camera that shows the whole front of the hall.</summary>
-    public VirtualCamera eye { get; private set; } = null!;
+    public VirtualCamera frontCamera { get; private set; } = null!;
 
     /// <summary>The bays of all slots, for a hall with several of them.</summary>
     public HallBays bays { get; private set; } = null!;
 
     /// <summary>The parent of the vehicle that the player works on.</summary>
-    public SceneObject place { get; private set; } = null!;
+    public SceneObject vehicleParent { get; private set; } = null!;
 
-    public FrameType kind { get; private set; }
+    public FrameType frameType { get; private set; }
 
-    bool isHarbour => kind == FrameType.WATERCRAFT;
+    bool isHarbour => frameType == FrameType.WATERCRAFT;
 
     public bool IsOpen { get; private set; } = true;
 
@@ -57,7 +57,7 @@ public sealed partial class HallRoom : Component
                 return;
             isWorking = value;
             glow.SetActive(value);
-            torch.Object.SetActive(value);
+            workLight.Object.SetActive(value);
             foreach (var leaf in leaves)
                 leaf.Object.Get<ModelView>()!.State = value ? "busy" : "";
             foreach (var sign in signs)
@@ -71,7 +71,7 @@ public sealed partial class HallRoom : Component
     }
 
     /// <summary>True while the player has hired a manager. The worker then helps to build, and more sparks fly.</summary>
-    public bool IsManaged
+    public bool HasManager
     {
         get => isManaged;
         set
@@ -91,7 +91,7 @@ public sealed partial class HallRoom : Component
         {
             field = value;
             gold.SetActive(value);
-            torch.Colour = value ? goldenTorch : plainTorch;
+            workLight.Colour = value ? goldenTorch : plainTorch;
         }
     }
 
@@ -110,13 +110,13 @@ public sealed partial class HallRoom : Component
         IsOpen = isOpen;
         if (isOpen)
         {
-            place.SetActive(true);
+            vehicleParent.SetActive(true);
             IsGolden = false;
         }
         World.Tweens.Kill(gate);
         gate.LocalPosition = Vector3.Zero;
         gate.TweenValue(() => openness, isOpen ? 1 : 0, SetOpenness, GateSeconds, isOpen ? Ease.QuadInOut : Ease.QuadIn);
-        LookIn();
+        UpdateCamera();
     }
 
     void SetOpenness(float share)
@@ -130,37 +130,37 @@ public sealed partial class HallRoom : Component
     }
 
     /// <summary>Shows the vehicle from close by if the gate is open and the bay isn't empty, or else the front of the hall.</summary>
-    void LookIn() => near.Object.SetActive(IsOpen && isFilled);
+    void UpdateCamera() => closeCamera.Object.SetActive(IsOpen && isFilled);
 
     /// <summary>Scales a vehicle so that it fits through the gate, and puts it into the bay.</summary>
     public void PutInBay(AssembledItemView vehicle)
     {
         var sides = vehicle.body!.Model.Bounds.Size;
-        place.LocalScale = new(MathF.Min((isHarbour ? BoatLength : Length) / MathF.Max(sides.X, sides.Z), Height / sides.Y));
-        (place.LocalPosition, place.LocalAngles) = (bay, new(0, SideAngle, 0));
-        reveal.Object.SetActive(false);
+        vehicleParent.LocalScale = new(MathF.Min((isHarbour ? BoatLength : Length) / MathF.Max(sides.X, sides.Z), Height / sides.Y));
+        (vehicleParent.LocalPosition, vehicleParent.LocalAngles) = (bay, new(0, SideAngle, 0));
+        revealCamera.Object.SetActive(false);
         // a vehicle that arrives while the gate closes stays hidden
-        place.SetActive(IsOpen);
+        vehicleParent.SetActive(IsOpen);
         isFilled = true;
-        LookIn();
+        UpdateCamera();
     }
 
     /// <summary>Resets the cameras after the vehicle was removed.</summary>
-    public void Leave()
+    public void ClearBay()
     {
         isFilled = false;
-        reveal.Object.SetActive(false);
-        LookIn();
+        revealCamera.Object.SetActive(false);
+        UpdateCamera();
     }
 
     /// <summary>Lets the finished vehicle drive out of the gate, while the camera moves around it.</summary>
     public IEnumerator DriveOut(AssembledItemView vehicle)
     {
-        place.LocalAngles = new(0, NoseAngle, 0);
+        vehicleParent.LocalAngles = new(0, NoseAngle, 0);
         Send(new TriggerAudio(gateSound));
         SetGateIsOpen(true);
-        near.Object.SetActive(false);
-        var life = vehicle.Object.Add<VehicleLife>(one =>
+        closeCamera.Object.SetActive(false);
+        var life = vehicle.Object.Add<VehicleAnimator>(one =>
         {
             one.vehicle = vehicle;
             one.isAfloat = isHarbour;
@@ -170,38 +170,38 @@ public sealed partial class HallRoom : Component
         if (vehicle.IsDestroyed)
             yield break;
         Send(new TriggerAudio(start));
-        reveal.Object.SetActive(true);
+        revealCamera.Object.SetActive(true);
         var (startTime, rolledDistance) = (World.Time.Now, 0f);
         for (var share = 0f; share < 1;)
         {
             share = Math.Min(1, (float)(World.Time.Now - startTime) / DriveSeconds);
             // the second half of the way is outside, where a boat glides down into the water
             var outsideShare = Ease.QuadInOut.At(MathF.Max(0, share * 2 - 1));
-            place.LocalPosition = Vector3.Lerp(bay, outside, Ease.QuadInOut.At(share)) with { Y = outside.Y * outsideShare };
-            place.LocalAngles = new(0, Maths.Lerp(NoseAngle, ShownAngle, outsideShare), 0);
-            var distance = Vector3.Distance(bay, place.LocalPosition);
-            life.Roll(distance - rolledDistance);
+            vehicleParent.LocalPosition = Vector3.Lerp(bay, outside, Ease.QuadInOut.At(share)) with { Y = outside.Y * outsideShare };
+            vehicleParent.LocalAngles = new(0, Maths.Lerp(NoseAngle, ShownAngle, outsideShare), 0);
+            var distance = Vector3.Distance(bay, vehicleParent.LocalPosition);
+            life.RollWheels(distance - rolledDistance);
             rolledDistance = distance;
             yield return null;
             if (vehicle.IsDestroyed)
                 yield break;
         }
-        fanfare.Object.LocalPosition = place.LocalPosition + new Vector3(0, 0.6f, -0.4f);
+        fanfare.Object.LocalPosition = vehicleParent.LocalPosition + new Vector3(0, 0.6f, -0.4f);
         fanfare.Play();
         yield return new WaitSeconds(0.7f);
     }
 
     /// <summary>Lets the collected vehicle drive away. An aircraft takes off.</summary>
-    public async Task DriveOff(AssembledItemView vehicle)
+    public async Task DriveAway(AssembledItemView vehicle)
     {
-        var (startTime, from, rolledDistance) = (World.Time.Now, place.LocalPosition, 0f);
-        var heading = Vector3.Transform(Vector3.UnitX, place.LocalRotation) + new Vector3(0, kind == FrameType.AIRCRAFT ? Climb : 0, 0);
+        var (startTime, from, rolledDistance) = (World.Time.Now, vehicleParent.LocalPosition, 0f);
+        var heading = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation) + new Vector3(0, frameType == FrameType.AIRCRAFT ? ClimbRate : 0, 0);
         for (var share = 0f; share < 1 && !vehicle.IsDestroyed;)
         {
             share = Math.Min(1, (float)(World.Time.Now - startTime) / LeaveSeconds);
-            var distance = LeaveWay * share * share;
-            place.LocalPosition = from + heading * distance;
-            vehicle.Object.Get<VehicleLife>()?.Roll(distance - rolledDistance);
+            var distance = DriveAwayDistance * share * share;
+            vehicleParent.LocalPosition = from + heading * distance;
+            vehicle.Object.Get<VehicleAnimator>()?.RollWheels(distance - rolledDistance);
             rolledDistance = distance;
             await Wait.NextFrame();
         }
@@ -213,23 +213,23 @@ public sealed partial class HallRoom : Component
         if (isWorking)
         {
             var flash = MathF.Sin(time * 23) * MathF.Sin(time * 7);
-            torch.Strength = 1.9f + Flicker * 2 * flash;
+            workLight.Strength = 1.9f + Flicker * 2 * flash;
             if (World.Time.Now > nextKnock)
             {
                 nextKnock = World.Time.Now + (isManaged ? KnockSeconds / 2 : KnockSeconds);
                 gate.TweenShake(0.16f, new(0.012f, 0.01f, 0.03f), 26);
             }
         }
-        worker.Object.LocalPosition = bays.eye.Object.ActiveSelf ? bays.Aside : besideBay;
+        worker.Object.LocalPosition = bays.bayCamera.Object.ActiveSelf ? bays.WorkerPosition : besideBay;
         // the worker breathes, and looks happy about a revealed vehicle and at the end of the manager's contract
-        worker.State = reveal.Object.ActiveSelf || World.Time.Now < farewellUntil ? "happy" : isManaged ? "act_work" : "neutral";
+        worker.State = revealCamera.Object.ActiveSelf || World.Time.Now < farewellUntil ? "happy" : isManaged ? "act_work" : "neutral";
         worker.Object.LocalScale = new(WorkerSize, WorkerSize * (1 + 0.008f * MathF.Sin(time * 2.1f)), WorkerSize);
-        if (reveal.Object.ActiveSelf)
+        if (revealCamera.Object.ActiveSelf)
         {
             // the camera moves back on narrow screens, where the panel covers more of the picture
             var (screen, angle) = (World.Ui.ScreenSize, RevealAngle + RevealSwing * MathF.Sin(time * 0.4f));
             var distance = RevealDistance * MathF.Max(1, 1.7f * screen.Y / screen.X);
-            reveal.Offset = new Vector3(MathF.Sin(angle), 0.24f, MathF.Cos(angle)) * distance;
+            revealCamera.Offset = new Vector3(MathF.Sin(angle), 0.24f, MathF.Cos(angle)) * distance;
         }
     }
 

@@ -11,9 +11,9 @@ public sealed class HallsFeature : IFeature
 
         void Add(FrameType kind, string variant)
         {
-            Rooms.Add(world, BuildingType.ASSEMBLE, HallRoom.LightOf(kind), home => HallRoom.Build(home, kind), AssembleBuildingMenu.Build, variant);
-            var hall = RuntimeAssembleScriptable.Of(kind);
-            world.Slot<PreloadScriptablesController.Plan>().Endpoints.Add(new(hall, EndpointType.GetAssembleInfo, hall.GetFeatureName()));
+            Rooms.Add(world, BuildingType.ASSEMBLE, HallRoom.GetLight(kind), home => HallRoom.Build(home, kind), AssembleBuildingMenu.Build, variant);
+            var hall = RuntimeAssembleScriptable.GetHall(kind);
+            world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints.Add(new(hall, EndpointType.GetAssembleInfo, hall.GetFeatureName()));
         }
     }
 }

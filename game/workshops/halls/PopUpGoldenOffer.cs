@@ -12,23 +12,23 @@ public sealed class PopUpGoldenOffer : Component
     public Text itemName = null!, netWorth = null!;
     public GoldenOfferIAPButton offerButton = null!;
 
-    public static PopUpGoldenOffer Build(SceneObject page) => page.Child("golden offer").Filling().Add<PopUpGoldenOffer>(popup =>
+    public static PopUpGoldenOffer Build(SceneObject page) => page.Child("golden offer").FillParent().Add<PopUpGoldenOffer>(popup =>
         popup.transition = popup.Object.Dialog(new(Texts.Assemble, "golden_title"), popup.Fill, Width, popup.ClosePopUp));
 
     void Fill(SceneObject panel)
     {
-        var scene = panel.Child("scene").Sized(height: Height);
-        scene.Painted(ground);
+        var scene = panel.Child("scene").SetSize(height: Height);
+        scene.AddBackground(ground);
         shine = scene.Icon("glow", PictureSize * 1.5f);
-        shine.Object.Pinned(new(0.5f), new(PictureSize * 1.5f));
+        shine.Object.PinAt(new(0.5f), new(PictureSize * 1.5f));
         shine.Tint = Theme.GoldLight;
         plainImage = scene.Picture(null, PictureSize);
         itemImage = scene.Picture(null, PictureSize);
-        itemImage.Style = PictureStyle.Fit with { Filling = FillFrom.Left };
+        itemImage.Style = PictureStyle.Fit with { FillDirection = FillDirection.Left };
         foreach (var vehicle in (Image[])[plainImage, itemImage])
-            vehicle.Object.Pinned(new(0.5f), new(PictureSize));
+            vehicle.Object.PinAt(new(0.5f), new(PictureSize));
         brush = scene.Picture(Icons.Portrait("ware_gold_brush"), BrushSize);
-        brush.Object.Pinned(new(0.5f), new(BrushSize));
+        brush.Object.PinAt(new(0.5f), new(BrushSize));
         itemName = panel.Text("", Theme.Heading with { Align = TextAlign.Centre });
         netWorth = panel.Text("", Theme.Label with { Size = 17, Align = TextAlign.Centre });
         offerButton = panel.IAPButton<GoldenOfferIAPButton>(name: "gild");
@@ -36,7 +36,7 @@ public sealed class PopUpGoldenOffer : Component
 
     public void FillInfo(FrameItemData plan, string gameProductId, string playerBuildingId, int slotNumber)
     {
-        var golden = Containers.Get<DatabaseItemsScriptable>().GetItemById(plan.goldItemId!)!.Data;
+        var golden = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(plan.goldItemId!)!.Data;
         (plainImage.Picture, itemImage.Picture) = (Icons.Portrait(plan.newItemId), Icons.Portrait(golden.id));
         itemName.Content = golden.GetItemName();
         netWorth.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, "golden_networth"), HelperConvertAndFormat.FormatNumber(golden.networth));
@@ -48,14 +48,14 @@ public sealed class PopUpGoldenOffer : Component
 
     IEnumerator Paint()
     {
-        Show(0);
+        ShowGoldenShare(0);
         brush.Object.SetActive(true);
         yield return new WaitSeconds(0.5f);
         HelperCore.TriggerAudio("gold_brush");
         for (var (share, began) = (0f, World.Time.Now); share < 1;)
         {
             share = MathF.Min(1, (float)(World.Time.Now - began) / BrushSeconds);
-            Show(share);
+            ShowGoldenShare(share);
             yield return null;
         }
         brush.Object.SetActive(false);
@@ -64,7 +64,7 @@ public sealed class PopUpGoldenOffer : Component
     }
 
     /// <summary>Turns a share of the picture to gold, and moves the brush to the edge between both colours.</summary>
-    void Show(float share)
+    void ShowGoldenShare(float share)
     {
         itemImage.Fill = share;
         shine.Object.LocalScale = new(share);

@@ -8,17 +8,17 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     public FrameType buildingFrameType = FrameType.NONE;
 
     /// <summary>Returns the name that identifies this hall among the preloaded data.</summary>
-    public string GetFeatureName() => NameOf(buildingFrameType).ToUpperInvariant();
+    public string GetFeatureName() => GetHallName(buildingFrameType).ToUpperInvariant();
 
-    public static RuntimeAssembleScriptable Of(FrameType kind) => (RuntimeAssembleScriptable)ScriptableObjectsLocatorManager.Instance.GetScriptable(NameOf(kind))!;
+    public static RuntimeAssembleScriptable GetHall(FrameType kind) => (RuntimeAssembleScriptable)ScriptableObjectsLocatorManager.Instance.GetScriptable(GetHallName(kind))!;
 
     /// <summary>Returns the name that the building, the container and the texts of a hall begin with.</summary>
-    public static string NameOf(FrameType kind) => kind is FrameType.VEHICLE or FrameType.NONE ? "assemble" : $"assemble_{kind}".ToLowerInvariant();
+    public static string GetHallName(FrameType kind) => kind is FrameType.VEHICLE or FrameType.NONE ? "assemble" : $"assemble_{kind}".ToLowerInvariant();
 
     /// <summary>Returns the player's hall of this kind; null if it isn't built yet or is broken.</summary>
     public BuildingSaveData? FindBuilding() =>
-        Containers.Get<RuntimePlayerCityScriptable>().Data.buildingsData
-            .Find(one => one.buildingType == BuildingType.ASSEMBLE && one.IsAtWork() && one.buildingConfigId == $"{NameOf(buildingFrameType)}_path");
+        DataContainers.Get<RuntimePlayerCityScriptable>().Data.buildingsData
+            .Find(one => one.buildingType == BuildingType.ASSEMBLE && one.IsUsable() && one.buildingConfigId == $"{GetHallName(buildingFrameType)}_path");
 
     public Task Load() => FindBuilding() is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
@@ -27,15 +27,15 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     {
         if (await AssembleRequests.GetAssembleInfo(playerBuildingId) is not { isSuccess: true, Result.playerAssemble: { } record })
             return false;
-        Adopt(record);
-        Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(GetFeatureName(), EndpointType.GetAssembleInfo);
+        ApplyServerRecord(record);
+        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(GetFeatureName(), EndpointType.GetAssembleInfo);
         return true;
     }
 
     /// <summary>Takes over the server's record. Reports parts that the frame doesn't need, because they could never be complete.</summary>
-    public void Adopt(RuntimeAssembleData record)
+    public void ApplyServerRecord(RuntimeAssembleData record)
     {
-        Data.UpdateValues(record, Containers.Get<DatabaseItemsScriptable>());
+        Data.UpdateValues(record, DataContainers.Get<DatabaseItemsScriptable>());
         foreach (var slot in Data.slots ?? [])
             foreach (var part in slot.parts)
                 if (slot.HasItem() && slot.GetNecessaryPartAmount(part.itemConfigId).total == 0)

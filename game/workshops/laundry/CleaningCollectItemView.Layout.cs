@@ -4,12 +4,12 @@ partial class CleaningCollectItemView
 {
     public static CleaningCollectItemView Build(SceneObject screen)
     {
-        var home = screen.Child("clean item").Filling();
+        var home = screen.Child("clean item").FillParent();
         return home.Add<CleaningCollectItemView>(view =>
         {
             GroupTransition shown;
             (shown, view.itemCard) = home.ResultWindow(view.Leave, view.BuildChanges);
-            view.page = home.Add<UIPage>(page => page.transitions = [shown.Heard()]);
+            view.page = home.Add<UIPage>(page => page.transitions = [shown.AddSounds()]);
             view.page.onEnterPage.Add(view.CountPrice);
             view.itemRevealView = ItemRevealView.Build(screen);
             view.itemRevealView.delayAnimation = 1.2f;

@@ -11,7 +11,7 @@ public partial class CleaningCollectItemView : Component
     public UpdatableValueSimple cleanItemPriceTextItem = null!;
 
     CleaningMachineController? cleaningMachineController;
-    readonly OneAtATime collecting = new();
+    readonly SingleTaskRunner collecting = new();
 
     /// <summary>Opens the machine, presents the clean item, and then its price.</summary>
     public async Task Open(CleaningMachineController machine)
@@ -20,7 +20,7 @@ public partial class CleaningCollectItemView : Component
             return;
         cleaningMachineController = machine;
         item.state = ItemState.NORMAL;
-        machine.cleaningController.LookAt(machine.machine);
+        machine.cleaningController.ShowMachine(machine.machine);
         await machine.machine.Open(item);
         if (IsDestroyed)
             return;
@@ -47,7 +47,7 @@ public partial class CleaningCollectItemView : Component
 
     static int GetCleanPrice(RuntimeItemData item) => HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus);
 
-    public Task CollectItem() => collecting.Do(async () =>
+    public Task CollectItem() => collecting.Run(async () =>
     {
         if (cleaningMachineController is not { } machine)
             return;
@@ -56,7 +56,7 @@ public partial class CleaningCollectItemView : Component
             if (machine.cleaningController.CanCollectItem())
                 await machine.CollectItem();
             else
-                InventoryIsFull.Open();
+                InventoryFullPopup.Open();
         }
         finally
         {
@@ -73,7 +73,7 @@ public partial class CleaningCollectItemView : Component
     public void Close()
     {
         page.DoPageClose();
-        cleaningMachineController?.cleaningController.CoverAgain();
+        cleaningMachineController?.cleaningController.ReturnToRow();
         cleaningMachineController = null;
     }
 }

@@ -11,26 +11,26 @@ public class CleaningController : WorkshopMenu<CleaningMachineController, Cleani
 
     public CleaningCollectItemView cleaningCollectItemView = null!;
 
-    static RuntimeCleaningScriptable Container => Containers.Get<RuntimeCleaningScriptable>();
+    static RuntimeCleaningScriptable Container => DataContainers.Get<RuntimeCleaningScriptable>();
 
-    static SettingsCleaningData Settings => Containers.Get<SettingsCleaningScriptable>().Data;
+    static SettingsCleaningData Settings => DataContainers.Get<SettingsCleaningScriptable>().Data;
 
     protected override PlayerWorkshopData<CleaningSlotData> Record => Container.Data;
 
-    protected override (PurchasableValueSlot[] Prices, int RentalLimit) Places => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
 
     protected override GameFeature Feature => GameFeature.CLEANING;
 
-    public static CleaningController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("laundry").Filling().Add<CleaningController>(menu =>
+    public static CleaningController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("laundry").FillParent().Add<CleaningController>(menu =>
     {
         menu.addItemSound = new() { audioClip = AudioList.CLEANING_RELEASE, audioType = AudioType.SFX };
-        menu.BuildPage(room, BuildingType.CLEANING, "cleaning", dirtyItems, ItemInfos.CleaningCells);
+        menu.BuildPage(room, BuildingType.CLEANING, "cleaning", dirtyItems, ItemInfoTemplates.CleaningCells);
         menu.cleaningCollectItemView = CleaningCollectItemView.Build(menu.Object);
     });
 
-    protected override void Own(CleaningMachineController machine) => machine.cleaningController = this;
+    protected override void LinkMachine(CleaningMachineController machine) => machine.cleaningController = this;
 
-    protected override Task LoadRecord(string playerBuildingId) => Container.LoadAnew(playerBuildingId);
+    protected override Task LoadRecord(string playerBuildingId) => Container.ReloadBuilding(playerBuildingId);
 
     protected override Task<bool> RequestSlot(string? adControlId) =>
         adControlId is null ? Container.Data.BuySlot() : Container.Data.RentSlot(GetBuildingId(buildingType)!, adControlId);
@@ -39,9 +39,9 @@ public class CleaningController : WorkshopMenu<CleaningMachineController, Cleani
 
     public int GetPriceToCleaningItem(RuntimeItemData item) => Settings.GetPriceToCleaningItem(item);
 
-    public Task<bool> AddItem(int slotNumber, RuntimeItemData item) => AskToAdd(async () => (await Container.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
+    public Task<bool> AddItem(int slotNumber, RuntimeItemData item) => SendAddRequest(async () => (await Container.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
 
-    public Task<bool> CollectItem(int slotNumber) => AskToCollect(Container.Data.GetSlot(slotNumber)?.item, () => Container.Data.CollectItem(slotNumber));
+    public Task<bool> CollectItem(int slotNumber) => SendCollectRequest(Container.Data.GetSlot(slotNumber)?.item, () => Container.Data.CollectItem(slotNumber));
 
     public void OpenCollectItemView(CleaningMachineController machine) => cleaningCollectItemView.Open(machine).Forget();
 }

@@ -3,7 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>The client's operations on the laundry's record. They send requests, apply the answers and send events.</summary>
 public static class CleaningExtensions
 {
-    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
 
     extension(PlayerCleaningData laundry)
     {
@@ -14,7 +14,7 @@ public static class CleaningExtensions
             var result = await CleaningRequests.AddItemCleaning(laundry.playerBuildingId, slotNumber, playerItemId);
             if (result is { isSuccess: true, Result: { } answer })
             {
-                var (item, settings) = (laundry.UpdateSlot(answer.cleaningSlot, Items).item!, Containers.Get<SettingsCleaningScriptable>().Data);
+                var (item, settings) = (laundry.UpdateSlot(answer.cleaningSlot, Items).item!, DataContainers.Get<SettingsCleaningScriptable>().Data);
                 Send(new OnCleaningItemAdded(item, laundry.GetAmountAvailableSlots(), settings.GetPriceToCleaningItem(item), (int)settings.GetCleaningTimeByRarity(item.Kind.rarity)));
             }
             return result;

@@ -9,9 +9,9 @@ public class CleaningMachineController : WorkshopSlotController
 
     protected override GameFeature Feature => GameFeature.CLEANING;
 
-    protected override TimeSpan GetTotal(WorkshopSlotData slot) => CleaningWindow.GetTotal(slotNumber, slot.endTime!.Value);
+    protected override TimeSpan GetTotalTime(WorkshopSlotData slot) => CleaningProgressStore.GetTotalTime(slotNumber, slot.endTime!.Value);
 
-    protected override void Stopped() => CleaningWindow.Clear(slotNumber);
+    protected override void OnNotWorking() => CleaningProgressStore.Clear(slotNumber);
 
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
@@ -27,14 +27,14 @@ public class CleaningMachineController : WorkshopSlotController
         if (item.state != ItemState.DIRTY)
             return false;
         var cost = Currencies.CreateCost(CurrencyType.SC, cleaningController.GetPriceToCleaningItem(item));
-        if (Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
+        if (DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
             return true;
         Send(new TriggerBuyMoreStore("", "", "", costData: cost));
         return false;
     }
 
     protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) =>
-        cleaningController.Ask(() => cleaningController.GetCleaningData().HurryUp(slotNumber, boughtHC, boughtAD));
+        cleaningController.SendRequest(() => cleaningController.GetCleaningData().HurryUp(slotNumber, boughtHC, boughtAD));
 
     protected override void OpenResult() => cleaningController.OpenCollectItemView(this);
 

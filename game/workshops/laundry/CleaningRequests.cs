@@ -1,4 +1,4 @@
-using static Vantor.WorkshopCalls;
+using static Vantor.WorkshopRequests;
 
 namespace Vantor;
 
@@ -17,7 +17,7 @@ public static class CleaningRequests
         Post<CleaningCollectSlotResponse>(EndpointType.PostCollectCleaning, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<GetCleaningResponse>> BuySlotResponse(string playerBuildingId) =>
-        Post<GetCleaningResponse>(EndpointType.PostBuySlotCleaning, new BuildingInsideRequest { playerBuildingId = playerBuildingId });
+        Post<GetCleaningResponse>(EndpointType.PostBuySlotCleaning, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
 
     public static Task<WebResult<GetCleaningResponse>> RentSlotResponse(string playerBuildingId, string adControlId) =>
         Post<GetCleaningResponse>(EndpointType.PostRentSlotCleaning, new RentSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId });

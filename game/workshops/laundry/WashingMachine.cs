@@ -1,9 +1,9 @@
 namespace Vantor;
 
 /// <summary>The laundry's machine. A dirty item turns among brushes and foam, and loses its spots one by one.</summary>
-public sealed class WashingMachine : WorkMachine
+public sealed class WashingMachine : WorkshopMachine
 {
-    const int Spots = 12, Tries = 60;
+    const int MaxSpots = 12, MaxTries = 60;
     const float TurnSpeed = 0.9f;
 
     static readonly ParticleStyle
@@ -11,8 +11,8 @@ public sealed class WashingMachine : WorkMachine
         {
             Model = "soap_bubble",
             Rate = 9,
-            Most = 18,
-            Life = 1.9f,
+            MaxCount = 18,
+            Lifetime = 1.9f,
             Area = new(0.8f, 0.1f, 0.5f),
             Speed = new(0, 0.28f, 0.05f),
             Spread = new(0.12f, 0.1f, 0.1f),
@@ -23,28 +23,28 @@ public sealed class WashingMachine : WorkMachine
             Model = "steam_puff",
             Burst = 12,
             Rate = 0,
-            Life = 1.3f,
+            Lifetime = 1.3f,
             Area = new(0.8f, 0.1f, 0.6f),
             Speed = new(0, 0.9f, 0.1f),
             Spread = new(0.5f, 0.3f, 0.3f),
             Size = new(0.1f, 0.26f, 0),
         },
-        gleam = ParticleStyle.Sparkles with { Burst = 14, Most = 14, Area = new(0.7f, 0.6f, 0.5f), Speed = new(0, 0.4f, 0.2f), Size = new(0, 0.42f, 0) };
+        gleam = ParticleStyle.Sparkles with { Burst = 14, MaxCount = 14, Area = new(0.7f, 0.6f, 0.5f), Speed = new(0, 0.4f, 0.2f), Size = new(0, 0.42f, 0) };
 
     readonly List<SceneObject> spots = [];
-    Particles bubbles = null!, clouds = null!, shine = null!;
+    ParticleEffect bubbles = null!, clouds = null!, shine = null!;
 
     protected override string ModelName => "laundry_machine";
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        bubbles = Effect(foam);
-        clouds = Effect(steam);
-        shine = Effect(gleam);
+        bubbles = AddEffect(foam);
+        clouds = AddEffect(steam);
+        shine = AddEffect(gleam);
     }
 
-    protected override void Changed(bool isFinished)
+    protected override void OnStateChanged(bool isFinished)
     {
         if (State == MachineState.Working)
             bubbles.Play();
@@ -56,23 +56,23 @@ public sealed class WashingMachine : WorkMachine
         ShowSpots(0);
     }
 
-    protected override void Laid(RuntimeItemData item)
+    protected override void OnItemAdded(RuntimeItemData item)
     {
         spots.Clear();
         if (State == MachineState.Working)
-            Soil(Find!);
+            AddSpots(ItemModel!);
     }
 
     /// <summary>Puts dirty spots on the surface of an item.</summary>
-    void Soil(ModelView find)
+    void AddSpots(ModelView find)
     {
         var (bounds, chance) = (find.Bounds, World.Random);
-        for (var tries = 0; tries < Tries && spots.Count < Spots; tries++)
+        for (var tries = 0; tries < MaxTries && spots.Count < MaxSpots; tries++)
         {
             var outwards = Vector3.Normalize(new(chance.NextSingle() * 2 - 1, chance.NextSingle() * 1.3f - 0.3f, chance.NextSingle() * 2 - 1.001f));
             var aim = bounds.Centre + new Vector3(chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f) * bounds.Size * 0.7f;
             var ray = new Ray(aim + outwards * 2, -outwards);
-            if (find.Meet(ray) is not { } distance)
+            if (find.Intersect(ray) is not { } distance)
                 continue;
             var spot = new SceneObject("spot", find.Object) { Position = ray.At(distance), Rotation = Maths.LookAlong(outwards) * Maths.FromAngles(new(90, 0, 0)), WorldScale = new(0.5f + chance.NextSingle() * 0.4f) };
             spot.Add<ModelView>(static view => view.ModelName = "mud_spot");
@@ -80,9 +80,9 @@ public sealed class WashingMachine : WorkMachine
         }
     }
 
-    protected override void Work(float share)
+    protected override void ShowProgress(float share)
     {
-        Find!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)(World.Time.Now * TurnSpeed % Math.Tau));
+        ItemModel!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)(World.Time.Now * TurnSpeed % Math.Tau));
         ShowSpots((int)MathF.Ceiling((1 - share) * spots.Count));
     }
 
@@ -93,17 +93,17 @@ public sealed class WashingMachine : WorkMachine
                 spots[index].SetActive(index < count);
     }
 
-    protected override void Uncovered(RuntimeItemData item)
+    protected override void OnHoodOpening(RuntimeItemData item)
     {
         clouds.Play();
-        if (Find is not { } find)
+        if (ItemModel is not { } find)
             return;
         find.Object.LocalAngles = new(0, -24, 0);
     }
 
-    protected override void Seen(RuntimeItemData item)
+    protected override void OnItemVisible(RuntimeItemData item)
     {
         shine.Play();
-        Gleam();
+        FlashItem();
     }
 }

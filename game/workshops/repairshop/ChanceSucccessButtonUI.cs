@@ -15,8 +15,8 @@ public class ChanceSucccessButtonUI : Component
     {
         var isAd = successRate.costSubType == CurrencyType.AD_WATCH;
         descriptionText.Content = description.TrimEnd();
-        toolsText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {Containers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(itemTarget.Kind.rarity)}";
-        descriptionText.Tint = successRate.GetChance(Containers.Get<RuntimeRepairShopScriptable>().Data.droprateBenefit) switch { >= 1 => Theme.GreenBelow, > 0.7f => Theme.OrangeBelow, _ => Theme.Red };
+        toolsText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(itemTarget.Kind.rarity)}";
+        descriptionText.Tint = successRate.GetChance(DataContainers.Get<RuntimeRepairShopScriptable>().Data.droprateBenefit) switch { >= 1 => Theme.GreenBelow, > 0.7f => Theme.OrangeBelow, _ => Theme.Red };
         costButton.Object.SetActive(!isAd);
         adButton.Object.SetActive(isAd);
         if (isAd)
@@ -34,20 +34,20 @@ public class ChanceSucccessButtonUI : Component
 
     public static ChanceSucccessButtonUI Build(SceneObject row)
     {
-        var card = row.Card(Theme.QuietEdge, new(170, Height), name: "chance").Sized(grow: 1);
+        var card = row.Card(Theme.QuietEdge, new(170, Height), name: "chance").SetSize(grow: 1);
         var chance = card.Text("", Theme.TintedNumber with { Size = 44, Align = TextAlign.Centre });
-        chance.Object.Filling();
-        chance.Rect.OffsetMin = new(Theme.Gap, 96);
-        chance.Rect.OffsetMax = new(-Theme.Gap, -Theme.Gap);
+        chance.Object.FillParent();
+        chance.Rect.OffsetMin = new(Theme.SpacingXS, 96);
+        chance.Rect.OffsetMax = new(-Theme.SpacingXS, -Theme.SpacingXS);
         var tools = card.Text("", Theme.Label with { Align = TextAlign.Centre });
-        tools.Object.Filling();
-        (tools.Rect.AnchorMax, tools.Rect.OffsetMin, tools.Rect.OffsetMax) = (new(1, 0), new(Theme.Gap, 70), new(-Theme.Gap, 98));
+        tools.Object.FillParent();
+        (tools.Rect.AnchorMax, tools.Rect.OffsetMin, tools.Rect.OffsetMax) = (new(1, 0), new(Theme.SpacingXS, 70), new(-Theme.SpacingXS, 98));
         var buy = card.CostButton("", name: "buy");
         var ad = card.AdButton("", AD_LOCATION);
         foreach (var button in (Component[])[buy, ad])
         {
-            button.Object.Filling();
-            (button.Rect.AnchorMax, button.Rect.OffsetMin, button.Rect.OffsetMax) = (new(1, 0), new(Theme.Space, Theme.Room), new(-Theme.Space, 66));
+            button.Object.FillParent();
+            (button.Rect.AnchorMax, button.Rect.OffsetMin, button.Rect.OffsetMax) = (new(1, 0), new(Theme.SpacingS, Theme.SpacingM), new(-Theme.SpacingS, 66));
         }
         return card.Add<ChanceSucccessButtonUI>(one =>
         {

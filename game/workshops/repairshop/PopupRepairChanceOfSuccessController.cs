@@ -5,7 +5,7 @@ namespace Vantor.RepairShop;
 /// </summary>
 public partial class PopupRepairChanceOfSuccessController : Component
 {
-    const float TimeToGo = 0.25f;
+    const float CloseSeconds = 0.25f;
 
     public UIPage page = null!;
     public PlayAudioData startRepair = new() { audioClip = AudioList.REPAIR_START, audioType = AudioType.SFX };
@@ -18,7 +18,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
     bool isAddedItem;
     TaskCompletionSource closed = new();
 
-    static PlayerRepairShopData Shop => Containers.Get<RuntimeRepairShopScriptable>().Data;
+    static PlayerRepairShopData Shop => DataContainers.Get<RuntimeRepairShopScriptable>().Data;
 
     public void Init(RepairShopController controller) => (repairShopController, slotSelected, isAddedItem) = (controller, Shop.slotSelected, false);
 
@@ -34,7 +34,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
     {
         if (slotSelected?.droppedItem is not { } item)
             return;
-        foreach (var successRate in Containers.Get<SettingsRepairShopScriptable>().Data.successRate)
+        foreach (var successRate in DataContainers.Get<SettingsRepairShopScriptable>().Data.successRate)
         {
             var chance = successRate.GetChance(Shop.droprateBenefit);
             ChanceSucccessButtonUI.Build(buttonsContainer).FillButton(successRate, item, rate => AddItem(rate).Forget(), GetFormatPercentText(chance));
@@ -65,6 +65,6 @@ public partial class PopupRepairChanceOfSuccessController : Component
             buttonsContainer.Children[^1].Destroy();
         Send(new TriggerAudio(startRepair));
         var opened = closed;
-        CallLater(TimeToGo, () => opened.TrySetResult());
+        CallLater(CloseSeconds, () => opened.TrySetResult());
     }
 }

@@ -7,7 +7,7 @@ public class RepairMachineController : WorkshopSlotController
 
     readonly Listeners listeners = new();
 
-    static PlayerRepairShopData Shop => Containers.Get<RuntimeRepairShopScriptable>().Data;
+    static PlayerRepairShopData Shop => DataContainers.Get<RuntimeRepairShopScriptable>().Data;
 
     RepairShopSlotData? Own => Shop.GetSlotData(slotNumber);
 
@@ -18,12 +18,12 @@ public class RepairMachineController : WorkshopSlotController
     protected override string HurryUpText => StringTables.Get(Texts.Base, "complete_now");
 
     /// <summary>The chance of success, shown so that the player knows it before paying to shorten the repair. Empty if the success is certain.</summary>
-    protected override string Prospect => Own is { chance: > 0 and < 1 } slot
+    protected override string ExtraInfo => Own is { chance: > 0 and < 1 } slot
         ? TextFormat.Fill(StringTables.Get(Texts.Workshops, "repair_prospect"), PopupRepairChanceOfSuccessController.GetFormatPercentText(slot.chance).TrimEnd()) : "";
 
-    protected override TimeSpan GetTotal(WorkshopSlotData slot) => slot.endTime!.Value - Own!.GetStartTime();
+    protected override TimeSpan GetTotalTime(WorkshopSlotData slot) => slot.endTime!.Value - Own!.GetStartTime();
 
-    protected override void Stopped() => Own?.ClearStartTime();
+    protected override void OnNotWorking() => Own?.ClearStartTime();
 
     protected override void OnCreated() => listeners
         .Add<OnRepairItemAdded>(added =>
@@ -46,8 +46,8 @@ public class RepairMachineController : WorkshopSlotController
     {
         if (droppedItem.runtimeItemData is not { } item)
             return Task.FromResult(false);
-        var tools = Currencies.CreateCost(CurrencyType.TOOL, Containers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Kind.rarity));
-        if (!Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(tools))
+        var tools = Currencies.CreateCost(CurrencyType.TOOL, DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Kind.rarity));
+        if (!DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(tools))
         {
             Send(new TriggerBuyMoreStore("", "", "", costData: tools));
             return Task.FromResult(false);
@@ -56,8 +56,8 @@ public class RepairMachineController : WorkshopSlotController
             return Task.FromResult(false);
         Shop.SetSelectedSlot(slotNumber);
         Own!.droppedItem = item;
-        machine.Preview(item);
-        slotDropItem.Decided = repairShopController.OpenChanceOfSuccess();
+        machine.PreviewItem(item);
+        slotDropItem.QuestionsAnswered = repairShopController.OpenChanceOfSuccess();
         return Task.FromResult(true);
     }
 
@@ -68,16 +68,16 @@ public class RepairMachineController : WorkshopSlotController
     }
 
     protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) =>
-        repairShopController.Ask(async () => (await Shop.HurryUpItem(slotNumber, boughtHC, boughtAD)).isSuccess);
+        repairShopController.SendRequest(async () => (await Shop.HurryUpItem(slotNumber, boughtHC, boughtAD)).isSuccess);
 
     protected override void OpenResult() => ShowResult().Forget();
 
     async Task ShowResult()
     {
-        if (!await repairShopController.Ask(async () => (await Shop.RepairResult(slotNumber)).isSuccess) || Own?.item is not { } item)
+        if (!await repairShopController.SendRequest(async () => (await Shop.RepairResult(slotNumber)).isSuccess) || Own?.item is not { } item)
             return;
         Shop.SetSelectedSlot(slotNumber);
-        repairShopController.LookAt(machine);
+        repairShopController.ShowMachine(machine);
         await machine.Open(item);
         if (!IsDestroyed)
             repairShopController.OpenResultView();

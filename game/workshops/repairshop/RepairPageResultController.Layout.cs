@@ -4,7 +4,7 @@ partial class RepairPageResultController
 {
     public static RepairPageResultController Build(SceneObject screen, RepairShopController controller)
     {
-        var home = screen.Child("result").Filling();
+        var home = screen.Child("result").FillParent();
         return home.Add<RepairPageResultController>(view =>
         {
             view.repairShopController = controller;
@@ -20,7 +20,7 @@ partial class RepairPageResultController
 
         static SceneObject Glow(SceneObject window, Colour light)
         {
-            var glow = window.Child("glow").Filling();
+            var glow = window.Child("glow").FillParent();
             glow.Rays(light);
             return glow;
         }
@@ -30,16 +30,16 @@ partial class RepairPageResultController
     {
         normalTxt = column.ResultTitle(new(Texts.Workshops, "repair_success")).Object;
         brokenTxt = column.ResultTitle(new(Texts.Workshops, "repair_failure")).Object;
-        var balloon = column.Card(Theme.PaperEdge, new(ResultPages.Width, 130), name: "balloon");
+        var balloon = column.Card(Theme.PaperEdge, new(ResultPageFactory.Width, 130), name: "balloon");
         speaker = balloon.Person(CharacterType.EDGAR, size: 120, framing: CharacterSize.HALF);
-        speaker.Object.Pinned(new(0, 0), new(120), new(Theme.Gap, 6));
+        speaker.Object.PinAt(new(0, 0), new(120), new(Theme.SpacingXS, 6));
         balloonText = balloon.Text("", Theme.Body with { Size = 20, LineHeight = 1.25f });
-        balloonText.Object.Filling(Theme.Room);
-        balloonText.Rect.OffsetMin = new(140, Theme.Room);
+        balloonText.Object.FillParent(Theme.SpacingM);
+        balloonText.Rect.OffsetMin = new(140, Theme.SpacingM);
         collectItemButton = column.CollectButton(new(Texts.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget());
-        costRepairItemButton = column.CostButton("", width: ResultPages.Width, style: Style.Buy, name: "save");
+        costRepairItemButton = column.CostButton("", width: ResultPageFactory.Width, style: ButtonStyle.Buy, name: "save");
         // the button takes no taps at first, because the player may still be tapping to open the machine faster
-        costRepairItemButton.buttonUI.Guarded();
-        removeItemButton = column.ActionButton(Style.Quiet, new LocalizedText(Texts.RepairShop, removeButtonLocaleKey), static () => Send(new TriggerOpenPopup(ThrowAwayQuestion)), ResultPages.Width);
+        costRepairItemButton.buttonUI.AddTapGuard();
+        removeItemButton = column.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.RepairShop, removeButtonLocaleKey), static () => Send(new TriggerOpenPopup(ThrowAwayConfirmation)), ResultPageFactory.Width);
     }
 }

@@ -3,7 +3,7 @@ namespace Vantor.RepairShop;
 /// <summary>Shows the result of a repair. The player can collect the item, pay to keep a broken one, or throw it away.</summary>
 public partial class RepairPageResultController : Component
 {
-    public const string ThrowAwayQuestion = "IN_REPAIRSHOP_THROW_AWAY";
+    public const string ThrowAwayConfirmation = "IN_REPAIRSHOP_THROW_AWAY";
 
     const string repairSuccessDialogLocaleKey = "dialog_zezudi_broken_item", collectButtonLocaleKey = "collect_item",
         repairFailDialogLocaleKey = "dialog_zezudi_normal_item", removeButtonLocaleKey = "remove_item", SAVE_ITEM_KEY = "save_item";
@@ -25,7 +25,7 @@ public partial class RepairPageResultController : Component
 
     RepairShopSlotData? slotData;
 
-    public void Init() => slotData = Containers.Get<RuntimeRepairShopScriptable>().Data.slotSelected;
+    public void Init() => slotData = DataContainers.Get<RuntimeRepairShopScriptable>().Data.slotSelected;
 
     public void OpenView() => page.DoPageOpen();
 
@@ -49,11 +49,11 @@ public partial class RepairPageResultController : Component
         if (isSuccess)
             return;
         costRepairItemButton.CanBuy = repairShopController.CanCollectItem;
-        costRepairItemButton.FillCheckCostButton(() => CollectItem(true).Forget(), Say(SAVE_ITEM_KEY), Currencies.CreateCost(CurrencyType.HC, Containers.Get<SettingsRepairShopScriptable>().Data.taxToCollect));
+        costRepairItemButton.FillCheckCostButton(() => CollectItem(true).Forget(), Say(SAVE_ITEM_KEY), Currencies.CreateCost(CurrencyType.HC, DataContainers.Get<SettingsRepairShopScriptable>().Data.taxToCollect));
     }
 
     /// <summary>The item's name, for the confirmation before it is thrown away.</summary>
-    public string FindName => slotData?.item?.GetItemName() ?? "";
+    public string ItemName => slotData?.item?.GetItemName() ?? "";
 
     static string Say(string key) => StringTables.Get(Texts.RepairShop, key);
 
@@ -63,7 +63,7 @@ public partial class RepairPageResultController : Component
         if ((State == RepairShopSlotState.SUCCESS || payToCollect) && !repairShopController.CanCollectItem())
         {
             Close();
-            InventoryIsFull.Open();
+            InventoryFullPopup.Open();
         }
         else if (await repairShopController.CollectItem(slotData!.slotNumber, payToCollect))
             Close();
@@ -72,6 +72,6 @@ public partial class RepairPageResultController : Component
     void Close()
     {
         page.DoPageClose();
-        repairShopController.CoverAgain();
+        repairShopController.ReturnToRow();
     }
 }

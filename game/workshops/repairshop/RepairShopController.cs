@@ -12,41 +12,41 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
     public PopupRepairChanceOfSuccessController chanceOfSuccessView = null!;
     public RepairPageResultController resultView = null!;
 
-    static RuntimeRepairShopScriptable Container => Containers.Get<RuntimeRepairShopScriptable>();
+    static RuntimeRepairShopScriptable Container => DataContainers.Get<RuntimeRepairShopScriptable>();
 
-    static SettingsRepairShopData Settings => Containers.Get<SettingsRepairShopScriptable>().Data;
+    static SettingsRepairShopData Settings => DataContainers.Get<SettingsRepairShopScriptable>().Data;
 
     protected override PlayerWorkshopData<RepairShopSlotData> Record => Container.Data;
 
-    protected override (PurchasableValueSlot[] Prices, int RentalLimit) Places => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
 
     protected override GameFeature Feature => GameFeature.REPAIR_SHOP;
 
-    public static RepairShopController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("repair shop").Filling().Add<RepairShopController>(menu =>
+    public static RepairShopController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("repair shop").FillParent().Add<RepairShopController>(menu =>
     {
-        menu.BuildPage(room, BuildingType.REPAIRSHOP, "repair", brokenItems, ItemInfos.RepairShopCells);
-        menu.dialogText = menu.controls.Object.BuildSpeech(CharacterType.EDGAR);
+        menu.BuildPage(room, BuildingType.REPAIRSHOP, "repair", brokenItems, ItemInfoTemplates.RepairShopCells);
+        menu.dialogText = menu.controls.Object.BuildSpeechBubble(CharacterType.EDGAR);
         menu.chanceOfSuccessView = PopupRepairChanceOfSuccessController.Build(menu.Object);
         menu.resultView = RepairPageResultController.Build(menu.Object, menu);
     });
 
-    protected override void Own(RepairMachineController machine) => machine.repairShopController = this;
+    protected override void LinkMachine(RepairMachineController machine) => machine.repairShopController = this;
 
     protected override void SetBenefits(Func<BenefitType, float> valueOf) => Container.Data.SetBenefits(valueOf(BenefitType.TIME), valueOf(BenefitType.DROPRATE));
 
     /// <summary>Returns a hint while no machine is in use.</summary>
     protected override string GetSpeech(bool isReady, bool isWorking) => isWorking ? "" : "repair_hint";
 
-    protected override Task LoadRecord(string playerBuildingId) => Container.LoadAnew(playerBuildingId);
+    protected override Task LoadRecord(string playerBuildingId) => Container.ReloadBuilding(playerBuildingId);
 
     protected override async Task<bool> RequestSlot(string? adControlId) =>
         (adControlId is null ? await Container.Data.BuySlot() : await Container.Data.RentSlot(GetBuildingId(buildingType)!, adControlId)).isSuccess;
 
     public Task<bool> AddItem(RepairShopSlotData slot, SuccessRate successRate) =>
-        Ask(async () => (await Container.Data.AddItem(slot.slotNumber, slot.droppedItem!.playerItemId, successRate)).isSuccess);
+        SendRequest(async () => (await Container.Data.AddItem(slot.slotNumber, slot.droppedItem!.playerItemId, successRate)).isSuccess);
 
     public Task<bool> CollectItem(int slotNumber, bool payToCollect) =>
-        AskToCollect(Container.Data.GetSlot(slotNumber)?.item, async () => (await Container.Data.CollectItem(slotNumber, payToCollect)).isSuccess);
+        SendCollectRequest(Container.Data.GetSlot(slotNumber)?.item, async () => (await Container.Data.CollectItem(slotNumber, payToCollect)).isSuccess);
 
     /// <summary>Opens the choice of a chance of success. The task completes when the player has chosen or closed it.</summary>
     public Task OpenChanceOfSuccess()

@@ -5,7 +5,7 @@ public static class RepairShopExtensions
 {
     const string KEY_START_TIME = "repairStartKey_{0}";
 
-    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
 
     extension(PlayerRepairShopData shop)
     {

@@ -1,4 +1,4 @@
-using static Vantor.WorkshopCalls;
+using static Vantor.WorkshopRequests;
 
 namespace Vantor;
 
@@ -21,7 +21,7 @@ public static class RepairShopRequests
         Post<ResponseHurryUpItem>(EndpointType.PostRepairHurryUpItem, new WorkshopHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
 
     public static Task<WebResult<ResponseGetRepairShop>> PostBuySlotRepairShop(string playerBuildingId) =>
-        Post<ResponseGetRepairShop>(EndpointType.PostBuySlotRepairShop, new BuildingInsideRequest { playerBuildingId = playerBuildingId });
+        Post<ResponseGetRepairShop>(EndpointType.PostBuySlotRepairShop, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
 
     public static Task<WebResult<ResponseGetRepairShop>> PostRentSlotRepairShop(string playerBuildingId, string adControlId) =>
         Post<ResponseGetRepairShop>(EndpointType.PostRentSlotRepairShop, new RentSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId });

@@ -10,11 +10,11 @@ public class ItemInfoViewCleaning : ItemInfoView
     {
         var settings = settingsCleaningScriptableReference.Value.Data;
         SetText(TimeSpan.FromSeconds(settings.GetCleaningTimeByRarity(item.Kind.rarity)).ToString("c"));
-        priceText?.Content = TellGain(item, CurrencyType.SC, settings.GetPriceToCleaningItem(item));
+        priceText?.Content = FormatGain(item, CurrencyType.SC, settings.GetPriceToCleaningItem(item));
     }
 
     /// <summary>Returns a text with the price of the work, and by how much it raises the item's price.</summary>
-    internal static string TellGain(RuntimeItemData item, CurrencyType currency, int price)
+    internal static string FormatGain(RuntimeItemData item, CurrencyType currency, int price)
     {
         var gain = HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus) - item.price;
         var coins = currency == CurrencyType.SC ? "" : HelperConvertAndFormat.GetTextIcon(CurrencyType.SC);
@@ -23,7 +23,7 @@ public class ItemInfoViewCleaning : ItemInfoView
 }
 
 /// <summary>Shows how long it takes to appraise an item, and what the item may be worth.</summary>
-public class ItemInfoViewCollege : ItemInfoViewReal
+public class ItemInfoViewCollege : ItemInfoViewAuthenticPrice
 {
     public AddressableScriptableReference<SettingsCollegeScriptable> settingsCollegeScriptableReference = new();
     public AddressableScriptableReference<RuntimeCollegeScriptable> runtimeCollegeScriptableReference = new();
@@ -47,7 +47,7 @@ public class ItemInfoViewRepairShop : ItemInfoView
     {
         var settings = settingsRepairShopScriptableReference.Value.Data;
         SetText(TimeSpan.FromSeconds(Math.Round(settings.GetRepairTimeByRarity(item.Kind.rarity, runtimeRepairShopScriptableReference.Value.Data.timeBenefit).TotalSeconds)).ToString("c"));
-        priceText?.Content = ItemInfoViewCleaning.TellGain(item, CurrencyType.TOOL, settings.GetRepairMaterialCostByRarity(item.Kind.rarity));
+        priceText?.Content = ItemInfoViewCleaning.FormatGain(item, CurrencyType.TOOL, settings.GetRepairMaterialCostByRarity(item.Kind.rarity));
     }
 }
 

@@ -1,40 +1,40 @@
 namespace Vantor;
 
 /// <summary>The base of the pages of workshops: a row of machines, and a storage list from which items are dragged onto them.</summary>
-public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotManager where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
+public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISlotManager where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
 {
     public Text? dialogText;
     public PlayAudioData addItemSound = new();
 
     readonly List<TMachine> machines = [];
     WorkshopRoom room = null!;
-    string? said;
+    string? shownSpeech;
 
     public IReadOnlyList<TMachine> Machines => machines;
 
     protected abstract PlayerWorkshopData<TSlot> Record { get; }
 
-    protected abstract (PurchasableValueSlot[] Prices, int RentalLimit) Places { get; }
+    protected abstract (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms { get; }
 
     protected abstract GameFeature Feature { get; }
 
     /// <summary>The tutorial that explains these machines. None if there isn't one.</summary>
-    protected virtual TutorialStageType Lesson => TutorialStageType.None;
+    protected virtual TutorialStageType WorkshopTutorial => TutorialStageType.None;
 
     /// <summary>The benefit of the building that determines the number of slots.</summary>
     protected virtual BenefitType SlotBenefit => BenefitType.SLOTS;
 
-    static PlayerInventoryData Items => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+    static PlayerInventoryData Items => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
     /// <summary>Clears the record and loads it from the server.</summary>
     protected abstract Task LoadRecord(string playerBuildingId);
 
     /// <summary>Links a machine to this page.</summary>
-    protected abstract void Own(TMachine machine);
+    protected abstract void LinkMachine(TMachine machine);
 
     public override Task Load()
     {
-        Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(buildingType);
+        DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(buildingType);
         return LoadRecord(GetBuildingId(buildingType) ?? throw new InvalidOperationException($"The player has no {buildingType}"));
     }
 
@@ -43,12 +43,12 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
         base.FillMenu();
         Refresh();
         // the page may have been rebuilt after a change of language, while a machine was open
-        if (room.IsClose)
-            CoverAgain();
+        if (room.IsShowingMachine)
+            ReturnToRow();
         row.scroll.Position = new(0, 1);
-        OpenDrawer();
-        if (Lesson != TutorialStageType.None)
-            Send(new TriggerTargetReferencesTutorial(Object, "", Lesson, [DoorStage.FirstStep]));
+        OpenOrCloseDrawer();
+        if (WorkshopTutorial != TutorialStageType.None)
+            Send(new TriggerTargetReferencesTutorial(Object, "", WorkshopTutorial, [OptionalTutorial.FirstStep]));
     }
 
     /// <summary>Returns the text key of what the worker says now. An empty string hides the speech bubble.</summary>
@@ -80,12 +80,12 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
         {
             if (index == machines.Count)
             {
-                machines.Add(BuildMachine(room.MachineAt(index)));
-                Own(machines[index]);
+                machines.Add(BuildMachine(room.GetMachine(index)));
+                LinkMachine(machines[index]);
             }
             machines[index].Fill(record.slots[index].slotNumber);
         }
-        ShowFurtherPlaces(record.boughtSlots, Places.Prices, Places.RentalLimit, record.GetAmountRentedSlots());
+        ShowMoreSlots(record.boughtSlots, SlotTerms.Prices, SlotTerms.RentalLimit, record.GetAmountRentedSlots());
         inventory.LastFill?.Invoke();
     }
 
@@ -97,12 +97,12 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
         var (slots, visibleSlots) = (row.Slots.Children, 0);
         for (var index = 0; index < slots.Count; index++)
             visibleSlots += slots[index].ActiveSelf ? 1 : 0;
-        row.inFront = machines.Count;
-        room.SetPlaces(machines.Count, visibleSlots - machines.Count);
-        Speak();
+        row.frontPlaceCount = machines.Count;
+        room.SetMachineCounts(machines.Count, visibleSlots - machines.Count);
+        UpdateSpeech();
     }
 
-    void Speak()
+    void UpdateSpeech()
     {
         if (dialogText is null)
             return;
@@ -114,33 +114,33 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
         }
         // the worker is silent while a tutorial speaks
         var speech = HelperCore.HasTutorial() ? "" : GetSpeech(isReady, isWorking);
-        if (speech == said)
+        if (speech == shownSpeech)
             return;
-        said = speech;
+        shownSpeech = speech;
         dialogText.Object.Parent!.SetActive(speech.Length > 0);
         if (speech.Length > 0)
             dialogText.Localized(new(Texts.Workshops, speech));
     }
 
     /// <summary>Sends a request. Only one runs at a time; further ones are ignored.</summary>
-    public Task<bool> Ask(Func<Task<bool>> request) => requests.Do(request);
+    public Task<bool> SendRequest(Func<Task<bool>> request) => requests.Run(request);
 
     /// <summary>Sends a request that puts an item into a machine, and plays a sound if it succeeds.</summary>
-    protected async Task<bool> AskToAdd(Func<Task<bool>> request)
+    protected async Task<bool> SendAddRequest(Func<Task<bool>> request)
     {
-        if (!await Ask(request))
+        if (!await SendRequest(request))
             return false;
         Send(new TriggerAudio(addItemSound));
         return true;
     }
 
     /// <summary>Sends a request that takes an item out of a machine. If it succeeds, the notes about the item are deleted.</summary>
-    protected async Task<bool> AskToCollect(RuntimeItemData? item, Func<Task<bool>> request)
+    protected async Task<bool> SendCollectRequest(RuntimeItemData? item, Func<Task<bool>> request)
     {
-        if (!await Ask(request))
+        if (!await SendRequest(request))
             return false;
         if (item is not null)
-            Containers.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
+            DataContainers.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
         Refresh();
         return true;
     }
@@ -148,29 +148,29 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
     public bool CanCollectItem() => Items.HasSpace();
 
     /// <summary>Hides the controls and moves the camera to a machine that is about to open. Null returns to the whole row.</summary>
-    public void LookAt(WorkMachine? machine)
+    public void ShowMachine(WorkshopMachine? machine)
     {
-        var wasClose = room.IsClose;
-        room.LookAt(machine);
+        var wasClose = room.IsShowingMachine;
+        room.ShowMachine(machine);
         if (machine is not null)
             controls.DoTween(false);
         else if (wasClose)
             // the controls appear when the camera is back, because only then they are over their machines
-            CallLater(WorkMachine.BreathSeconds, () =>
+            CallLater(WorkshopMachine.TrembleSeconds, () =>
             {
-                if (!room.IsClose)
+                if (!room.IsShowingMachine)
                     controls.DoTween(true);
             });
     }
 
     /// <summary>Returns to the whole row, and closes the hoods over items that weren't collected.</summary>
-    public void CoverAgain()
+    public void ReturnToRow()
     {
-        LookAt(null);
+        ShowMachine(null);
         foreach (var machine in machines)
         {
             if (machine.machine.State == MachineState.Ready)
-                machine.machine.Cover();
+                machine.machine.CloseHood();
             machine.UpdateSlotState();
         }
     }

@@ -7,7 +7,7 @@ public abstract partial class WorkshopSlotController : Component
 
     /// <summary>The panel with the item's name and the remaining time.</summary>
     public SceneObject clockTimerPainel = null!;
-    public Text itemName = null!, prospect = null!;
+    public Text itemName = null!, extraInfoText = null!;
     public TimerUI timerUI = null!;
     public AdButton adWatchButton = null!;
     public CostButtonUI hcCostButton = null!;
@@ -16,7 +16,7 @@ public abstract partial class WorkshopSlotController : Component
     public ButtonUI readyButton = null!;
     public Text rentedSlotText = null!;
     public SceneObject readyTouch = null!;
-    public WorkMachine machine = null!;
+    public WorkshopMachine machine = null!;
 
     public int slotNumber { get; private set; }
 
@@ -25,15 +25,15 @@ public abstract partial class WorkshopSlotController : Component
     protected abstract GameFeature Feature { get; }
 
     /// <summary>A free use that finishes the first item of the tutorial at once. Null if there is none.</summary>
-    protected virtual FreeUse? Gift => null;
+    protected virtual FreeTutorialUse? FreeFirstUse => null;
 
     protected virtual string HurryUpText => StringTables.Get(Texts.Base, "hurry_up");
 
     /// <summary>More information for a player who may pay to shorten the work. Empty for none.</summary>
-    protected virtual string Prospect => "";
+    protected virtual string ExtraInfo => "";
 
     /// <summary>Returns the whole time of the current work.</summary>
-    protected abstract TimeSpan GetTotal(WorkshopSlotData slot);
+    protected abstract TimeSpan GetTotalTime(WorkshopSlotData slot);
 
     /// <summary>Accepts or refuses an item that was dropped on the machine.</summary>
     protected abstract Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem);
@@ -64,7 +64,7 @@ public abstract partial class WorkshopSlotController : Component
         if (IsDestroyed)
             return;
         var slot = Slot;
-        var total = slot is { endTime: not null } && slot.HasItem() && !slot.TimeIsUp(GameTimeController.GetServerCurrentTime()) ? GetTotal(slot) : TimeSpan.Zero;
+        var total = slot is { endTime: not null } && slot.HasItem() && !slot.TimeIsUp(GameTimeController.GetServerCurrentTime()) ? GetTotalTime(slot) : TimeSpan.Zero;
         machine.Show(slot, total);
         var isWorking = machine.State == MachineState.Working;
         clockTimerPainel.SetActive(isWorking);
@@ -77,21 +77,21 @@ public abstract partial class WorkshopSlotController : Component
         if (!isWorking)
         {
             timerUI.StopTimer();
-            Stopped();
+            OnNotWorking();
             return;
         }
         itemName.Content = slot!.item!.GetItemName();
-        prospect.Content = Prospect;
-        prospect.Object.Parent!.SetActive(Prospect.Length > 0);
+        extraInfoText.Content = ExtraInfo;
+        extraInfoText.Object.Parent!.SetActive(ExtraInfo.Length > 0);
         timerUI.SetTimer(slot.endTime, TimeIsUp, total);
-        hcCostButton.SetIsFreeButton(Gift is { IsOpen: true });
+        hcCostButton.SetIsFreeButton(FreeFirstUse is { IsOpen: true });
         hcCostButton.FillCheckTimeHcCostButton(() => HurryUp(true, false).Forget(), HurryUpText, slot.endTime);
         adWatchButton.FillAdButton(_ => HurryUp(false, true).Forget());
         adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);
     }
 
     /// <summary>The object that the player taps to see or collect the result.</summary>
-    public virtual SceneObject Result => readyButton.Object.ActiveSelf ? readyButton.Object : readyTouch;
+    public virtual SceneObject ResultTarget => readyButton.Object.ActiveSelf ? readyButton.Object : readyTouch;
 
     /// <summary>Shows or hides the button for the result.</summary>
     protected virtual void ShowReady(bool isReady) => readyButton.Object.SetActive(isReady);
@@ -100,22 +100,22 @@ public abstract partial class WorkshopSlotController : Component
     protected virtual void TimeIsUp() => UpdateSlotState();
 
     /// <summary>Called with each update while the machine isn't working.</summary>
-    protected virtual void Stopped() { }
+    protected virtual void OnNotWorking() { }
 
     /// <summary>Finishes the first item of the tutorial at once and for free.</summary>
-    protected void FinishFirst()
+    protected void FinishForFree()
     {
-        if (Gift is { IsOpen: true })
+        if (FreeFirstUse is { IsOpen: true })
             HurryUp(true, false).Forget();
     }
 
     async Task HurryUp(bool boughtHC, bool boughtAD)
     {
         var item = Slot?.item;
-        if (boughtHC && Gift is { IsOpen: true } gift)
+        if (boughtHC && FreeFirstUse is { IsOpen: true } gift)
             gift.Claim();
         if (await RequestHurryUp(boughtHC, boughtAD) && item is not null)
-            Containers.Get<RuntimeSlotsMetadata>().Data.SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
+            DataContainers.Get<RuntimeSlotsMetadata>().Data.SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
         UpdateSlotState();
     }
 }

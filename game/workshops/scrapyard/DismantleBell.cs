@@ -8,7 +8,7 @@ public sealed class DismantleFullWalletLocalNotification() : LocalNotificationTr
 {
     protected override void CheckActiveNotification()
     {
-        var end = Containers.Get<RuntimeDismantleScriptable>().Data.playerDismantle?.itemDismantle?.slots.Where(static slot => slot.HasItem()).Max(static slot => slot.endTime);
+        var end = DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle?.itemDismantle?.slots.Where(static slot => slot.HasItem()).Max(static slot => slot.endTime);
         if (end > ServerNow)
             SendNotification(LocalNotificationFactory.DismantleFullWalletNotification(end.Value));
         else
@@ -16,7 +16,7 @@ public sealed class DismantleFullWalletLocalNotification() : LocalNotificationTr
     }
 }
 
-public static class DismantleNotifications
+public static class DismantleNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {

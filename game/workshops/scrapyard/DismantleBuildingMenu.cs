@@ -7,7 +7,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     const float TabsWidth = 300;
 
     /// <summary>The distance of the tabs from the upper edge. They can be this high, because materials fly in only at the centre.</summary>
-    public const float TabsTop = RoomHead.Top + 14;
+    public const float TabsTop = RoomHeader.Top + 14;
 
     static readonly SorterItemsSettings acceptedItems = new()
     {
@@ -18,9 +18,9 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     public DismantleFrameMenu dismantleFrameMenu = null!;
     public TabGroup tabGroup = null!;
     public CanvasGroup interactableCanvas = null!;
-    public ScrapQuestion question = null!;
+    public DismantleConfirmation question = null!;
 
-    ScrapYard yard = null!;
+    ScrapyardRoom yard = null!;
     UISubPagesController subPages = null!;
 
     /// <summary>Remembers the open tab until the player comes back.</summary>
@@ -29,61 +29,61 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         public DismantleTab Tab = DismantleTab.ITEM;
     }
 
-    static RuntimeDismantleScriptable Container => Containers.Get<RuntimeDismantleScriptable>();
+    static RuntimeDismantleScriptable Container => DataContainers.Get<RuntimeDismantleScriptable>();
 
-    static ItemTab Settings => Containers.Get<SettingsDismantleScriptable>().Data.itemTab;
+    static ItemTab Settings => DataContainers.Get<SettingsDismantleScriptable>().Data.itemTab;
 
-    public ItemDismantle Presses => (Container.Data.playerDismantle ??= new()).itemDismantle ??= new();
+    public ItemDismantle PressRecord => (Container.Data.playerDismantle ??= new()).itemDismantle ??= new();
 
-    protected override PlayerWorkshopData<DismantleItemSlot> Record => Presses;
+    protected override PlayerWorkshopData<DismantleItemSlot> Record => PressRecord;
 
-    protected override (PurchasableValueSlot[] Prices, int RentalLimit) Places => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
 
     protected override GameFeature Feature => GameFeature.DISMANTLE;
 
-    protected override TutorialStageType Lesson => TutorialStageType.Dismantle;
+    protected override TutorialStageType WorkshopTutorial => TutorialStageType.Dismantle;
 
     protected override BenefitType SlotBenefit => BenefitType.ITEM_TAB_SLOTS;
 
     public string PlayerBuildingId => GetBuildingId(buildingType)!;
 
-    public static DismantleBuildingMenu Build(SceneObject canvas, ScrapYard yard) => canvas.Child("scrapyard").Filling().Add<DismantleBuildingMenu>(menu =>
+    public static DismantleBuildingMenu Build(SceneObject canvas, ScrapyardRoom yard) => canvas.Child("scrapyard").FillParent().Add<DismantleBuildingMenu>(menu =>
     {
-        var (home, presses) = (menu.Object, menu.Object.Child("presses").Filling());
+        var (home, presses) = (menu.Object, menu.Object.Child("presses").FillParent());
         menu.yard = yard;
         menu.addItemSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX };
         menu.dismantleFrameMenu = DismantleFrameMenu.Build(home, yard, menu);
-        menu.BuildPage(yard.presses, BuildingType.DISMANTLE, "dismantle", acceptedItems, ItemInfos.ItemDismantleCells, presses);
+        menu.BuildPage(yard.presses, BuildingType.DISMANTLE, "dismantle", acceptedItems, ItemInfoTemplates.ItemDismantleCells, presses);
         // closes the storage list when all presses are in use
-        menu.inventory.OnItemDropSlotEvent += (_, _) => menu.OpenDrawer();
+        menu.inventory.OnItemDropSlotEvent += (_, _) => menu.OpenOrCloseDrawer();
         menu.tabGroup = home.Tabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
         menu.tabGroup.onAwake = false;
         menu.interactableCanvas = menu.tabGroup.Object.Add<CanvasGroup>();
-        menu.tabGroup.Object.Pinned(new(1, 1), new(TabsWidth, Theme.Finger), new(-Theme.Wide, -TabsTop));
+        menu.tabGroup.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize), new(-Theme.SpacingL, -TabsTop));
         foreach (var tab in menu.tabGroup.tabs)
             foreach (var text in tab.tabTexts)
                 text.Localized(new(Texts.Dismantle, $"tab_{tab.id}".ToLowerInvariant()));
         menu.tabGroup.onSelectTabChange.Add(menu.ChangeTab);
         menu.dismantleFrameMenu.feedbackCurtain.Object.SetAsLastSibling();
-        menu.question = ScrapQuestion.Build(home);
+        menu.question = DismantleConfirmation.Build(home);
         DismantleTip.Build(menu, presses);
         menu.subPages = home.Add<UISubPagesController>(pages =>
         {
             pages.ownerPage = home.Get<RoomPage>()!;
             pages.listenToGlobalEvents = true;
-            pages.controlledPages = [presses.SubPage(NameOf(DismantleTab.ITEM), menu.OpenDrawer), menu.dismantleFrameMenu.Object.SubPage(NameOf(DismantleTab.FRAME), menu.dismantleFrameMenu.OnEnterPage)];
+            pages.controlledPages = [presses.SubPage(GetPageName(DismantleTab.ITEM), menu.OpenOrCloseDrawer), menu.dismantleFrameMenu.Object.SubPage(GetPageName(DismantleTab.FRAME), menu.dismantleFrameMenu.OnEnterPage)];
         });
     });
 
-    static string NameOf(DismantleTab tab) => string.Format(CultureInfo.InvariantCulture, PAGE_DISMANTLE_FORMAT, tab);
+    static string GetPageName(DismantleTab tab) => string.Format(CultureInfo.InvariantCulture, PAGE_DISMANTLE_FORMAT, tab);
 
-    protected override Task LoadRecord(string playerBuildingId) => Container.LoadAnew(playerBuildingId);
+    protected override Task LoadRecord(string playerBuildingId) => Container.ReloadBuilding(playerBuildingId);
 
     public override void FillMenu()
     {
         base.FillMenu();
         // tutorials use the presses
-        tabGroup.SetSelectedTab(HelperCore.HasTutorial() ? DismantleTab.ITEM : World.Slot<Place>().Tab, true);
+        tabGroup.SetSelectedTab(HelperCore.HasTutorial() ? DismantleTab.ITEM : World.GetSingleton<Place>().Tab, true);
     }
 
     public override void Exit()
@@ -94,47 +94,47 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     void ChangeTab(Tab tab)
     {
-        var shown = World.Slot<Place>().Tab = Enum.Parse<DismantleTab>(tab.id);
-        yard.LookAtCrane(shown == DismantleTab.FRAME);
-        subPages.GoToPage(NameOf(shown));
+        var shown = World.GetSingleton<Place>().Tab = Enum.Parse<DismantleTab>(tab.id);
+        yard.ShowCrane(shown == DismantleTab.FRAME);
+        subPages.GoToPage(GetPageName(shown));
         // the tabs are disabled until the camera has arrived
         interactableCanvas.Interactable = false;
-        CallLater(ScrapYard.WaySeconds, () => interactableCanvas.Interactable = true);
+        CallLater(ScrapyardRoom.CameraSeconds, () => interactableCanvas.Interactable = true);
     }
 
-    protected override void Own(SlotDismantleItem machine)
+    protected override void LinkMachine(SlotDismantleItem machine)
     {
         machine.dismantleBuildingMenu = this;
-        var side = (DismantleMaterialRewardComponent.Width + Theme.Gap) / 2;
+        var side = (DismantleMaterialRewardComponent.Width + Theme.SpacingXS) / 2;
         machine.dismantleMaterialRewardComponents = [DismantleMaterialRewardComponent.Build(machine, CurrencyType.TOOL, -side), DismantleMaterialRewardComponent.Build(machine, CurrencyType.BRICK, side)];
     }
 
-    protected override async Task<bool> RequestSlot(string? adControlId) => await Container.Data.Ask(adControlId is null
+    protected override async Task<bool> RequestSlot(string? adControlId) => await Container.Data.SendRequest(adControlId is null
         ? DismantleRequests.PostDismantlePurchaseSlotItem(PlayerBuildingId, DismantleTab.ITEM)
         : DismantleRequests.PostDismantleRentSlotItem(PlayerBuildingId, DismantleTab.ITEM, adControlId)) is not null;
 
     public async Task<bool> AddItem(int slotNumber, RuntimeItemData item)
     {
-        if (!await AskToAdd(async () => await Container.Data.Ask(DismantleRequests.PostDismantleAddItem(PlayerBuildingId, DismantleTab.ITEM, item.playerItemId, slotNumber)) is not null))
+        if (!await SendAddRequest(async () => await Container.Data.SendRequest(DismantleRequests.PostDismantleAddItem(PlayerBuildingId, DismantleTab.ITEM, item.playerItemId, slotNumber)) is not null))
             return false;
-        if (Presses.GetSlot(slotNumber) is { item: { } pressed } slot)
-            Send(new OnDismantleItemAdded(pressed, Presses.GetAmountAvailableSlots(), slot.endTime!.Value - slot.startTime!.Value, slot.rewards ?? []));
+        if (PressRecord.GetSlot(slotNumber) is { item: { } pressed } slot)
+            Send(new OnDismantleItemAdded(pressed, PressRecord.GetAmountAvailableSlots(), slot.endTime!.Value - slot.startTime!.Value, slot.rewards ?? []));
         return true;
     }
 
     public Task<bool> HurryUp(int slotNumber, bool boughtAD, string adLocation) =>
-        Ask(async () => await Container.Data.Ask(DismantleRequests.PostDismantleItemHurryUp(PlayerBuildingId, boughtAD, adLocation, slotNumber)) is not null);
+        SendRequest(async () => await Container.Data.SendRequest(DismantleRequests.PostDismantleItemHurryUp(PlayerBuildingId, boughtAD, adLocation, slotNumber)) is not null);
 
     public async Task CollectMaterial(CurrencyType materialType, int slotNumber)
     {
-        var item = Presses.GetSlot(slotNumber)?.item;
-        if (!await Ask(async () => await Container.Data.Ask(DismantleRequests.PostDismantleItemCollect(PlayerBuildingId, materialType, slotNumber)) is not null))
+        var item = PressRecord.GetSlot(slotNumber)?.item;
+        if (!await SendRequest(async () => await Container.Data.SendRequest(DismantleRequests.PostDismantleItemCollect(PlayerBuildingId, materialType, slotNumber)) is not null))
             return;
         Refresh();
-        if (item is null || Presses.GetSlot(slotNumber) is { HasRewards: true })
+        if (item is null || PressRecord.GetSlot(slotNumber) is { HasRewards: true })
             return;
-        Containers.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
+        DataContainers.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
         Send(new OnCollectAllDismantleMaterials(slotNumber));
-        OpenDrawer();
+        OpenOrCloseDrawer();
     }
 }

@@ -30,16 +30,16 @@ public partial class DismantleFrameMenu : Component
     public PlayAudioData droppedSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX }, partSound = new() { audioClip = AudioList.SCRAPYARD_PART_OFF, audioType = AudioType.SFX };
 
     readonly List<DismantleItemStoredComponent> dismantleItemStoredComponents = [];
-    ScrapYard yard = null!;
+    ScrapyardRoom yard = null!;
     DismantleBuildingMenu building = null!;
     AssembledItemView? spawnedFrame;
-    Task hung = Task.CompletedTask;
-    string hanging = "";
+    Task frameLoading = Task.CompletedTask;
+    string hangingFrameId = "";
     bool pausedCheckUpdate = true;
 
-    static RuntimeDismantleData Record => Containers.Get<RuntimeDismantleScriptable>().Data;
+    static RuntimeDismantleData Record => DataContainers.Get<RuntimeDismantleScriptable>().Data;
 
-    static GameUpdateResponseFeedbackData Feedback => Containers.Get<RuntimeGameUpdateResponseFeedback>().Data;
+    static GameUpdateResponseFeedbackData Feedback => DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data;
 
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
@@ -48,7 +48,7 @@ public partial class DismantleFrameMenu : Component
     public IReadOnlyList<DismantleItemStoredComponent> Parts => dismantleItemStoredComponents;
 
     // removes the vehicle, because the scrapyard stays when only its page is rebuilt after a change of language
-    protected override void OnDestroyed() => spawnedFrame.OrNone()?.Object.Destroy();
+    protected override void OnDestroyed() => spawnedFrame.OrNull()?.Object.Destroy();
 
     public void OnEnterPage()
     {
@@ -79,7 +79,7 @@ public partial class DismantleFrameMenu : Component
             if (index == dismantleItemStoredComponents.Count)
                 dismantleItemStoredComponents.Add(DismantleItemStoredComponent.Build(storedContent, part => CollectItem(part).Forget()));
             if (dismantleItemStoredComponents[index].GetItemConfigId != plan.parts[index].itemConfigId)
-                dismantleItemStoredComponents[index].Fill(Containers.Get<DatabaseItemsScriptable>().GetItemById(plan.parts[index].itemConfigId)!.Data);
+                dismantleItemStoredComponents[index].Fill(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(plan.parts[index].itemConfigId)!.Data);
         }
         for (var index = 0; index < dismantleItemStoredComponents.Count; index++)
             dismantleItemStoredComponents[index].Object.SetActive(index < plan?.parts.Length);
@@ -96,7 +96,7 @@ public partial class DismantleFrameMenu : Component
         runningTimer.Object.SetActive(Record.HasPartSavage);
         hcHurryUpButton.Object.SetActive(Record.HasPartSavage);
         adHurryUpButton.Object.SetActive(false);
-        hung = SetFrameItem(frame);
+        frameLoading = SetFrameItem(frame);
         if (frame is null)
         {
             runningTimer.StopTimer();
@@ -111,22 +111,22 @@ public partial class DismantleFrameMenu : Component
         runningTimer.SetTimer(slot!.endTime, null, slot.endTime - slot.startTime);
         hcHurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(withAd: false).Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.endTime);
         adHurryUpButton.FillAdButton(_ => HurryUp(withAd: true).Forget());
-        adHurryUpButton.SetHurryTextFromMinutes((float)Containers.Get<SettingsDismantleScriptable>().Data.frameTab.GetTimeOffByAd().TotalMinutes, slot.endTime);
+        adHurryUpButton.SetHurryTextFromMinutes((float)DataContainers.Get<SettingsDismantleScriptable>().Data.frameTab.GetTimeSavedByAd().TotalMinutes, slot.endTime);
     }
 
     /// <summary>Hangs a frame (in primer) or a vehicle (in its colours) on the crane, with the parts that haven't come off yet.</summary>
     async Task SetFrameItem(RuntimeItemData? frame)
     {
-        if (hanging != (frame?.playerItemId ?? ""))
+        if (hangingFrameId != (frame?.playerItemId ?? ""))
         {
-            hanging = frame?.playerItemId ?? "";
+            hangingFrameId = frame?.playerItemId ?? "";
             spawnedFrame?.Object.Destroy();
             spawnedFrame = null;
             if (frame?.Kind.assemblyItemData is not { } plan)
                 return;
             var isFrame = frame.Kind.itemType == ItemType.FRAME;
-            var vehicle = await Vehicles.Load(yard.place, plan, isFrame ? plan.newItemId : frame.itemConfigId);
-            if (vehicle is null || IsDestroyed || hanging != frame.playerItemId)
+            var vehicle = await VehicleFactory.Load(yard.vehicleParent, plan, isFrame ? plan.newItemId : frame.itemConfigId);
+            if (vehicle is null || IsDestroyed || hangingFrameId != frame.playerItemId)
             {
                 vehicle?.Object.Destroy();
                 return;
@@ -134,7 +134,7 @@ public partial class DismantleFrameMenu : Component
             spawnedFrame = vehicle;
             vehicle.SetItemData(frame, hidden: false);
             vehicle.SetMaterial(isFrame ? ItemState.BROKEN : ItemState.NORMAL, hideItem: false, onlyShadow: false);
-            yard.Hang(vehicle);
+            yard.HangVehicle(vehicle);
         }
         // removes the parts that came off while the page was closed
         spawnedFrame?.SetEnabledParts(GetNotDismantledItems());
@@ -147,15 +147,15 @@ public partial class DismantleFrameMenu : Component
     {
         if (pausedCheckUpdate || Frame is null || Record.currentFramePartSalvaged is not { } next || next.salvageAt > Now)
             return;
-        ThrowOff([next.part]);
+        RemoveParts([next.part]);
         Record.SetNextValidPart();
         CheckCurrentState();
         if (!Record.HasPartSavage)
-            Ask(() => DismantleRequests.GetDismantleInfo(building.PlayerBuildingId)).Forget();
+            SendRequest(() => DismantleRequests.GetDismantleInfo(building.PlayerBuildingId)).Forget();
     }
 
     /// <summary>Removes parts from the frame, and lets them fly to the cells in which they are collected.</summary>
-    void ThrowOff(ReadOnlySpan<string> parts)
+    void RemoveParts(ReadOnlySpan<string> parts)
     {
         if (parts.IsEmpty || spawnedFrame is null)
             return;
@@ -165,8 +165,8 @@ public partial class DismantleFrameMenu : Component
             Send(new TriggerAssemblePartFeedback(part, TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE));
             if (dismantleItemStoredComponents.Find(one => one.GetItemConfigId == part) is not { } stored)
                 continue;
-            stored.Expect();
-            Fly(stored, 1, World.Cameras.ToScreen(spawnedFrame.Object.Position) with { Z = 0 }, stored.picture.Object.Position, _ => stored.Arrive());
+            stored.AddArrivingPart();
+            Fly(stored, 1, World.Cameras.ToScreen(spawnedFrame.Object.Position) with { Z = 0 }, stored.picture.Object.Position, _ => stored.CountArrivedPart());
         }
     }
 
@@ -177,10 +177,10 @@ public partial class DismantleFrameMenu : Component
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell droppedItem)
     {
         if (droppedItem.runtimeItemData is not { Kind.assemblyItemData: not null } item || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
-            || item.Kind.itemType == ItemType.ASSEMBLED_ITEM && !await building.question.Ask(item, TellParts(item)))
+            || item.Kind.itemType == ItemType.ASSEMBLED_ITEM && !await building.question.Confirm(item, DescribeParts(item)))
             return false;
         Send(new TriggerAudio(droppedSound));
-        if (await Ask(() => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber), isBehindCurtain: true) is null)
+        if (await SendRequest(() => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber), isBehindCurtain: true) is null)
             return false;
         // closes the storage list, so that one tap too many on the last part doesn't select the next frame
         inventory.Close();
@@ -188,10 +188,10 @@ public partial class DismantleFrameMenu : Component
     }
 
     /// <summary>Returns a text with the number and the total price of the parts of a finished vehicle, which gives one part of each kind.</summary>
-    static string TellParts(RuntimeItemData vehicle)
+    static string DescribeParts(RuntimeItemData vehicle)
     {
-        var (parts, items) = (vehicle.Kind.assemblyItemData!.parts, Containers.Get<DatabaseItemsScriptable>());
-        return TextFormat.Fill(StringTables.Get(Texts.Dismantle, "scrap_parts"), parts.Length, ScrapQuestion.Coins(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
+        var (parts, items) = (vehicle.Kind.assemblyItemData!.parts, DataContainers.Get<DatabaseItemsScriptable>());
+        return TextFormat.Fill(StringTables.Get(Texts.Dismantle, "scrap_parts"), parts.Length, DismantleConfirmation.FormatPrice(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
     }
 
     /// <summary>Collects the parts of one kind, which fly into the storage. Other gains are shown when they have arrived.</summary>
@@ -201,7 +201,7 @@ public partial class DismantleFrameMenu : Component
         PostDismantleFrameCollectResponse? answer;
         try
         {
-            answer = await Ask(() => DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId, SlotNumber, part.GetItemConfigId), show: false);
+            answer = await SendRequest(() => DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId, SlotNumber, part.GetItemConfigId), show: false);
         }
         finally
         {
@@ -218,30 +218,30 @@ public partial class DismantleFrameMenu : Component
                 Send(new TriggerCheckAndUpdate());
             });
         if (Frame is null)
-            await BehindCurtain(Show);
+            await ChangeBehindCurtain(Show);
         else
             SetCurrentSlot();
 
         Task Show()
         {
             SetCurrentSlot();
-            return hung;
+            return frameLoading;
         }
     }
 
-    Task HurryUp(bool withAd) => Ask(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, withAd, withAd ? AdLocations.HurryCrane : "", SlotNumber));
+    Task HurryUp(bool withAd) => SendRequest(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, withAd, withAd ? AdLocations.HurryFrameDismantling : "", SlotNumber));
 
     /// <summary>Sends a request and shows its result. Only one request runs at a time.</summary>
-    async Task<T?> Ask<T>(Func<Task<WebResult<T>>> request, bool isBehindCurtain = false, bool show = true) where T : GetDismantleInfoResponse
+    async Task<T?> SendRequest<T>(Func<Task<WebResult<T>>> request, bool isBehindCurtain = false, bool show = true) where T : GetDismantleInfoResponse
     {
         T? answer = null;
         pausedCheckUpdate = true;
         try
         {
-            await building.Ask(async () =>
+            await building.SendRequest(async () =>
             {
                 if (isBehindCurtain)
-                    await BehindCurtain(Change);
+                    await ChangeBehindCurtain(Change);
                 else
                     await Change();
                 return answer is not null;
@@ -256,21 +256,21 @@ public partial class DismantleFrameMenu : Component
         async Task Change()
         {
             var mounted = GetNotDismantledItems();
-            answer = await Record.Ask(request());
+            answer = await Record.SendRequest(request());
             if (answer is null || IsDestroyed)
                 return;
             Record.SetSelectedSlot(SlotNumber);
             // after the player has paid to shorten the wait, all parts that are due come off at once
-            ThrowOff(mounted.AsSpan(0, Math.Max(0, mounted.Length - GetNotDismantledItems().Length)));
+            RemoveParts(mounted.AsSpan(0, Math.Max(0, mounted.Length - GetNotDismantledItems().Length)));
             if (!show)
                 return;
             SetCurrentSlot();
-            await hung;
+            await frameLoading;
         }
     }
 
     /// <summary>Closes the curtain, makes a change behind it, and opens it again.</summary>
-    async Task BehindCurtain(Func<Task> change)
+    async Task ChangeBehindCurtain(Func<Task> change)
     {
         feedbackCurtain.DoTween(true);
         try

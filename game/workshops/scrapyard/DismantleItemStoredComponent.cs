@@ -23,13 +23,13 @@ public class DismantleItemStoredComponent : Component
         {
             cell.collect = collect;
             cell.picture = home.Picture(null, PictureSize);
-            cell.picture.Object.Pinned(new(0.5f, 1), new(PictureSize), new(-20, -5));
+            cell.picture.Object.PinAt(new(0.5f, 1), new(PictureSize), new(-20, -5));
             cell.amountText = home.Text("", Theme.Number with { Size = 24 });
-            cell.amountText.Object.Pinned(new(1, 1), new(40, 34), new(-4, -22));
+            cell.amountText.Object.PinAt(new(1, 1), new(40, 34), new(-4, -22));
             cell.nameText = home.Text("", Theme.Label with { Size = 13, MinSize = 10, Align = TextAlign.Centre });
-            cell.nameText.Object.Pinned(new(0.5f, 0), new(Size.X - 12, 20), new(0, 58));
-            cell.collectBt = home.ActionButton(Style.Buy, new LocalizedText(Texts.Dismantle, "take_parts"), width: Size.X - 20, height: 46, name: "take");
-            cell.collectBt.Object.Pinned(new(0.5f, 0), new(Size.X - 20, 46), new(0, 10));
+            cell.nameText.Object.PinAt(new(0.5f, 0), new(Size.X - 12, 20), new(0, 58));
+            cell.collectBt = home.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Dismantle, "take_parts"), width: Size.X - 20, height: 46, name: "take");
+            cell.collectBt.Object.PinAt(new(0.5f, 0), new(Size.X - 20, 46), new(0, 10));
             cell.collectBt.SetAction(cell.CollectItem);
         });
     }
@@ -43,9 +43,9 @@ public class DismantleItemStoredComponent : Component
     }
 
     /// <summary>Registers a part that is flying to this cell. It is counted when it arrives.</summary>
-    public void Expect() => arriving++;
+    public void AddArrivingPart() => arriving++;
 
-    public void Arrive()
+    public void CountArrivedPart()
     {
         arriving = Math.Max(0, arriving - 1);
         if (!IsDestroyed)
@@ -70,9 +70,9 @@ public class DismantleItemStoredComponent : Component
 
     void CollectItem()
     {
-        if (Containers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
+        if (DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
             collect(this);
         else
-            InventoryIsFull.Open();
+            InventoryFullPopup.Open();
     }
 }

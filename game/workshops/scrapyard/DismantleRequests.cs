@@ -1,4 +1,4 @@
-using static Vantor.WorkshopCalls;
+using static Vantor.WorkshopRequests;
 
 namespace Vantor;
 
@@ -17,7 +17,7 @@ public static class DismantleRequests
         PostHurryUp(EndpointType.PostDismantleFrameHurryUp, playerBuildingId, boughtAD, adControlId, slotNumber);
 
     static Task<WebResult<GetDismantleInfoResponse>> PostHurryUp(EndpointType endpoint, string playerBuildingId, bool boughtAD, string adControlId, int slotNumber) =>
-        Post<GetDismantleInfoResponse>(endpoint, new DismantleHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = boughtAD, adControlId = adControlId }, boughtAD ? WithAds() : null);
+        Post<GetDismantleInfoResponse>(endpoint, new DismantleHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = boughtAD, adControlId = adControlId }, boughtAD ? CreateAdUpdates() : null);
 
     public static Task<WebResult<PostDismantleItemCollectResponse>> PostDismantleItemCollect(string playerBuildingId, CurrencyType materialType, int slotNumber) =>
         Post<PostDismantleItemCollectResponse>(EndpointType.GetDismantleCollectItem, new CollectMaterialRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, materialType = materialType });
@@ -26,11 +26,11 @@ public static class DismantleRequests
     public static Task<WebResult<PostDismantleFrameCollectResponse>> PostDismantleFrameCollect(string playerBuildingId, int slotNumber, string itemConfigId) =>
         Post<PostDismantleFrameCollectResponse>(EndpointType.GetDismantleCollectFrame,
             new CollectPartRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber.ToString(CultureInfo.InvariantCulture), itemConfigId = itemConfigId },
-            new GameUpdateSettings().Keep(GameUpdateType.Status, GameUpdateType.Wallet));
+            new GameUpdateSettings().Delay(GameUpdateType.Status, GameUpdateType.Wallet));
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleRentSlotItem(string playerBuildingId, DismantleTab tab, string adControlId) =>
-        Post<GetDismantleInfoResponse>(EndpointType.PostDismantleRentSlotItem, new DismantlePlaceRequest { playerBuildingId = playerBuildingId, tab = tab, adControlId = adControlId }, WithAds());
+        Post<GetDismantleInfoResponse>(EndpointType.PostDismantleRentSlotItem, new DismantleSlotRequest { playerBuildingId = playerBuildingId, tab = tab, adControlId = adControlId }, CreateAdUpdates());
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantlePurchaseSlotItem(string playerBuildingId, DismantleTab tab) =>
-        Post<GetDismantleInfoResponse>(EndpointType.PostDismantlePurchaseSlot, new DismantlePlaceRequest { playerBuildingId = playerBuildingId, tab = tab });
+        Post<GetDismantleInfoResponse>(EndpointType.PostDismantlePurchaseSlot, new DismantleSlotRequest { playerBuildingId = playerBuildingId, tab = tab });
 }

@@ -52,18 +52,18 @@ public class RuntimeDismantleData
     public void SetNextValidPart() => currentFramePartSalvaged = currentFrameSlot?.GetNextValidPart(GameTimeController.GetServerCurrentTime());
 
     /// <summary>Sends a request and takes over the record in its answer. Returns null if the request fails.</summary>
-    public async Task<T?> Ask<T>(Task<WebResult<T>> request) where T : GetDismantleInfoResponse
+    public async Task<T?> SendRequest<T>(Task<WebResult<T>> request) where T : GetDismantleInfoResponse
     {
         if (await request is not { isSuccess: true, Result: { } answer })
             return null;
-        FillBuildingRuntimeData(answer.playerDismantle, Containers.Get<DatabaseItemsScriptable>());
+        FillBuildingRuntimeData(answer.playerDismantle, DataContainers.Get<DatabaseItemsScriptable>());
         return answer;
     }
 }
 
 public class RuntimeDismantleScriptable() : RuntimeWorkshopScriptable<RuntimeDismantleData>(BuildingType.DISMANTLE, EndpointType.GetDismantleInfo), IGetReference<SlotDataManager?>
 {
-    protected override async Task<bool> Fetch(string playerBuildingId) => await Data.Ask(DismantleRequests.GetDismantleInfo(playerBuildingId)) is not null;
+    protected override async Task<bool> RequestRecord(string playerBuildingId) => await Data.SendRequest(DismantleRequests.GetDismantleInfo(playerBuildingId)) is not null;
 
     public void GetReference(out SlotDataManager? reference) => reference = Data.playerDismantle?.itemDismantle;
 }

@@ -3,33 +3,33 @@ namespace Vantor.UI;
 /// <summary>One press of the scrapyard. Its materials are collected one kind at a time.</summary>
 public class SlotDismantleItem : WorkshopSlotController
 {
-    public static readonly FreeUse FirstFind = new(TutorialStageType.Dismantle, TutorialFreeChargeType.DismantleItemHurryUp, EndpointType.PostDismantleItemHurryUp);
+    public static readonly FreeTutorialUse FreeHurryUp = new(TutorialStageType.Dismantle, TutorialFreeChargeType.DismantleItemHurryUp, EndpointType.PostDismantleItemHurryUp);
 
     public DismantleBuildingMenu dismantleBuildingMenu = null!;
     public DismantleMaterialRewardComponent[] dismantleMaterialRewardComponents = [];
 
-    DismantleItemSlot? Own => dismantleBuildingMenu.Presses.GetSlot(slotNumber);
+    DismantleItemSlot? Own => dismantleBuildingMenu.PressRecord.GetSlot(slotNumber);
 
     protected override WorkshopSlotData? Slot => Own;
 
     protected override GameFeature Feature => GameFeature.DISMANTLE;
 
-    protected override FreeUse Gift => FirstFind;
+    protected override FreeTutorialUse FreeFirstUse => FreeHurryUp;
 
-    protected override TimeSpan GetTotal(WorkshopSlotData slot) => slot.endTime!.Value - (Own!.startTime ?? slot.endTime!.Value);
+    protected override TimeSpan GetTotalTime(WorkshopSlotData slot) => slot.endTime!.Value - (Own!.startTime ?? slot.endTime!.Value);
 
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         if (droppedItem.runtimeItemData is not { } item || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
-            || !await dismantleBuildingMenu.question.Ask(item, TellMaterials(item)) || !await dismantleBuildingMenu.AddItem(slotNumber, item))
+            || !await dismantleBuildingMenu.question.Confirm(item, DescribeMaterials(item)) || !await dismantleBuildingMenu.AddItem(slotNumber, item))
             return false;
         UpdateSlotState();
-        FinishFirst();
+        FinishForFree();
         return true;
     }
 
-    static string TellMaterials(RuntimeItemData item) =>
-        TextFormat.Fill(StringTables.Get(Texts.Dismantle, "scrap_materials"), Containers.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(item));
+    static string DescribeMaterials(RuntimeItemData item) =>
+        TextFormat.Fill(StringTables.Get(Texts.Dismantle, "scrap_materials"), DataContainers.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(item));
 
     protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) => dismantleBuildingMenu.HurryUp(slotNumber, boughtAD, adWatchButton.GetAdLocation());
 
@@ -46,13 +46,13 @@ public class SlotDismantleItem : WorkshopSlotController
         {
             var reward = isReady && Own?.rewards is { } rewards ? Array.Find(rewards, reward => reward.materialType == component.materialType) : null;
             component.SetRewardValue(reward);
-            ((ScrapPress)machine).Fill(component.materialType, reward?.amount ?? 0);
+            ((PressMachine)machine).Fill(component.materialType, reward?.amount ?? 0);
         }
     }
 
     DismantleMaterialRewardComponent? NextReward => Array.Find(dismantleMaterialRewardComponents, static one => one.Object.ActiveSelf);
 
-    public override SceneObject Result => NextReward?.Object ?? base.Result;
+    public override SceneObject ResultTarget => NextReward?.Object ?? base.ResultTarget;
 
     /// <summary>Collects the next kind of material. Called when the player taps the press.</summary>
     protected override void OpenResult() => NextReward?.CollectMaterial();
@@ -71,8 +71,8 @@ public class DismantleMaterialRewardComponent : Component
 
     public static DismantleMaterialRewardComponent Build(SlotDismantleItem slot, CurrencyType material, float x)
     {
-        var button = slot.Object.ActionButton(Style.Buy, "", width: Width, height: Height, name: $"collect {material}".ToLowerInvariant());
-        button.Object.Pinned(new(0.5f, 0), new(Width, Height), new(x, 22));
+        var button = slot.Object.ActionButton(ButtonStyle.Buy, "", width: Width, height: Height, name: $"collect {material}".ToLowerInvariant());
+        button.Object.PinAt(new(0.5f, 0), new(Width, Height), new(x, 22));
         return button.Object.Add<DismantleMaterialRewardComponent>(one =>
         {
             one.materialType = material;
@@ -93,9 +93,9 @@ public class DismantleMaterialRewardComponent : Component
     /// <summary>Collects as much as the storage can hold. The rest stays at the press.</summary>
     public void CollectMaterial()
     {
-        if (Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0)
+        if (DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0)
             slotDismantle.DoCollect(materialType);
         else
-            Send(new TriggerOpenPopup(MaterialsAreFull.PageName));
+            Send(new TriggerOpenPopup(MaterialStorageFullPopup.PageName));
     }
 }

@@ -10,7 +10,7 @@ public class DismantleTip : PointingTip
     DismantleMaterialRewardComponent? Reward => dismantleItemMenu.Machines is [var first, ..] ? Array.Find(first.dismantleMaterialRewardComponents, static reward => reward.Object.ActiveInHierarchy) : null;
 
     /// <summary>Returns true if there are materials to collect, and space for them.</summary>
-    public override bool CheckActiveTip() => Reward is not null && Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0;
+    public override bool CheckActiveTip() => Reward is not null && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0;
 
     protected override void OnEnabled() => listeners.Add<OnWebRequestCompleted>(request =>
     {
@@ -28,9 +28,9 @@ public class DismantleTip : PointingTip
 
     void PointAtReward()
     {
-        Release();
+        RemoveEffects();
         if (enable && CheckActiveTip())
-            Point(Glove.OnlyOn(Reward!.collectBt.Object));
+            ShowEffects(GloveFactory.AllowOnlyTapOn(Reward!.collectBt.Object));
     }
 
     public static void Build(DismantleBuildingMenu menu, SceneObject page)

@@ -31,7 +31,7 @@ public class SlotTarget : TargetObject, ISetTarget
         {
             TargetType.ItemConfigId => slotManager.GetSlotDropItem(itemConfigId),
             TargetType.SlotNumber => slotManager.GetSlotDropItem(slotNumber),
-            _ => isFree && slotManager is PlacesMenu room ? room.GetEmptySlot() : slotManager.GetSlotByIndex(index),
+            _ => isFree && slotManager is ItemSlotsMenu room ? room.GetEmptySlot() : slotManager.GetSlotByIndex(index),
         })?.Object;
     }
 

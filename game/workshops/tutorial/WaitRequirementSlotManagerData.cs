@@ -6,7 +6,7 @@ public class WaitRequirementSlotManagerData : WaitRequirementsBase
     SlotDataManager? places;
 
     /// <summary>The container with the record of the workshop.</summary>
-    public BaseScriptableObject workshop = Containers.Get<RuntimeCollegeScriptable>();
+    public BaseScriptableObject workshop = DataContainers.Get<RuntimeCollegeScriptable>();
 
     public override void Initialize(WaitRequirements requirements) => places = FindPlaces();
 

@@ -13,7 +13,7 @@ public class FleaMarketBagainOfferData
     /// <summary>The currency or material of this entry, or ITEM for all items.</summary>
     [JsonIgnore] public CurrencyType Currency => bargainType switch
     {
-        EnumType.CURRENCY or EnumType.MATERIAL => SubTypes.GetCurrencyTypeFromString(bargainType, bargainSubType),
+        EnumType.CURRENCY or EnumType.MATERIAL => SubTypeParser.GetCurrencyTypeFromString(bargainType, bargainSubType),
         EnumType.ITEM => CurrencyType.ITEM,
         _ => throw new ArgumentException($"{bargainType} is not valid!"),
     };

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Refers to an offer of the flea market.</summary>
-public class FleaMarketOfferRequest : BuildingInsideRequest
+public class FleaMarketOfferRequest : BuildingInteriorRequest
 {
     public string offerId = "";
 }
@@ -11,7 +11,7 @@ public sealed class FleaMarketBargainRequest : FleaMarketOfferRequest
     public FleaMarketBagainOfferData[] bargain = [];
 }
 
-public sealed class AdResetFleaMarketRequest : BuildingInsideRequest
+public sealed class AdResetFleaMarketRequest : BuildingInteriorRequest
 {
     public string adControlId = "";
 }

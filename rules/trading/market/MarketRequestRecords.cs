@@ -3,14 +3,14 @@ using Vantor.UI;
 namespace Vantor;
 
 /// <summary>Requests the deals of other players.</summary>
-public sealed class NegotiationListRequest : BuildingInsideRequest
+public sealed class NegotiationListRequest : BuildingInteriorRequest
 {
     public TypeNegotiation negotiationType = TypeNegotiation.NONE;
     public FilterData[] filters = [];
 }
 
 /// <summary>Offers one of the player's items for sale, or asks for an item that the player wants to buy.</summary>
-public sealed class AddNegotiationRequest : BuildingInsideRequest
+public sealed class AddNegotiationRequest : BuildingInteriorRequest
 {
     public TypeNegotiation negotiationType = TypeNegotiation.NONE;
     public int slotNumber;
@@ -20,13 +20,13 @@ public sealed class AddNegotiationRequest : BuildingInsideRequest
 }
 
 /// <summary>Refers to one of the player's own deals.</summary>
-public sealed class NegotiationRequest : BuildingInsideRequest
+public sealed class NegotiationRequest : BuildingInteriorRequest
 {
     public string negotiationId = "";
 }
 
 /// <summary>Accepts the deal of another player.</summary>
-public sealed class AcceptNegotiationRequest : BuildingInsideRequest
+public sealed class AcceptNegotiationRequest : BuildingInteriorRequest
 {
     public string negotiationUserId = "";
     public string negotiationId = "";

@@ -13,5 +13,5 @@ public class DropRateBuffData
     /// <summary>Returns true until endDateTime, including this moment.</summary>
     public bool IsActive(DateTime now) => endDateTime >= now;
 
-    public bool IsFor(ScoutType type, string id) => scoutType == type && scoutConfigId == id;
+    public bool AppliesTo(ScoutType type, string id) => scoutType == type && scoutConfigId == id;
 }

@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>The current search and exchange by a player's collectors' scouts.</summary>
-[PlayerRecord("RuntimeScoutData", JoinsAnswers = true)]
+[PlayerRecord("RuntimeScoutData", IsSentWithAnswers = true)]
 public class RuntimeScoutData
 {
     /// <summary>The current bonus, or the last one if it has ended.</summary>

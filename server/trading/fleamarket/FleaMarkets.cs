@@ -2,9 +2,9 @@ namespace Vantor.Server;
 
 /// <summary>The stalls of a player's flea markets.</summary>
 [PlayerRecord("FleaMarkets")]
-public sealed class PlayerFleaMarkets : BuildingPlaces<FleaMarketPlace>;
+public sealed class FleaMarketsRecord : BuildingsRecord<FleaMarketBuildingState>;
 
-public sealed class FleaMarketPlace : SlottedPlace<FleaMarketSlotData>
+public sealed class FleaMarketBuildingState : SlottedBuildingState<FleaMarketSlotData>
 {
     public DateTime nextResetAt;
     public int dailyResets;
@@ -13,4 +13,4 @@ public sealed class FleaMarketPlace : SlottedPlace<FleaMarketSlotData>
 /// <summary>The player has made a successful bargain at the flea market.</summary>
 /// <param name="Paid">Everything that the player has paid.</param>
 /// <param name="Items">The items among the payment.</param>
-public sealed record BargainStruck(IReadOnlyList<FleaMarketBagainOfferData> Paid, IReadOnlyList<RuntimeItemData> Items) : Fact;
+public sealed record BargainMadeEvent(IReadOnlyList<FleaMarketBagainOfferData> Paid, IReadOnlyList<RuntimeItemData> Items) : PlayerEvent;

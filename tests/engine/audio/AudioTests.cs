@@ -25,16 +25,16 @@ public sealed class AudioTests : WorldTest
     [Fact]
     public void What_is_heard_is_volume_times_channel_times_master()
     {
-        World.Audio.IsHeard = true;
+        World.Audio.HasOutput = true;
         World.Audio.SetVolume("SFXVolume", -20);
         var source = Source(Steady(1), static source => (source.Volume, source.Channel) = (0.5f, "SFXVolume"));
         Assert.Equal(0, Hear());
         source.Play();
         Assert.Equal(0.025f, Hear(), 1e-3f);
-        World.Audio.SetVolume(AudioMixer.Master, -80);
+        World.Audio.SetVolume(AudioMixer.MasterVolume, -80);
         Hear();
         Assert.Equal(0, Hear(), 1e-4f);
-        World.Audio.SetVolume(AudioMixer.Master, 0);
+        World.Audio.SetVolume(AudioMixer.MasterVolume, 0);
         World.Audio.SetVolume("SFXVolume", 0);
         Hear();
         Assert.Equal(0.25f, Hear(), 1e-3f);
@@ -45,7 +45,7 @@ public sealed class AudioTests : WorldTest
     [InlineData(true)]
     public void A_clip_ends_after_its_time_by_its_pitch_and_a_loop_goes_on(bool isHeard)
     {
-        World.Audio.IsHeard = isHeard;
+        World.Audio.HasOutput = isHeard;
         var (once, high, loop) = (Source(Steady(0.5f)), Source(Steady(0.5f), static one => one.Pitch = 2), Source(Steady(0.5f), static one => one.IsLooping = true));
         foreach (var source in new[] { once, high, loop })
             source.Play();
@@ -74,7 +74,7 @@ public sealed class AudioTests : WorldTest
     [InlineData(15, 3)]
     public void Long_sounds_take_memory_only_while_they_play_and_sound_the_same_again(float seconds, int timesRead)
     {
-        World.Audio.IsHeard = true;
+        World.Audio.HasOutput = true;
         var reads = 0;
         var source = Source(new AudioClip("steady", seconds, () =>
         {
@@ -95,11 +95,11 @@ public sealed class AudioTests : WorldTest
     [Fact]
     public void Starts_and_ends_never_click_and_many_loud_sounds_never_overflow()
     {
-        World.Audio.IsHeard = true;
-        var sources = Enumerable.Range(0, AudioMixer.MostVoices + 8).Select(number => Source(Steady(1), one => one.Priority = number)).ToList();
+        World.Audio.HasOutput = true;
+        var sources = Enumerable.Range(0, AudioMixer.MaxVoices + 8).Select(number => Source(Steady(1), one => one.Priority = number)).ToList();
         sources.ForEach(static source => source.Play());
         Assert.InRange(Hear(), 0.9f, 1);
-        Assert.Equal(sources.Take(AudioMixer.MostVoices), sources.Where(static source => source.IsPlaying));
+        Assert.Equal(sources.Take(AudioMixer.MaxVoices), sources.Where(static source => source.IsPlaying));
         sources.Skip(1).ToList().ForEach(static source => source.Stop());
         Hear();
         sources[0].Stop();
@@ -112,7 +112,7 @@ public sealed class AudioTests : WorldTest
     [Fact]
     public void Ten_coins_that_fall_at_once_are_as_loud_as_one()
     {
-        World.Audio.IsHeard = true;
+        World.Audio.HasOutput = true;
         var coin = new AudioClip("coin", new Wave([.. Enumerable.Repeat<short>(3000, Wave.Rate)]));
         for (var times = 0; times < 10; times++)
             Source(coin).Play();
@@ -131,7 +131,7 @@ public sealed class AudioTests : WorldTest
         {
             // two tones that are longer than one frame of the file, and not a multiple of it
             var wave = new Wave([.. Enumerable.Range(0, 2 * 7777).Select(static at => (short)(20000 * MathF.Sin(at / 2 * (at % 2 == 0 ? 0.05f : 0.11f))))], 2);
-            wave.SavePacked(path);
+            wave.SaveAsQoa(path);
             Assert.InRange(new FileInfo(path).Length, 1, wave.Samples.Length * sizeof(short) / 4);
             var read = SoundFile.Load(path);
             Assert.Equal((wave.Channels, wave.Length), (read.Channels, read.Length));
@@ -146,7 +146,7 @@ public sealed class AudioTests : WorldTest
         {
             File.Delete(path);
         }
-        World.Audio.IsHeard = true;
+        World.Audio.HasOutput = true;
         var source = Source(new AudioClip("gone", 1, () => SoundFile.Load(path)));
         source.Play();
         Assert.True(SpinWait.SpinUntil(() => Hear() == 0 && !source.IsPlaying, TimeSpan.FromSeconds(60)));

@@ -4,9 +4,9 @@ public sealed class ModelTests : IDisposable
 {
     readonly List<string> faults = [];
 
-    public ModelTests() => Log.Written += Note;
+    public ModelTests() => Log.MessageWritten += Note;
 
-    public void Dispose() => Log.Written -= Note;
+    public void Dispose() => Log.MessageWritten -= Note;
 
     void Note(LogLevel level, string text, Exception? failure)
     {
@@ -159,7 +159,7 @@ public sealed class ModelTests : IDisposable
         Parallel.ForEach(library.Names, name =>
         {
             var model = library.Get(name);
-            Assert.NotEmpty(model.GetLevels(state: "broken").Least.Indices);
+            Assert.NotEmpty(model.GetDetailLevels(state: "broken").Least.Indices);
         });
         Assert.Empty(faults);
     }

@@ -35,7 +35,7 @@ public sealed class PictureTests : WorldTest
     {
         using var device = new HeadlessDevice(64, 64);
         var widget = Canvas.Create("canvas").Object;
-        var live = widget.Add<LiveModel>(live => (live.Library, live.ModelName, live.Size) = (library, "block", 64));
+        var live = widget.Add<UiModelView>(live => (live.Library, live.ModelName, live.Size) = (library, "block", 64));
         World.Cameras.Draw(device);
         var blue = live.Texture!.Read()[32, 40];
         Assert.True(blue.B > blue.R * 2);

@@ -27,7 +27,7 @@ public sealed class StageTests : WorldTest
     {
         Put(new Vector3(x, y, z));
         Prepare();
-        Assert.Equal(seen, World.Stage.Seen().Count);
+        Assert.Equal(seen, World.Stage.GetVisible().Count);
     }
 
     [Fact]
@@ -35,16 +35,16 @@ public sealed class StageTests : WorldTest
     {
         var block = Put(Vector3.Zero, layer: 7);
         Prepare(1 << 7);
-        Assert.Equal(1, World.Stage.Seen().Count);
+        Assert.Equal(1, World.Stage.GetVisible().Count);
         Prepare(~(1 << 7));
-        Assert.Equal(0, World.Stage.Seen().Count);
+        Assert.Equal(0, World.Stage.GetVisible().Count);
         block.GetPart("lid")!.LocalPosition += new Vector3(0, 3, 0);
         Prepare();
-        Assert.Equal(2, World.Stage.Seen().Count);
-        Assert.Contains(5, World.Stage.Seen().Instances.ToArray().Select(static one => (int)one.Place.M42));
+        Assert.Equal(2, World.Stage.GetVisible().Count);
+        Assert.Contains(5, World.Stage.GetVisible().Instances.ToArray().Select(static one => (int)one.Place.M42));
         block.Object.SetActive(false);
         Prepare();
-        Assert.Equal((0, 0), (World.Stage.Seen().Count, World.Stage.Count));
+        Assert.Equal((0, 0), (World.Stage.GetVisible().Count, World.Stage.Count));
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class StageTests : WorldTest
 
         // in a small picture of a single object, the shadow of its lid follows each movement
         var small = new Stage { HasSky = false };
-        var lid = small.Add(library.Get("block").GetLevels(), library.Get("block").GetPalette());
+        var lid = small.Add(library.Get("block").GetDetailLevels(), library.Get("block").GetPalette());
         small.Prepare(view, 1, 720, Quality.High);
         lid.Place = Matrix4x4.CreateTranslation(0, 0.1f, 0);
         small.Prepare(view, 1, 720, Quality.High);
@@ -92,9 +92,9 @@ public sealed class StageTests : WorldTest
         for (var index = 0; index < 200; index++)
             Put(new Vector3(index % 20 * 3 - 30, 0, index / 20 * -3));
         var moving = Put(Vector3.Zero).Object;
-        new SceneObject("smoke").Add<Particles>(particles => particles.Library = Puffs());
+        new SceneObject("smoke").Add<ParticleEffect>(particles => particles.Library = Puffs());
         Run(200);
-        Assert.Equal(0, AllocatedBy(() => Run(100)));
+        Assert.Equal(0, MeasureAllocation(() => Run(100)));
 
         void Run(int frames)
         {
@@ -110,7 +110,7 @@ public sealed class StageTests : WorldTest
     [Fact]
     public void Smoke_rises_again_where_it_was_switched_off_for_a_while()
     {
-        var smoke = new SceneObject("smoke").Add<Particles>(static particles => (particles.Library, particles.PlaysAtOnce) = (Puffs(), false));
+        var smoke = new SceneObject("smoke").Add<ParticleEffect>(static particles => (particles.Library, particles.PlaysOnEnable) = (Puffs(), false));
         smoke.Play();
         Step(60);
         Assert.NotEqual(0, smoke.Count);

@@ -12,8 +12,8 @@ public sealed class DragItemTests : UiTest
         list = Box(Screen, "list", new(300, 60));
         list.Rect!.AnchoredPosition = new(0, -150);
         var content = new SceneObject("content", list);
-        content.Add<RowGroup>();
-        content.Add<FitSize>(fit => fit.Width = true);
+        content.Add<RowLayout>();
+        content.Add<AutoSize>(fit => fit.Width = true);
         for (var index = 0; index < 10; index++)
             Box(content, $"item {index}", new(60)).Add<Button>(button => button.Clicked.Add(() => clicks++));
         scroll = list.Add<ScrollView>(scroll => (scroll.Content, scroll.Horizontal, scroll.Vertical) = (content.Rect!, true, false));
@@ -64,14 +64,14 @@ public sealed class DragItemTests : UiTest
         {
             slots.Add(slot?.Object.Name);
             if (slot is null)
-                item.FlyHome();
+                item.FlyBack();
             else
                 item.PutInto(slot.Object);
         };
         Drag(PlaceOf("item 1"), PlaceOf("slot"));
         Assert.Equal(PlaceOf("slot"), PlaceOf("item 1"));
         Assert.Equal(new Vector2(80), second.Rect.Size);
-        item.PutHome();
+        item.PutBack();
         Step();
         Assert.Equal(size, second.Rect.Size);
         Drag(PlaceOf("item 1"), new(640, 600));

@@ -10,7 +10,7 @@ public abstract class UiTest : WorldTest
     protected UiTest() => Screen = Canvas.Create("screen").Object;
 
     protected Vector2 PlaceOf(string name) =>
-        (World.Scenes.FindObject(name) ?? throw new InvalidOperationException($"there is no {name}")).Rect!.World.Centre;
+        (World.Scenes.FindObject(name) ?? throw new InvalidOperationException($"there is no {name}")).Rect!.WorldBounds.Centre;
 
     protected void Tap(string name) => Tap(PlaceOf(name));
 
@@ -37,7 +37,7 @@ public abstract class UiTest : WorldTest
     protected Picture Draw()
     {
         Device.BeginFrame();
-        World.Ui.Composer.Draw(Device);
+        World.Ui.Renderer.Draw(Device);
         return Device.Capture();
     }
 
@@ -45,7 +45,7 @@ public abstract class UiTest : WorldTest
     {
         var box = new SceneObject(name, parent);
         box.Rect!.SizeDelta = size;
-        box.Add<Shape>(shape => shape.Style = BoxStyle.Plain with { Fill = colour ?? Colour.White });
+        box.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = colour ?? Colour.White });
         return box;
     }
 }
@@ -56,29 +56,29 @@ public sealed class LayoutTests : UiTest
     public void Rows_columns_and_grids_share_out_their_room()
     {
         var row = Box(Screen, "row", new(400, 100));
-        row.Add<RowGroup>(group => (group.Padding, group.Spacing) = (new Edges(10), 10));
+        row.Add<RowLayout>(group => (group.Padding, group.Spacing) = (new Insets(10), 10));
         var fixedOne = Box(row, "fixed", new(50, 20));
         var growing = Box(row, "growing", new(50, 20));
         growing.Add<LayoutElement>(element => element.FlexibleWidth = 1);
         var column = Box(row, "column", new(80, 20));
-        column.Add<ColumnGroup>(group => group.Spacing = 4);
+        column.Add<ColumnLayout>(group => group.Spacing = 4);
         var upper = Box(column, "upper", new(60, 30));
         var lower = Box(column, "lower", new(90, 20));
         Step();
         Assert.Equal((50, 80), (fixedOne.Rect!.Width, fixedOne.Rect.Height));
         Assert.Equal(400 - 20 - 20 - 50 - 90, growing.Rect!.Width);
-        Assert.Equal(lower.Rect!.World.Max.Y + 4, upper.Rect!.World.Min.Y, 0.01);
+        Assert.Equal(lower.Rect!.WorldBounds.Max.Y + 4, upper.Rect!.WorldBounds.Min.Y, 0.01);
         upper.SetActive(false);
         Step();
-        Assert.Equal(column.Rect!.World.Max.Y, lower.Rect.World.Max.Y, 0.01);
+        Assert.Equal(column.Rect!.WorldBounds.Max.Y, lower.Rect.WorldBounds.Max.Y, 0.01);
     }
 
     [Fact]
     public void A_text_makes_its_panel_higher_when_it_wraps()
     {
         var panel = Box(Screen, "panel", new(200, 10));
-        panel.Add<ColumnGroup>();
-        panel.Add<FitSize>(fit => fit.Height = true);
+        panel.Add<ColumnLayout>();
+        panel.Add<AutoSize>(fit => fit.Height = true);
         var text = new SceneObject("text", panel).Add<Text>(text => text.Content = "short");
         Step();
         var oneLine = panel.Rect!.Height;
@@ -122,7 +122,7 @@ public sealed class TouchTests : UiTest
         foreach (var name in new[] { "below", "above" })
             Box(Screen, name, new(100, 50)).Add<Button>(button => button.Clicked.Add(() => clicks.Add(name)));
         Tap("below");
-        World.Scenes.FindObject("above")!.Add<CanvasGroup>().BlocksRays = false;
+        World.Scenes.FindObject("above")!.Add<CanvasGroup>().CatchesTouches = false;
         Tap("below");
         Screen.Add<CanvasGroup>().Interactable = false;
         Tap("below");
@@ -136,8 +136,8 @@ public sealed class TouchTests : UiTest
         var view = Box(Screen, "view", new(200, 200));
         view.Add<Mask>();
         var content = new SceneObject("content", view);
-        content.Add<ColumnGroup>();
-        content.Add<FitSize>(fit => fit.Height = true);
+        content.Add<ColumnLayout>();
+        content.Add<AutoSize>(fit => fit.Height = true);
         for (var index = 0; index < 20; index++)
             Box(content, $"cell {index}", new(200, 50)).Add<Button>(button => button.Clicked.Add(() => clicks++));
         var scroll = view.Add<ScrollView>(scroll => scroll.Content = content.Rect!);
@@ -162,8 +162,8 @@ public sealed class TouchTests : UiTest
         Assert.Equal(0, scroll.Offset.Y);
         Tap("cell 1");
         Assert.Equal(1, clicks);
-        // a TapStop only blocks taps, so dragging on it still scrolls the list
-        Box(Screen, "stop", new(20)).Add<TapStop>();
+        // a TapBlocker only blocks taps, so dragging on it still scrolls the list
+        Box(Screen, "stop", new(20)).Add<TapBlocker>();
         Tap("stop");
         Drag(PlaceOf("stop"), PlaceOf("stop") + new Vector2(0, 90));
         Assert.Equal((1, true), (clicks, scroll.Offset.Y > 60));
@@ -236,7 +236,7 @@ public sealed class ComposerTests : UiTest
     {
         Box(Screen, "below", new(100), red);
         var layer = Box(Screen, "layer", new(60), green);
-        layer.Add<Layer>();
+        layer.Add<TextureLayer>();
         Box(Screen, "above", new(20), blue);
         var picture = Draw();
         Assert.Equal((255, 0, 0, 255), picture[640 + 40, 360]);
@@ -263,7 +263,7 @@ public sealed class ComposerTests : UiTest
     {
         var popup = Box(Screen, "popup", new(200), red);
         popup.Add<CanvasGroup>().Alpha = 0.5f;
-        Box(popup, "button", new(100), green).Add<Layer>();
+        Box(popup, "button", new(100), green).Add<TextureLayer>();
         var raised = Canvas.Create("raised", 10, popup).Object;
         Box(raised, "hand", new(40), blue);
         var picture = Draw();
@@ -292,7 +292,7 @@ public sealed class ComposerTests : UiTest
     {
         var window = Box(Screen, "window", new(400));
         var panel = Box(window, "panel", new(200), red);
-        panel.Add<Layer>().FadesAlone = true;
+        panel.Add<TextureLayer>().FadesSeparately = true;
         var (fade, counted) = (window.Add<CanvasGroup>(), panel.Add<Counted>());
         for (var share = 0.1f; share < 0.95f; share += 0.1f)
         {
@@ -332,7 +332,7 @@ public sealed class ComposerTests : UiTest
             return Enumerable.Range(0, 6).Select(part =>
             {
                 var layer = new SceneObject($"part {part}", root);
-                layer.Add<Layer>();
+                layer.Add<TextureLayer>();
                 return Paint(layer, new(1280, 720));
             }).ToArray();
         })];
@@ -365,7 +365,7 @@ public sealed class ComposerTests : UiTest
         Counted[] cards = [.. Enumerable.Range(0, 40).Select(place =>
         {
             var card = new SceneObject($"card {place}", content);
-            card.Add<Layer>();
+            card.Add<TextureLayer>();
             card.Rect!.AnchoredPosition = new(place * 200, 0);
             return Paint(card, new(180));
         })];
@@ -415,8 +415,8 @@ public sealed class ComposerTests : UiTest
     public void A_veil_over_the_screen_changes_like_anything_else()
     {
         var (below, veil) = (Box(Screen, "below", new(1280, 720), red), Box(Screen, "veil", new(600), green with { A = 0.5f }));
-        veil.Add<Layer>();
-        var shape = veil.Get<Shape>()!;
+        veil.Add<TextureLayer>();
+        var shape = veil.Get<BoxGraphic>()!;
         Assert.Equal((127, 128, 0, 255), Draw()[640, 360]);
         shape.Tint = Colour.Black;
         Assert.Equal((127, 0, 0, 255), Draw()[640, 360]);
@@ -433,12 +433,12 @@ public sealed class ComposerTests : UiTest
         {
             var card = Box(Screen, $"card {index}", new(80, 80));
             card.Rect!.AnchoredPosition = new(index % 10 * 90 - 400, index / 10 * 90 - 200);
-            card.Add<Layer>();
+            card.Add<TextureLayer>();
             new SceneObject("name", card).Add<Text>(text => text.Content = $"Card {index}");
         }
         var device = new Counter();
         Frames(5);
-        Assert.Equal(0, AllocatedBy(() => Frames(100)));
+        Assert.Equal(0, MeasureAllocation(() => Frames(100)));
         Assert.Equal(60 * 305, device.Quads);
 
         void Frames(int count)
@@ -450,12 +450,12 @@ public sealed class ComposerTests : UiTest
         void Frame()
         {
             World.Step();
-            World.Ui.Composer.Draw(device);
+            World.Ui.Renderer.Draw(device);
             World.EndFrame();
         }
     }
 
-    sealed class Counter : IQuadPainter
+    sealed class Counter : IQuadRenderer
     {
         readonly HeadlessDevice memory = new();
         public int Quads;

@@ -17,11 +17,11 @@ public sealed class EveryPlayInWorkshopsTests : WorkshopJourneyTest
     {
         var machine = menu.Machines[0];
         if (machine.machine.State != MachineState.Working)
-            PutFirst(menu.inventory, machine, share is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
-        Rest(60);
+            PutFirstItemIntoMachine(menu.inventory, machine, share is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
+        RunSteps(60);
         var off = share * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
-        WatchAt(AdLocations.HurryIn(type), () => EndOf(machine.timerUI), -Math.Min(off, EndOf(machine.timerUI) - MinutesOf(null)), 0.5);
-        WatchAt(AdLocations.PlaceIn(type), () => menu.Machines.Count, 1);
+        WatchAdAt(AdLocations.GetHurryUpId(type), () => EndOf(machine.timerUI), -Math.Min(off, EndOf(machine.timerUI) - MinutesOf(null)), 0.5);
+        WatchAdAt(AdLocations.GetSlotRentalId(type), () => menu.Machines.Count, 1);
     }
 
     [Fact]
@@ -29,25 +29,25 @@ public sealed class EveryPlayInWorkshopsTests : WorkshopJourneyTest
     {
         Work(Enter<CleaningController>(BuildingType.CLEANING), BuildingType.CLEANING);
         Leave();
-        Work(GoOnTo<CollegeController>(BuildingType.COLLEGE), BuildingType.COLLEGE);
+        Work(EnterWorkshop<CollegeController>(BuildingType.COLLEGE), BuildingType.COLLEGE);
         Leave();
 
-        var repairs = GoOnTo<RepairShopController>(BuildingType.REPAIRSHOP);
+        var repairs = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
         Press(repairs.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        WatchAt(AdLocations.RepairChance, static () => Items.Count, -1);
+        WatchAdAt(AdLocations.RepairChance, static () => Items.Count, -1);
         Work(repairs, BuildingType.REPAIRSHOP);
         Leave();
 
-        var yard = GoOnTo<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        var yard = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         Work(yard, BuildingType.DISMANTLE, 0.3);
         Press(yard.tabGroup.GetTab($"{DismantleTab.FRAME}")!.Object.Get<Button>()!);
-        Rest(80);
+        RunSteps(80);
         var crane = yard.dismantleFrameMenu;
         Press(crane.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => crane.mainPanel.ActiveInHierarchy);
-        WatchAt(AdLocations.HurryCrane, () => EndOf(crane.runningTimer), -15);
+        WatchAdAt(AdLocations.HurryFrameDismantling, () => EndOf(crane.runningTimer), -15);
         Leave();
-        ComeBackForMorePlays();
+        AssertAdsReturnNextDay();
     }
 }
 
@@ -59,23 +59,23 @@ public sealed class EveryPlayInShopsTests() : WorkshopJourneyTest(SampleProgress
     {
         var shop = Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         World.Scenes.Find<ManagerController>()!.popUpManager.ClosePopUp();
-        Rest(60);
+        RunSteps(60);
         // waits until no other buyer will arrive during the test
-        RunUntil(() => shop.GetSlots().TrueForAll(static slot => slot.GetOfferData() is not { IsOnTable: false, endTime: { } comes } || comes > GameTimeController.GetServerCurrentTime().AddSeconds(50)));
-        WatchAt(AdLocations.NextBuyer, () => shop.GetSlots().Count(static slot => slot.GetOfferData() is { IsOnTable: true }), 1);
-        WatchAt(AdLocations.PlaceIn(BuildingType.PAWNSHOP), () => shop.GetSlots().Count, 1);
+        RunUntil(() => shop.GetSlots().TrueForAll(static slot => slot.GetOfferData() is not { HasBuyer: false, endTime: { } comes } || comes > GameTimeController.GetServerCurrentTime().AddSeconds(50)));
+        WatchAdAt(AdLocations.NextBuyer, () => shop.GetSlots().Count(static slot => slot.GetOfferData() is { HasBuyer: true }), 1);
+        WatchAdAt(AdLocations.GetSlotRentalId(BuildingType.PAWNSHOP), () => shop.GetSlots().Count, 1);
         shop.GetSlots()[0].onClickRemove.Invoke();
-        WatchAt(AdLocations.TakeBack, static () => Items.Count, 1);
+        WatchAdAt(AdLocations.TakeItemBack, static () => Items.Count, 1);
         Leave();
 
-        var hall = GoOnTo<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        var hall = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         hall.SelectSlot(hall.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
-        Rest(120);
-        WatchAt(AdLocations.HurryHall, () => (hall.CurrentSlot!.assembleEndTime!.Value - DateTime.UnixEpoch).TotalMinutes, -54, 0.05);
+        RunSteps(120);
+        WatchAdAt(AdLocations.HurryAssembly, () => (hall.CurrentSlot!.assembleEndTime!.Value - DateTime.UnixEpoch).TotalMinutes, -54, 0.05);
         hall.Close();
-        Rest(90);
+        RunSteps(90);
         Leave();
-        ComeBackForMorePlays();
+        AssertAdsReturnNextDay();
     }
 }
 
@@ -85,7 +85,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
     [Fact]
     public void Each_brings_gifts_energy_and_time()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             state.playerWallet.energy = 20;
             (state.playerMission.chapterOrder, state.playerMission.missionOrder, state.playerMission.status) = (1, 1, MissionStatus.COLLECT_REWARD);
@@ -96,14 +96,14 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
             (house.cityBuildingStatus, house.level, house.collectDataStartTime) = (BuildingStatus.NORMAL, 1, now.AddHours(-9));
             (depot.minorLevel, depot.endDateTime) = (10, now.AddHours(1));
         });
-        CelebrateNoNetworth();
+        DisableNetworthPopups();
         RunUntil(() => World.Scenes.Find<RewardedVideoCityObjView>() is not null);
-        Rest(60);
+        RunSteps(60);
         var gems = Player.playerWallet.hc;
         World.Scenes.Find<RewardedVideoCityObjView>()!.OnInteractableObj();
-        WatchPlay();
+        WatchAd();
         RunUntil(() => Player.playerWallet.hc == gems + 1);
-        Count(AdLocations.CityGift);
+        AssertAdCounted(AdLocations.CityGift);
 
         foreach (var (type, location, open, secondsOf) in ((BuildingType, string, Action, Func<BuildingView, int>)[])
         [
@@ -113,56 +113,56 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
         {
             var view = City.GetBuildingViewByType(type)!;
             City.SetSelectedBuilding(view, true);
-            Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(view.buildingSaveData);
+            DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(view.buildingSaveData);
             open();
-            Rest(60);
-            WatchAt(location, () => (view.buildingSaveData!.endDateTime!.Value - DateTime.UnixEpoch).TotalSeconds, -0.1 * secondsOf(view), 1);
+            RunSteps(60);
+            WatchAdAt(location, () => (view.buildingSaveData!.endDateTime!.Value - DateTime.UnixEpoch).TotalSeconds, -0.1 * secondsOf(view), 1);
             HelperCity.GoToCityPage();
             Send(new TriggerClosePopup(closeAllPopups: true));
             RunUntil(static () => IsCityFree);
         }
         CityPages.Open(CityPages.Incomes);
-        Rest(60);
+        RunSteps(60);
         // more income arrives while the ad is running, so the amount isn't exact
-        var income = IncomeSum.Of([.. Player.playerCity.GetBuildingsIncomeData()], Containers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).coins;
-        WatchAt(AdLocations.AllIncome, static () => Player.playerWallet.sc, income * Containers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(income)!.adMultiplier, income * 0.02 + 3);
+        var income = CollectableIncome.Calculate([.. Player.playerCity.GetBuildingsIncomeData()], DataContainers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).coins;
+        WatchAdAt(AdLocations.CollectAllIncome, static () => Player.playerWallet.sc, income * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(income)!.adMultiplier, income * 0.02 + 3);
         HelperCity.GoToCityPage();
         RunUntil(static () => IsCityFree);
 
         Press(World.Scenes.Find<HubTasksIconController>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
-        WatchAt(AdLocations.Mission, static () => Player.playerWallet.sc, 96);
+        WatchAdAt(AdLocations.MissionReward, static () => Player.playerWallet.sc, 96);
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityFree);
 
         // the first energy of each day is free, without an ad
         Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
         RunUntil(() => World.Scenes.FindAll<ProductCard>().Exists(static card => card.ProductData.gameProductId == "energy_ad"));
-        Rest(120);
+        RunSteps(120);
         var free = World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "energy_ad")!;
         var energy = Player.playerWallet.energy;
-        var plays = Containers.Get<RuntimeAdsStateScriptable>().Data;
+        var plays = DataContainers.Get<RuntimeAdsStateScriptable>().Data;
         var tag = World.Scenes.FindAll<StoreGroup>().Find(group => group.cards.Contains(free))!.Tab!.freeTag!;
         Assert.Equal("Free", tag.GetInBranch<Text>()!.Content);
         for (var time = 1; time <= 2; time++)
         {
             Press(free.buyButton.button);
             if (time > 1)
-                WatchPlay();
+                WatchAd();
             RunUntil(() => Player.playerWallet.energy == energy + 5 * time);
             // marks the daily box as collected, too
             var (box, end) = (plays.GetRewardedAdState("free_box")!, GameTimeController.GetServerCurrentTime().AddHours(9));
             (box.dailyAmountUsed, box.stock, box.resetDateTime, box.nextAvailableOn) = (1, 0, end, end);
-            Rest(90);
+            RunSteps(90);
             // after that, the button says that an ad is needed, or when the next one is available
             Assert.Contains(time == 1 ? "Watch" : HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME), free.buyButton.button.textButton!.Content);
             Assert.Equal(time == 1, tag.ActiveSelf);
             Assert.Equal(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), tag.GetInBranch<Text>(withInactive: true)!.Content);
         }
         Assert.False(free.buyButton.IsInteractable);
-        ComeBackForMorePlays();
+        AssertAdsReturnNextDay();
     }
 }
 
@@ -172,34 +172,34 @@ public sealed class EveryPlayOnTheRoadTests() : AuctionGameTest(SampleProgress.M
     [Fact]
     public void Each_saves_energy_leads_back_or_brings_more_home()
     {
-        Begin();
-        Prepare(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy) = (30, 1_000_000, 60));
-        var pin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_5")!;
+        StartInCity();
+        ChangePlayer(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy) = (30, 1_000_000, 60));
+        var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_5")!;
         HelperCore.GoToGameplayPin(null, null, immediate: true);
         WaitFor(MapPages.Map);
-        Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pin.id)!.EnterPinPreAction();
+        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pin.id)!.EnterPinPreAction();
         WaitFor(MapPages.Info);
-        var price = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_5")!.entrances[0].cost[0].price;
-        WatchAt(AdLocations.Entry, static () => Player.playerWallet.energy, -price / 2);
+        var price = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_5")!.entrances[0].cost[0].price;
+        WatchAdAt(AdLocations.AuctionEntry, static () => Player.playerWallet.energy, -price / 2);
 
-        RunUntilItIsTheirTurn();
+        RunUntilBidding();
         Send(new OnBotUsedKick(1));
-        WatchAt("kick_retry_ad", static () => Auction.usedKickRetry ? 1 : 0, 1);
+        WatchAdAt("kick_retry_ad", static () => Auction.usedKickRetry ? 1 : 0, 1);
 
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
-        Rest(120);
+        RunSteps(120);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
-        WatchAt(AdLocations.Trailer, static () => Containers.Get<RuntimePlayerHaulShopScriptable>().Data.ExtraSlots, 3);
+        WatchAdAt(AdLocations.CarBucket, static () => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.BucketSlots, 3);
         // at level 1 the ad is offered even for a few coins
         Player.playerStatus.level = 1;
         PlayUntil(static () => Pages.currentPage == AuctionPages.HaulChoice, static _ => false);
         var left = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
-        WatchAt(AdLocations.HaulSale, static () => Player.playerWallet.sc, left * 0.8, 1, isCountedLater: true);
+        WatchAdAt(AdLocations.HaulSale, static () => Player.playerWallet.sc, left * 0.8, 1, isCountedLater: true);
         Player.playerStatus.level = 30;
         // the server receives the sale with the report at the end of the auction
         PlayUntil(static () => IsHome, static _ => false);
-        Count(AdLocations.HaulSale);
+        AssertAdCounted(AdLocations.HaulSale);
         Assert.Equal(ReadServer().playerWallet.sc, Player.playerWallet.sc);
-        ComeBackForMorePlays();
+        AssertAdsReturnNextDay();
     }
 }

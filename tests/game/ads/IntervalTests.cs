@@ -7,11 +7,11 @@ public sealed class IntervalTests : CityGameTest
     [Fact]
     public void Who_buys_the_ticket_sees_no_more_plays_between_screens()
     {
-        BeginWith(static _ => { });
+        StartInCityWith(static _ => { });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        var (ads, asked) = (Containers.Get<RuntimeAdsStateScriptable>().Data, 0);
+        var (ads, asked) = (DataContainers.Get<RuntimeAdsStateScriptable>().Data, 0);
         EventManager.Instance.AddListener<TriggerShowAd>(_ => asked++);
-        Containers.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
+        DataContainers.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
         Pass();
         Assert.Equal(0, asked);
         ads.currentInterstitialTimer = 0;
@@ -19,13 +19,13 @@ public sealed class IntervalTests : CityGameTest
         Pass();
         Assert.Equal(1, asked);
         // an ad between screens can be closed after a short time
-        WatchPlay();
+        WatchAd();
 
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
         RunUntil(() => World.Scenes.Find<RemoveAdsOfferPopup>() is not null);
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton);
-        Pay();
+        PayWithPracticeCard();
         RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
         ads.currentInterstitialTimer = 0;
         Pass();
@@ -35,33 +35,33 @@ public sealed class IntervalTests : CityGameTest
     [Fact]
     public void A_ticket_that_comes_late_is_not_offered_again()
     {
-        BeginWith(static _ => { });
+        StartInCityWith(static _ => { });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
         RunUntil(() => World.Scenes.Find<RemoveAdsOfferPopup>() is not null);
-        Rest(60);
-        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        RunSteps(60);
+        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
         Press(World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton);
-        Pay();
+        PayWithPracticeCard();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         Assert.Equal(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
         RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
-        Rest(60);
+        RunSteps(60);
         Assert.NotEqual(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
     }
 
     [Fact]
     public void A_play_also_ends_when_the_server_closes_meanwhile()
     {
-        causesErrors = true;
-        BeginWith(static _ => { });
+        expectsErrors = true;
+        StartInCityWith(static _ => { });
         var hasEnded = false;
         EventManager.Instance.AddListener<OnShowAdEnd>(_ => hasEnded = true);
         Send(new TriggerShowAd(AdType.VIDEO, "Cleaning~HurryUp", useBackendAdControl: true));
         (Proxy.Upstream, Proxy.Reply) = (null, (409, """{"code":40099}"""));
-        WatchPlay();
+        WatchAd();
         RunUntil(() => hasEnded);
     }
 

@@ -10,7 +10,7 @@ public sealed class PlayClockTests : WorldTest
         var now = GameTimeController.GetServerCurrentTime();
         var rules = new RewardedAdConfig { id = "Here~Now", active = true, maxPerDay = 3, maxPerCooldown = 1, cooldownMins = 30 };
         var state = new RewardedAdState { adControlId = rules.id, config = rules };
-        Assert.True(state.Use(rules, now, now.AddMinutes(minutesOfDay)));
+        Assert.True(state.TryUse(rules, now, now.AddMinutes(minutesOfDay)));
         Assert.Equal(now.AddMinutes(wait), state.nextAvailableOn);
         Assert.True(new AdsStateData { hasRewardedAdAvailable = true, rewardedAdStates = [state] }.IsRewardedAdAvailable(rules.id).motive
             is AdsStateData.AvailableMotive.COOLDOWN_SHORT or AdsStateData.AvailableMotive.COOLDOWN_NEXT_DAY);

@@ -6,7 +6,7 @@ namespace Tests.Game.Purchases;
 /// <summary>Tests the theater, in which the player watches ads to shorten waiting times.</summary>
 public sealed class TheatreJourneyTests : WorkshopJourneyTest
 {
-    static RewardedAdState? StateOf(string location) => Containers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(location);
+    static RewardedAdState? StateOf(string location) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(location);
 
     FakeMediationCanvas Open(AdButton button)
     {
@@ -18,21 +18,21 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
     void Watch(AdButton button)
     {
         Open(button);
-        WatchPlay();
+        WatchAd();
     }
 
     [Fact]
     public void Who_comes_back_late_to_a_play_still_gets_what_it_brings()
     {
         var machine = Enter<CleaningController>(BuildingType.CLEANING).Machines[0];
-        PutFirst(World.Scenes.Find<CleaningController>()!.inventory, machine);
-        Rest(60);
+        PutFirstItemIntoMachine(World.Scenes.Find<CleaningController>()!.inventory, machine);
+        RunSteps(60);
         Open(machine.adWatchButton);
         var city = World.Scenes.Find(GameScenes.City);
         World.SetFocus(false);
         Clock.Advance(TimeSpan.FromMinutes(20));
         World.SetFocus(true);
-        WatchPlay();
+        WatchAd();
         RunUntil(() => World.Scenes.Find(GameScenes.City) is { } other && other != city && World.Scenes.Find(GameScenes.Reset) is null);
         Assert.Equal(1, StateOf("Cleaning~HurryUp")!.dailyAmountUsed);
     }
@@ -42,32 +42,32 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
     {
         var menu = Enter<CleaningController>(BuildingType.CLEANING);
         var machine = menu.Machines[0];
-        PutFirst(menu.inventory, machine);
-        Rest(60);
+        PutFirstItemIntoMachine(menu.inventory, machine);
+        RunSteps(60);
         var end = EndOf(machine);
 
         // leaving an ad early needs a confirmation, and brings no reward
         World.Ui.ScreenSize = new(1024, 768);
-        Rest(30);
+        RunSteps(30);
         var stage = Open(machine.adWatchButton);
-        Rest(90);
+        RunSteps(90);
         // on a tall screen there must be no gap between the stage and the first row of heads
-        Assert.True(stage.heads[0].Rect!.World.Max.Y > stage.paper.Parent!.Rect!.World.Min.Y);
+        Assert.True(stage.spectators[0].Rect!.WorldBounds.Max.Y > stage.textPanel.Parent!.Rect!.WorldBounds.Min.Y);
         GoBack();
-        Assert.True(stage.question.hasEntered);
-        Press(stage.question.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "leave").button);
+        Assert.True(stage.leavePopup.hasEntered);
+        Press(stage.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "leave").button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal((end, 0), (EndOf(machine), StateOf("Cleaning~HurryUp")!.dailyAmountUsed));
-        World.Ui.ScreenSize = Canvas.Reference;
-        Rest(30);
+        World.Ui.ScreenSize = Canvas.ReferenceSize;
+        RunSteps(30);
 
         Watch(machine.adWatchButton);
         RunUntil(() => EndOf(machine) == end!.Value.AddMinutes(-30));
-        Rest(30);
+        RunSteps(30);
         Watch(machine.adWatchButton);
         RunUntil(() => EndOf(machine) == end!.Value.AddMinutes(-60));
-        Rest(30);
+        RunSteps(30);
         Assert.False(machine.adWatchButton.button.Interactable);
         Assert.True(machine.adWatchButton.Object.GetInBranch<NoAdsAvailableTagComponent>()!.clockAvailableTag.ActiveInHierarchy);
 
@@ -76,7 +76,7 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         RunUntil(() => menu.Machines.Count == places + 1);
         Leave();
 
-        static DateTime? EndOf(WorkshopSlotController machine) => Containers.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
+        static DateTime? EndOf(WorkshopSlotController machine) => DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
     }
 
     /// <summary>Fast repeated taps must start only one ad and bring only one reward.</summary>
@@ -85,17 +85,17 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
     {
         var menu = Enter<CleaningController>(BuildingType.CLEANING);
         var machine = menu.Machines[0];
-        PutFirst(menu.inventory, machine);
-        Rest(60);
+        PutFirstItemIntoMachine(menu.inventory, machine);
+        RunSteps(60);
         var chance = new Random(3);
         for (var tap = 0; tap < 400; tap++)
         {
             var stage = World.Scenes.Find<FakeMediationCanvas>();
             if (chance.Next(4) == 0)
                 Press(Key.Escape, rest: 2);
-            else if (stage is { wayOut.ActiveSelf: true } && chance.Next(2) == 0)
-                Press(stage.wayOut.Get<Button>()!);
-            else if (machine.OrNone()?.adWatchButton.Object.ActiveInHierarchy == true)
+            else if (stage is { closeButton.ActiveSelf: true } && chance.Next(2) == 0)
+                Press(stage.closeButton.Get<Button>()!);
+            else if (machine.OrNull()?.adWatchButton.Object.ActiveInHierarchy == true)
                 Press(machine.adWatchButton);
             Step(chance.Next(40));
         }
@@ -106,6 +106,6 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
             return World.Scenes.Find<FakeMediationCanvas>() is null;
         });
         Assert.True(StateOf("Cleaning~HurryUp")!.dailyAmountUsed <= 3);
-        Assert.Equal(Run(AskStaff($"full-game-state/{Player.id}")).Length > 0, !Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.Equal(Run(SendAsStaff($"full-game-state/{Player.id}")).Length > 0, !DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
     }
 }

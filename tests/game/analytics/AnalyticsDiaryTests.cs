@@ -14,7 +14,7 @@ public sealed class AnalyticsDiaryTests : IDisposable
     /// <summary>Writes the events of one session with the given names.</summary>
     void Write(bool isAllowed, params string[] names)
     {
-        using var diary = new AnalyticsDiary(Place, TimeProvider.System, static () => "s1");
+        using var diary = new AnalyticsFileWriter(Place, TimeProvider.System, static () => "s1");
         foreach (var name in names)
             diary.LogEvent(name, new AnalyticsParameters().With("text", "ä\"\n").With("nothing", (string?)null).With("number", 0.5).With("store_transaction_id", "secret"));
         diary.Allow(isAllowed);
@@ -55,22 +55,22 @@ public sealed class AnalyticsDiaryTests : IDisposable
         Directory.CreateDirectory(Place);
         var warnings = 0;
         void Count(LogLevel level, string text, Exception? failure) => warnings += text.Contains("noted of the game") ? 1 : 0;
-        Log.Written += Count;
-        using (var diary = new AnalyticsDiary(Place, TimeProvider.System, static () => ""))
+        Log.MessageWritten += Count;
+        using (var diary = new AnalyticsFileWriter(Place, TimeProvider.System, static () => ""))
         {
             diary.Allow(true);
             diary.LogEvent("one", null);
             Thread.Sleep(800);
             diary.LogEvent("two", null);
         }
-        Log.Written -= Count;
+        Log.MessageWritten -= Count;
         Assert.Equal(1, warnings);
     }
 
     internal static void WriteForEver(string folder)
     {
         var place = Path.Combine(folder, "analytics.jsonl");
-        using var diary = new AnalyticsDiary(place, TimeProvider.System, static () => "");
+        using var diary = new AnalyticsFileWriter(place, TimeProvider.System, static () => "");
         diary.Allow(true);
         for (var number = 0; ; number++)
         {
@@ -87,9 +87,9 @@ public sealed class AnalyticsDiaryTests : IDisposable
     [Fact]
     public void Whenever_the_game_is_killed_only_the_last_line_may_be_cut()
     {
-        for (var time = 0; time < Killing.Times; time++)
+        for (var time = 0; time < ProcessKiller.RepetitionCount; time++)
         {
-            Killing.Kill("diary", folder, milliseconds: 480 + time * 7 % 60);
+            ProcessKiller.KillWhileWriting("diary", folder, milliseconds: 480 + time * 7 % 60);
             Write(isAllowed: true, "evening");
             Assert.Contains("\"evening\"", File.ReadLines(Place).Last());
         }
@@ -97,6 +97,6 @@ public sealed class AnalyticsDiaryTests : IDisposable
         foreach (var line in File.ReadLines(Place))
             try { JsonNode.Parse(line); }
             catch (JsonException) { cut++; }
-        Assert.InRange(cut, 0, Killing.Times);
+        Assert.InRange(cut, 0, ProcessKiller.RepetitionCount);
     }
 }

@@ -11,7 +11,7 @@ namespace Tests.Game.Analytics;
 /// <summary>Tests the analytics file that the game writes during one session.</summary>
 public sealed class DiaryJourneyTests : AuctionGameTest
 {
-    readonly AnalyticsDiary diary;
+    readonly AnalyticsFileWriter diary;
     bool hasWaited;
 
     string Place => Path.Combine(Folder, "analytics.jsonl");
@@ -33,7 +33,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
     public DiaryJourneyTests() : base(SampleProgress.Middle)
     {
         diary = new(Place, Clock, static () => SaveGameController.SessionID);
-        World.Slot<OutsideServices>().Events = diary;
+        World.GetSingleton<PlatformServices>().Events = diary;
     }
 
     JsonObject[] Read() => [.. File.ReadAllLines(Place).Select(static line => JsonNode.Parse(line)!.AsObject())];
@@ -76,7 +76,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
     {
         Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName));
         RunUntil(static () => Pages.GetCurrentPopup() == PopupCustomizePlayer.PageName);
-        Rest(60);
+        RunSteps(60);
         var popup = World.Scenes.Find<PopupCustomizePlayer>()!;
         Press(popup.namePlayer.inputField);
         popup.namePlayer.SetTextName("");
@@ -92,28 +92,28 @@ public sealed class DiaryJourneyTests : AuctionGameTest
     {
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
         RunUntil(static () => World.Current.Scenes.Find<CleaningController>() is { Object.ActiveInHierarchy: true });
-        Rest(90);
+        RunSteps(90);
         var laundry = World.Scenes.Find<CleaningController>()!;
         var machine = laundry.Machines[0];
         Press(laundry.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => machine.machine.State == MachineState.Working);
-        Rest(60);
+        RunSteps(60);
         Press(machine.adWatchButton);
-        RunUntil(static () => World.Current.Scenes.Find<FakeMediationCanvas>() is { wayOut.ActiveSelf: true });
-        Rest(30);
-        Press(World.Scenes.Find<FakeMediationCanvas>()!.wayOut.Get<Button>()!);
+        RunUntil(static () => World.Current.Scenes.Find<FakeMediationCanvas>() is { closeButton.ActiveSelf: true });
+        RunSteps(30);
+        Press(World.Scenes.Find<FakeMediationCanvas>()!.closeButton.Get<Button>()!);
         RunUntil(static () => World.Current.Scenes.Find<FakeMediationCanvas>() is null);
-        Rest(60);
+        RunSteps(60);
         if (machine.machine.State == MachineState.Working)
             Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == MachineState.Ready);
-        Rest(40);
+        RunSteps(40);
         Press(machine.readyButton.button);
         RunUntil(() => laundry.cleaningCollectItemView.page.isPageEnabled);
-        Rest(150);
+        RunSteps(150);
         Press(laundry.cleaningCollectItemView.collectItemButton.button);
         RunUntil(() => machine.machine.State == MachineState.Free);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityFree);
     }
@@ -122,18 +122,18 @@ public sealed class DiaryJourneyTests : AuctionGameTest
     {
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
-        Rest(120);
+        RunSteps(120);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         var slot = shop.GetSlots()[0];
-        if (slot.GetOfferData() is not { IsOnTable: true })
+        if (slot.GetOfferData() is not { HasBuyer: true })
             Press(slot.hurryUpButton.buttonUI.button);
-        RunUntil(() => slot.GetOfferData() is { IsOnTable: true } && slot.checkOfferButton.button.IsWithinReach);
-        Rest(60);
+        RunUntil(() => slot.GetOfferData() is { HasBuyer: true } && slot.checkOfferButton.button.CanBeTapped);
+        RunSteps(60);
         Press(slot.checkOfferButton);
-        Rest(90);
+        RunSteps(90);
         Press(shop.offerPopup.acceptOfferButton);
         RunUntil(() => !slot.pawnshopSlotData.HasItem);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityFree);
     }
@@ -151,7 +151,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         }
         Press(view.majorUpgradeView.costBtTransition);
         RunUntil(() => laundry.buildingSaveData.endDateTime is not null);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityFree);
     }
@@ -164,17 +164,17 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         for (var times = 0; times < 12; times++)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Status500);
         shop.DoCollect();
-        Rest(600);
+        RunSteps(600);
         Proxy.Faults.Clear();
         shop.DoCollect();
-        Rest(120);
+        RunSteps(120);
     }
 
     void GoToAuction()
     {
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
         WaitFor(MapPages.Map);
-        Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap("Auction_Core_1")!.EnterPinPreAction();
+        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap("Auction_Core_1")!.EnterPinPreAction();
         WaitFor(MapPages.Info);
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
         RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
@@ -185,7 +185,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         var buying = IAPController.Instance.InitiatePurchase("hc_pack_1");
         RunUntil(static () => World.Current.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
-        Rest(30);
+        RunSteps(30);
         Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
         return Run(buying).Product!.receipt!;
     }
@@ -194,8 +194,8 @@ public sealed class DiaryJourneyTests : AuctionGameTest
     public void An_evening_stands_there_in_its_order_and_each_coin_is_accounted_for()
     {
         Start();
-        World.Slot<OutsideServices>().Games = new Somebody(World.Slot<OutsideServices>().Games);
-        Arrive();
+        World.GetSingleton<PlatformServices>().Games = new Somebody(World.GetSingleton<PlatformServices>().Games);
+        WaitForCityAndClosePopups();
         Assert.True(hasWaited);
         Rename("Zwiebelgraf");
         RunUntil(static () => World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
@@ -208,7 +208,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         GoToAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
         PlayUntil(static () => IsHome, static _ => false);
-        Rest(60);
+        RunSteps(60);
         var after = CountFortune();
         World.Quit();
         diary.Dispose();
@@ -218,7 +218,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         var identity = JsonNode.Parse(File.ReadAllText(Path.Combine(Folder, "identity.json")))!.AsObject();
         string[] secrets =
         [
-            "Zwiebelgraf", World.Slot<OutsideServices>().Games.DisplayName, Environment.MachineName, Folder, "/tmp", FirebaseController.UserToken, File.ReadAllText(Path.Combine(Folder, "account")),
+            "Zwiebelgraf", World.GetSingleton<PlatformServices>().Games.DisplayName, Environment.MachineName, Folder, "/tmp", FirebaseController.UserToken, File.ReadAllText(Path.Combine(Folder, "account")),
             .. JsonNode.Parse(HvIAPValidator.ReadPurchase(receipt))!.AsObject().Where(static one => one.Key is "orderId" or "purchaseToken").Select(static one => (string?)one.Value ?? ""),
             .. identity.Where(static one => one.Key.EndsWith("redential", StringComparison.Ordinal)).Select(static one => (string?)one.Value ?? ""),
         ];

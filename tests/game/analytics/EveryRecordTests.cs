@@ -122,14 +122,14 @@ public sealed class EveryRecordTests : CityGameTest
     List<(string Keys, string Values)> SendAll(string language)
     {
         CultureInfo.CurrentCulture = new CultureInfo(language);
-        var reporters = Kinds.Make<AnalyticsReporter>();
+        var reporters = Kinds.CreateAll<AnalyticsReporter>();
         Array.ForEach(reporters, static reporter => reporter.Start());
         var told = new List<(string, string)>();
         foreach (var name in expected.Split('\n').Select(static line => line[..line.IndexOf(':')]))
         {
             records.Clear();
             // the quiz has its own results event
-            Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction = new() { id = "x", gameplayType = name == "OnGameplayResultsFinished" ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC };
+            DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction = new() { id = "x", gameplayType = name == "OnGameplayResultsFinished" ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC };
             EventManager.Instance.DispatchEvent((GameEvent)Fill(events[name])!);
             told.Add(($"{name}: {string.Join(" + ", records.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static one => one.Key))})"))}",
                 string.Join(' ', records.SelectMany(static record => record.eventData ?? []).Select(static one => one.Value))));
@@ -146,8 +146,8 @@ public sealed class EveryRecordTests : CityGameTest
     [Fact]
     public void Each_event_gives_its_records_with_their_keys_in_order_and_the_same_numbers_in_every_language()
     {
-        Begin();
-        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
+        StartInCity();
+        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
         // removes all other listeners, because these events didn't really happen
         EventManager.Instance.RemoveAll();
         EventManager.Instance.AddListener<TriggerAnalytics>(command => records.Add(command.analyticsData));

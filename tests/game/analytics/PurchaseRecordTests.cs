@@ -22,15 +22,15 @@ public sealed class PurchaseRecordTests : CityGameTest
     public void A_purchase_is_told_once_with_what_the_verifier_says_of_its_receipt()
     {
         var notes = new Notes();
-        World.Slot<OutsideServices>().Events = notes;
-        Begin();
+        World.GetSingleton<PlatformServices>().Events = notes;
+        StartInCity();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized && World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
         var buying = IAPController.Instance.InitiatePurchase("hc_pack_1");
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
-        Rest(30);
+        RunSteps(30);
         Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
         var bought = Run(buying);
-        Rest(60);
+        RunSteps(60);
         var data = Assert.Single(notes.Records, static record => record.Name == "kd_iap_purchase").Data!;
         Assert.Equal(("hc_pack_1", "5", "True", "True"), (data["extra_info"], data["price"], data["is_valid"], data["test"]));
         Assert.Equal("HC", Assert.Single(notes.Records, static record => record.Name == "kd_vp_iap").Data!["credit_currency_id_1"]);

@@ -1,18 +1,18 @@
 namespace Tests.Game.App;
 
-public sealed class ConfigurationDownloadTests : LineTest
+public sealed class ConfigurationDownloadTests : NetworkFaultTest
 {
     readonly List<string> reports = [];
 
     public ConfigurationDownloadTests()
     {
         Assert.NotNull(WebRequestController.Instance);
-        Log.Written += Note;
+        Log.MessageWritten += Note;
     }
 
     public override void Dispose()
     {
-        Log.Written -= Note;
+        Log.MessageWritten -= Note;
         base.Dispose();
     }
 
@@ -36,14 +36,14 @@ public sealed class ConfigurationDownloadTests : LineTest
         RunUntil(() => state.Data.hasCompletedInitialization);
         Assert.True(state.Data.hasSuccessfullyInitialized);
         Assert.StartsWith($"settings \"{section}\"", Assert.Single(reports.Distinct()));
-        Assert.Equal("sent", Containers.Get<SettingsVisitCityScriptable>().Data.id);
-        Assert.NotNull(Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById("sent"));
-        Assert.NotNull(Containers.Get<DatabaseItemsScriptable>().GetItemById("sent"));
+        Assert.Equal("sent", DataContainers.Get<SettingsVisitCityScriptable>().Data.id);
+        Assert.NotNull(DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById("sent"));
+        Assert.NotNull(DataContainers.Get<DatabaseItemsScriptable>().GetItemById("sent"));
         // stored settings replace sections that are broken or missing
-        Assert.NotEmpty(Containers.Get<DatabaseAuctionsScriptable>().auctions);
-        Assert.NotNull(Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("gallery_path"));
-        Assert.NotEmpty(Containers.Get<DatabaseLotsScriptable>().Containers);
-        Assert.NotEmpty(Containers.Get<DatabaseStatueBuildingsScriptable>().Containers);
-        Assert.Equal("gallery", Containers.Get<SettingsGalleryScriptable>().Data.id);
+        Assert.NotEmpty(DataContainers.Get<DatabaseAuctionsScriptable>().auctions);
+        Assert.NotNull(DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("gallery_path"));
+        Assert.NotEmpty(DataContainers.Get<DatabaseLotsScriptable>().Containers);
+        Assert.NotEmpty(DataContainers.Get<DatabaseStatueBuildingsScriptable>().Containers);
+        Assert.Equal("gallery", DataContainers.Get<SettingsGalleryScriptable>().Data.id);
     }
 }

@@ -3,7 +3,7 @@ using static Vantor.SignOnController;
 namespace Tests.Game.App;
 
 /// <summary>Starts the game with a data folder in which one file has been damaged or deleted.</summary>
-public sealed class DamageTests : FolderTest
+public sealed class DamageTests : DataFolderTest
 {
     public static IEnumerable<object[]> Starts() =>
         Enumerable.Range(0, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 2 : 100).Select(static number => new object[] { number });
@@ -13,7 +13,7 @@ public sealed class DamageTests : FolderTest
     public void Whatever_happens_to_one_file_the_city_is_there_or_the_file_is_named(int number)
     {
         var chance = new Random(number);
-        var player = Play(SignOnType.ANONYMOUS).Player;
+        var player = StartAndClose(SignOnType.ANONYMOUS).Player;
         Assert.NotEmpty(player);
         var files = Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Order().ToArray();
         // lock files have no content that could be damaged
@@ -46,10 +46,10 @@ public sealed class DamageTests : FolderTest
         }
 
         var what = $"{Path.GetRelativePath(Folder, file)}, {kind}";
-        var outcome = Play();
+        var outcome = StartAndClose();
         held?.Dispose();
         Assert.True(outcome.Player == player || outcome.Named == file, $"{what}: {outcome}");
         // the second start must still find everything that the first one could read
-        Assert.True(Play().Player == player, $"{what}, second start");
+        Assert.True(StartAndClose().Player == player, $"{what}, second start");
     }
 }

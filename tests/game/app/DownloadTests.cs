@@ -1,6 +1,6 @@
 namespace Tests.Game.App;
 
-public sealed class DownloadTests : ScreenTest
+public sealed class DownloadTests : StartScreenTest
 {
     /// <summary>A set of assets that aren't on this device yet. Each download takes a few frames and may fail.</summary>
     sealed class Missing : IRemoteAssets
@@ -54,7 +54,7 @@ public sealed class DownloadTests : ScreenTest
     readonly Missing assets = new();
     readonly RuntimeSystemInitializedScriptable status = new("downloads");
 
-    static RuntimeDownloadFilesData Data => Containers.Get<RuntimeDownloadFilesScriptable>().Data;
+    static RuntimeDownloadFilesData Data => DataContainers.Get<RuntimeDownloadFilesScriptable>().Data;
 
     DownloadFilesController Start()
     {
@@ -108,7 +108,7 @@ public sealed class DownloadTests : ScreenTest
     [Fact]
     public void A_new_player_begins_with_the_essential_files()
     {
-        Containers.Get<SettingsFeatureTogglesScriptable>().Data.features = [new() { id = FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL, enabled = true }];
+        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data.features = [new() { id = FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL, enabled = true }];
         Start();
         Tap("download_yes");
         RunUntil(() => status.Data.hasCompletedInitialization);

@@ -1,7 +1,7 @@
 namespace Tests.Game.App;
 
 /// <summary>Checks every start screen in every language, on screens of several shapes.</summary>
-public sealed class FittingTests : ScreenTest
+public sealed class FittingTests : StartScreenTest
 {
     const float LeastScale = 0.8f;
 
@@ -29,7 +29,7 @@ public sealed class FittingTests : ScreenTest
     [MemberData(nameof(Shapes))]
     public void Nothing_is_cut_off(string language, int width, int height)
     {
-        Containers.Get<RuntimePlayerDataScriptable>().Data.id = "5f0c2a9e-0d1b-4c57-9f63-2f5a1f0b7c11";
+        DataContainers.Get<RuntimePlayerDataScriptable>().Data.id = "5f0c2a9e-0d1b-4c57-9f63-2f5a1f0b7c11";
         (StringTables.Language, World.Ui.ScreenSize) = (language, new(width, height));
         foreach (var command in commands)
             Look(command.ToString(), () => Send(command));
@@ -44,11 +44,11 @@ public sealed class FittingTests : ScreenTest
         Step(40);
         var panels = 0;
         foreach (var canvas in World.Ui.Canvases)
-            foreach (var shape in canvas.Object.GetAllInBranch<Shape>())
+            foreach (var shape in canvas.Object.GetAllInBranch<BoxGraphic>())
                 if (shape.Object.Name == "panel")
                 {
                     panels++;
-                    var box = shape.Rect.World;
+                    var box = shape.Rect.WorldBounds;
                     Assert.True(box.Min is { X: >= 0, Y: >= 0 } && box.Max.X <= World.Ui.ScreenSize.X && box.Max.Y <= World.Ui.ScreenSize.Y, $"{what}: the panel is cut off, {box}");
                 }
         Assert.True(panels > 0, $"{what} is not seen");

@@ -1,24 +1,24 @@
 namespace Tests.Game.App;
 
-public sealed class FolderTimeTests : FolderTest
+public sealed class FolderTimeTests : DataFolderTest
 {
     [Fact]
     public void Days_that_have_passed_for_a_player_never_come_back()
     {
         var now = new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
-        Assert.Equal(TimeSpan.Zero, FolderTime.FindAhead(Folder, 0, "", now));
+        Assert.Equal(TimeSpan.Zero, FolderClockOffset.GetOffset(Folder, 0, "", now));
         Assert.Equal(TimeSpan.FromDays(3.5), Start(3.5, ""));
-        Assert.Equal(TimeSpan.FromDays(3.5), FolderTime.FindAhead(Folder, 0, "", now.AddDays(1)));
+        Assert.Equal(TimeSpan.FromDays(3.5), FolderClockOffset.GetOffset(Folder, 0, "", now.AddDays(1)));
         Assert.Equal(TimeSpan.FromDays(5.5), Start(0, "Tue 00:00"));
-        Assert.Null(FolderTime.FindAhead(Folder, 0, "2030-05-02 12:00", now));
+        Assert.Null(FolderClockOffset.GetOffset(Folder, 0, "2030-05-02 12:00", now));
         using (new FileStream(Path.Combine(Folder, "open"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
             Start(1, "", opens: false);
-        Assert.Equal(TimeSpan.FromDays(5.5), FolderTime.FindAhead(Folder, 0, "", now));
+        Assert.Equal(TimeSpan.FromDays(5.5), FolderClockOffset.GetOffset(Folder, 0, "", now));
 
         TimeSpan Start(double days, string until, bool opens = true)
         {
-            var ahead = FolderTime.FindAhead(Folder, days, until, now)!.Value;
-            using var world = new World(new SteppedClock());
+            var ahead = FolderClockOffset.GetOffset(Folder, days, until, now)!.Value;
+            using var world = new World(new ManualClock());
             using var start = StartUp.Begin(Folder, ahead: ahead);
             Assert.Equal(opens, start.Fault is null);
             return ahead;
@@ -31,5 +31,5 @@ public sealed class FolderTimeTests : FolderTest
     [InlineData("2030-05-06 09:59", "Mon 10:05")]
     [InlineData("2030-05-06 10:00", "")]
     public void Who_begins_between_two_weeks_of_the_league_begins_with_the_next(string now, string start) =>
-        Assert.Equal(start, FolderTime.FindStart(DateTime.Parse(now, CultureInfo.InvariantCulture)));
+        Assert.Equal(start, FolderClockOffset.GetSampleStart(DateTime.Parse(now, CultureInfo.InvariantCulture)));
 }

@@ -3,7 +3,7 @@ namespace Tests.Game.App;
 /// <summary>
 /// Base class for tests of the whole game from its start. The simulated player answers every question and presses every button that leads on.
 /// </summary>
-public abstract class GameTest : RoadTest
+public abstract class GameTest : GameWithServerTest
 {
     /// <summary>Names of the questions that the game has asked so far.</summary>
     protected readonly List<string> questions = [];
@@ -11,50 +11,50 @@ public abstract class GameTest : RoadTest
     protected readonly List<string> errors = [];
 
     /// <summary>True if the test causes errors on purpose, so that logged errors don't fail it. Not needed for network faults.</summary>
-    protected bool causesErrors;
+    protected bool expectsErrors;
 
-    protected GameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : base(progress, isTaught) => Log.Written += Note;
+    protected GameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : base(progress, isTaught) => Log.MessageWritten += Note;
 
     void Note(LogLevel level, string text, Exception? failure)
     {
-        if (level >= LogLevel.Error && !Proxy.HasSpoilt)
+        if (level >= LogLevel.Error && !Proxy.HasCausedFault)
             errors.Add(text);
     }
 
     public override void Dispose()
     {
-        Log.Written -= Note;
+        Log.MessageWritten -= Note;
         base.Dispose();
-        Assert.True(causesErrors || errors.Count == 0, string.Join('\n', errors.Distinct()));
+        Assert.True(expectsErrors || errors.Count == 0, string.Join('\n', errors.Distinct()));
     }
 
     /// <summary>
     /// Advances the clock to the next such moment, for example "Sun 17:59" or "2040-02-29 23:59". Call it only before the start or while the game is in the
     /// background.
     /// </summary>
-    protected void PassUntil(string moment)
+    protected void AdvanceClockTo(string moment)
     {
         var now = Clock.GetUtcNow().UtcDateTime;
-        Clock.Advance(MovedClock.FindNext(moment, now)!.Value - now);
+        Clock.Advance(OffsetClock.FindNext(moment, now)!.Value - now);
     }
 
     /// <param name="withTown">True to load the real city scene, false to replace it with an empty one.</param>
     protected void Start(bool withTown = true)
     {
         DataFolder.Path = Folder;
-        World.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"), static () => FirebaseController.Auth!.AccountCredential);
+        World.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFile("account"), static () => FirebaseController.Auth!.AccountCredential);
         Features.AddAllTo(World);
         // keeps the newspaper from opening
-        World.Slot<PopupNews.Opening>().alreadyQueuedOpening = true;
+        World.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening = true;
         if (!withTown)
             World.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
         World.Scenes.Load(GameScenes.Loading);
         RunUntil(() => World.Scenes.Find(GameScenes.Loading) is not null);
-        Answer();
+        AnswerQuestions();
     }
 
     /// <summary>Subscribes to the game's questions. Needed after each restart, because the game then has a new event manager.</summary>
-    void Answer()
+    void AnswerQuestions()
     {
         On<TriggerSignInSelection>(() => World.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS));
         On<TriggerSignInError>(() => World.Scenes.Find<UISignInError>()!.ClosePopupAndRetriggerLogin());
@@ -79,10 +79,10 @@ public abstract class GameTest : RoadTest
         var (bus, old) = (EventManager.Instance, World.Scenes.Find(GameScenes.City));
         RunUntil(() =>
         {
-            if (EventManager.InstanceOrNone is { } now && now != bus)
+            if (EventManager.InstanceOrNull is { } now && now != bus)
             {
                 bus = now;
-                Answer();
+                AnswerQuestions();
             }
             return World.Scenes.Find(GameScenes.City) is { } city && city != old && World.Scenes.Find(GameScenes.Reset) is null;
         });

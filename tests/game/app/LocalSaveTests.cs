@@ -12,12 +12,12 @@ public sealed class LocalSaveTests : WorldTest
     public LocalSaveTests()
     {
         DataFolder.Path = folder;
-        Log.Written += Report;
+        Log.MessageWritten += Report;
     }
 
     public override void Dispose()
     {
-        Log.Written -= Report;
+        Log.MessageWritten -= Report;
         base.Dispose();
         Directory.Delete(folder, recursive: true);
     }
@@ -28,9 +28,9 @@ public sealed class LocalSaveTests : WorldTest
             reports.Add(failure.Data["key"] is string { Length: > 0 } key ? key : "whole");
     }
 
-    static PlayerConfigs Configs => Containers.Get<RuntimePlayerConfigsScriptable>().Data;
+    static PlayerConfigs Configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
 
-    static GameReviewData Review => Containers.Get<RuntimeGameReviewScriptable>().Data;
+    static GameReviewData Review => DataContainers.Get<RuntimeGameReviewScriptable>().Data;
 
     [Theory]
     [InlineData("{}", " 1", "", true)]
@@ -51,7 +51,7 @@ public sealed class LocalSaveTests : WorldTest
     public void What_was_written_is_read_again()
     {
         (Configs.enabledMusic, Review.latestGameReviewLevel) = (false, 12);
-        Containers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE] = new()
+        DataContainers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE] = new()
         {
             featureMetadata = { ["item"] = new() { slotMetadata = { [MetadataInfo.HURRY_UP] = "HC" } } },
         };
@@ -60,7 +60,7 @@ public sealed class LocalSaveTests : WorldTest
         Assert.True(Configs.enabledMusic);
         Assert.True(new LocalSaveContainer().Read(text));
         Assert.Equal((false, 12), (Configs.enabledMusic, Review.latestGameReviewLevel));
-        Assert.Equal("HC", Containers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE].featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
+        Assert.Equal("HC", DataContainers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE].featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
     }
 
     /// <summary>Writes in an endless loop. Runs in the process that the test kills.</summary>
@@ -85,9 +85,9 @@ public sealed class LocalSaveTests : WorldTest
     [Fact]
     public void A_killed_game_leaves_the_old_save_or_the_new_one()
     {
-        for (var round = 0; round < Killing.Times; round++)
+        for (var round = 0; round < ProcessKiller.RepetitionCount; round++)
         {
-            Killing.Kill("save", folder, milliseconds: round % 10 * 3);
+            ProcessKiller.KillWhileWriting("save", folder, milliseconds: round % 10 * 3);
             var saved = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)))!["json"]!.GetValue<string>();
             Assert.Single(JsonNode.Parse(saved)!["playerConfigs"]!["languageCode"]!.GetValue<string>().Distinct());
         }

@@ -5,7 +5,7 @@ namespace Tests.Game.App;
 
 public sealed class PageTripTests : IDisposable
 {
-    readonly PassingFolder folder = new();
+    readonly TemporaryFolder folder = new();
 
     public void Dispose() => folder.Dispose();
 
@@ -13,18 +13,18 @@ public sealed class PageTripTests : IDisposable
     [Fact]
     public void A_page_shows_what_has_happened_since_the_player_began()
     {
-        var ahead = TimeSpan.FromDays(PageTrip.Find("pawnshop bad offer")!.Days);
-        var clock = new SteppedClock(DateTimeOffset.UtcNow + ahead);
+        var ahead = TimeSpan.FromDays(PageNavigator.FindRoute("pawnshop bad offer")!.DaysPlayed);
+        var clock = new ManualClock(DateTimeOffset.UtcNow + ahead);
         using var world = new World(clock);
         Features.AddAllTo(world);
-        Assert.Contains("IN_PAWNSHOP", PageTrip.PagesOf(world));
+        Assert.Contains("IN_PAWNSHOP", PageNavigator.GetPages(world));
         using var start = StartUp.Begin(folder.Path, SampleProgress.Full, ahead);
         world.Scenes.Find<LocalServer>()!.program = Path.Combine(AppContext.BaseDirectory, "Server");
-        new PageTrip(world, clock).Go("pawnshop bad offer");
+        new PageNavigator(world, clock).Go("pawnshop bad offer");
         Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.ActiveInHierarchy);
         Assert.InRange(GameTimeController.GetServerCurrentTime() - DateTime.UtcNow, ahead - TimeSpan.FromMinutes(5), ahead + TimeSpan.FromMinutes(5));
         // a new day may also have added an item
-        Assert.Contains(Containers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.itemsData, static item => (DateTime.UtcNow - item.acquisitionDate).Duration() < TimeSpan.FromMinutes(5));
+        Assert.Contains(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.itemsData, static item => (DateTime.UtcNow - item.acquisitionDate).Duration() < TimeSpan.FromMinutes(5));
     }
 
     [Theory]
@@ -34,37 +34,37 @@ public sealed class PageTripTests : IDisposable
         var credential = StoredPlayer.Unpack(save, Path.Combine(folder.Path, "server"));
         File.WriteAllText(Path.Combine(folder.Path, "identity.json"), GameJson.Write(new { deviceCredential = credential }));
         PlayerData before;
-        using (var store = new Store(Path.Combine(folder.Path, "server", "players.db")))
-            before = new Player(store.FindIdentity(SHA256.HashData(Encoding.UTF8.GetBytes(credential)))!, store).ReadAll(default);
+        using (var store = new GameDatabase(Path.Combine(folder.Path, "server", "players.db")))
+            before = new Player(store.FindIdentity(SHA256.HashData(Encoding.UTF8.GetBytes(credential)))!, store).ReadMainRecords(default);
 
         // a fixed date in the middle of a season and of a week
         var ahead = new DateTimeOffset(2040, 6, 13, 12, 0, 0, TimeSpan.Zero) - DateTimeOffset.UtcNow;
-        var clock = new SteppedClock(DateTimeOffset.UtcNow + ahead);
+        var clock = new ManualClock(DateTimeOffset.UtcNow + ahead);
         using var world = new World(clock);
         Features.AddAllTo(world);
         using var start = StartUp.Begin(folder.Path, ahead: ahead);
         world.Scenes.Find<LocalServer>()!.program = Path.Combine(AppContext.BaseDirectory, "Server");
-        var trip = new PageTrip(world, clock);
+        var trip = new PageNavigator(world, clock);
         trip.Go(CityPages.Main);
-        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         // new buildings may have been added to the city since then
         Assert.Empty(Belongings(before).Except(Belongings(player)));
-        var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
+        var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
         Assert.Equal(player.playerCity.buildingsData.Count, city.BuildingsView.Count);
         // opens every building of the city that can be entered
         var pages = city.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL && HelperCity.IsBuildingEnterable(view.GetBuildingType())).Select(static view => view.GetBuildingPage()).Distinct();
         foreach (var page in pages.ToArray())
         {
-            trip.Run(PageWay.Open(page));
+            trip.Run(PageRoute.Open(page));
             // some buildings open another page after their own
-            Assert.StartsWith(page, Containers.Get<RuntimePagesScriptable>().Data.currentPage);
+            Assert.StartsWith(page, DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
             world.Scenes.Find<BaseBuildingMenu>()!.Close();
             trip.Run(HelperCore.WaitUntil(IsHome));
         }
         foreach (var page in (string[])[CityPages.Incomes, CityPages.Upgrades, MapPages.Map])
         {
-            trip.Run(PageWay.Open(page));
-            Assert.Equal(page, Containers.Get<RuntimePagesScriptable>().Data.currentPage);
+            trip.Run(PageRoute.Open(page));
+            Assert.Equal(page, DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
             HelperCity.GoToCityPage();
             trip.Run(HelperCore.WaitUntil(IsHome));
         }
@@ -72,9 +72,9 @@ public sealed class PageTripTests : IDisposable
         // Returns whether the city is open. A popup about a new season may appear first.
         static bool IsHome()
         {
-            if (Containers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: true })
+            if (DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: true })
                 EventManager.Instance.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
-            return HelperCity.IsCityFree;
+            return HelperCity.IsCityIdle;
         }
 
         static IEnumerable<object> Belongings(PlayerData player) =>

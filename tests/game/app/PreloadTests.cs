@@ -9,7 +9,7 @@ public sealed class PreloadTests : WorldTest
         public Task Load()
         {
             Loads++;
-            Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(path);
+            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(path);
             return Task.CompletedTask;
         }
     }
@@ -18,7 +18,7 @@ public sealed class PreloadTests : WorldTest
     public void Operations_named_by_their_paths_are_loaded_each_by_itself()
     {
         var (lamp, horn) = (new Record("lighthouse/lamp"), new Record("lighthouse/horn"));
-        var preload = Containers.Get<RuntimePreloadScriptable>().Data;
+        var preload = DataContainers.Get<RuntimePreloadScriptable>().Data;
         preload.preloadEndpointsData.AddRange([new(new(lamp, "lighthouse/lamp", "lighthouse")), new(new(horn, "lighthouse/horn", "lighthouse"))]);
         preload.LoadAgain("lighthouse/lamp");
         Assert.Equal((1, 0, true, false), (lamp.Loads, horn.Loads, preload.CheckLoadedEndpoint("lighthouse/lamp"), preload.CheckLoadedEndpoint("lighthouse/horn")));

@@ -1,6 +1,6 @@
 namespace Tests.Game.App;
 
-public sealed class PrivacyTests : ScreenTest
+public sealed class PrivacyTests : StartScreenTest
 {
     /// <summary>A consent service that returns a fixed result and records its calls.</summary>
     sealed class Service(ConsentStatus status, string? updateFault, string? formFault) : IConsentService
@@ -25,7 +25,7 @@ public sealed class PrivacyTests : ScreenTest
         }
     }
 
-    static PlayerConfigs configs => Containers.Get<RuntimePlayerConfigsScriptable>().Data;
+    static PlayerConfigs configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
 
     InitializedSystemData StartSystem()
     {
@@ -76,7 +76,7 @@ public sealed class PrivacyTests : ScreenTest
         Assert.False(IsSeen("privacy_agree"));
         var closed = Hear<OnChangedPrivacy>();
         Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
-        var paper = World.Scenes.Find<HousePaper>()!;
+        var paper = World.Scenes.Find<DocumentPopup>()!;
         foreach (var name in (string[])["terms", "privacy_policy"])
         {
             Press(name);

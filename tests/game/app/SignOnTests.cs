@@ -3,7 +3,7 @@ using static Vantor.SignOnController;
 namespace Tests.Game.App;
 
 /// <summary>Tests that players get their own city back after files were lost, and that no new player is created without asking.</summary>
-public sealed class SignOnTests : FolderTest
+public sealed class SignOnTests : DataFolderTest
 {
     const string Guest = "identity.json identity.json.copy";
 
@@ -22,7 +22,7 @@ public sealed class SignOnTests : FolderTest
     [MemberData(nameof(Losses))]
     public void A_player_comes_back_or_is_asked(SignOnType type, string lost, string named)
     {
-        var player = Play(type).Player;
+        var player = StartAndClose(type).Player;
         Assert.NotEmpty(player);
         var before = Directory.GetFiles(Folder).Where(IsProof).ToDictionary(static file => file, File.ReadAllText);
         foreach (var name in lost.Split(' '))
@@ -31,7 +31,7 @@ public sealed class SignOnTests : FolderTest
             else
                 File.Delete(Path.Combine(Folder, name));
 
-        Assert.Equal(new Outcome(named.Length == 0 ? player : "", named), Play());
+        Assert.Equal(new StartResult(named.Length == 0 ? player : "", named), StartAndClose());
         // Files that were lost are restored if possible. The others haven't been changed.
         foreach (var (file, text) in before)
             if (named.Length == 0)
@@ -40,18 +40,18 @@ public sealed class SignOnTests : FolderTest
                 Assert.Equal(!lost.Contains(Path.GetFileName(file)), File.Exists(file) && File.ReadAllText(file) == text);
         if (named.Length == 0)
             return;
-        Assert.NotEqual(player, Play(type).Player);
+        Assert.NotEqual(player, StartAndClose(type).Player);
         if (lost != "server")
             return;
         // restores the old files, which identify a player that the new server doesn't know
         foreach (var (file, text) in before)
             File.WriteAllText(file, text);
-        Assert.Equal(new Outcome("", named), Play());
+        Assert.Equal(new StartResult("", named), StartAndClose());
         Assert.All(before, static proof => Assert.Equal(proof.Value, File.ReadAllText(proof.Key)));
     }
 
     [Fact]
-    public void Whoever_is_prepared_for_a_later_game_has_signed_in_long_ago() => Assert.Equal("", Play(progress: SampleProgress.Middle).Named);
+    public void Whoever_is_prepared_for_a_later_game_has_signed_in_long_ago() => Assert.Equal("", StartAndClose(progress: SampleProgress.Middle).Named);
 
     static bool IsProof(string file) => Path.GetFileName(file) is "account" or "identity.json" or "identity.json.copy";
 }

@@ -32,7 +32,7 @@ public sealed class StartTests : GameTest
         RunUntilCity();
         Assert.NotEmpty(SaveGameController.UserID);
         Assert.InRange(HelperCore.GetUserCreationDate(), begin, Clock.GetUtcNow().UtcDateTime);
-        Assert.NotEmpty(Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData);
+        Assert.NotEmpty(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData);
     }
 
     [Theory]
@@ -47,19 +47,19 @@ public sealed class StartTests : GameTest
         var counts = new List<(int Components, int Listeners, int Assets)>();
         for (var round = 0; round < 3; round++)
         {
-            Containers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoft }] };
+            DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoft }] };
             HelperCore.ResetGame();
             RunUntilCity();
             Step(240);
             // objects that show items from boxes must still have the containers for their models
             Assert.DoesNotContain(World.Scenes.FindAll<Item3DUI>(withInactive: true), static view => view.container3DItem.IsDestroyed);
-            counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, World.Assets.InUse));
+            counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, World.Assets.UnreleasedCount));
         }
         Assert.Empty(questions);
         Assert.Equal(counts[1], counts[2]);
-        Assert.NotNull(IAPController.InstanceOrNone);
-        Assert.Same(Containers.Get<RuntimePlayerStatusScriptable>().Data, Vantor.StoreCustomer.Current.Status);
-        Assert.Distinct(Containers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData.Select(static one => one.preloadConfigData.featureName));
+        Assert.NotNull(IAPController.InstanceOrNull);
+        Assert.Same(DataContainers.Get<RuntimePlayerStatusScriptable>().Data, Vantor.StoreCustomer.Current.Status);
+        Assert.Distinct(DataContainers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData.Select(static one => one.preloadConfigData.featureName));
     }
 
     /// <summary>The game restarts by itself after a long break, and the player may press "start again" at the same moment.</summary>
@@ -70,7 +70,7 @@ public sealed class StartTests : GameTest
     {
         Start(withTown: false);
         RunUntilCity();
-        Containers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoft }] };
+        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoft }] };
         HelperCore.ResetGame();
         Step(stepsBetween);
         HelperCore.ResetGame();
@@ -83,9 +83,9 @@ public sealed class StartTests : GameTest
     public void A_game_that_is_killed_at_once_does_not_ask_for_the_terms_again_and_keeps_its_language()
     {
         Start(withTown: false);
-        RunUntil(static () => Containers.Get<RuntimePlayerConfigsScriptable>().Data.hasSawPrivacyPopup);
-        StringTables.Language = Containers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode = "de";
-        var saved = JsonNode.Parse(File.ReadAllText(DataFolder.File("vantor4_v2.sv")))!["json"]!.GetValue<string>();
+        RunUntil(static () => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.hasSawPrivacyPopup);
+        StringTables.Language = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode = "de";
+        var saved = JsonNode.Parse(File.ReadAllText(DataFolder.GetFile("vantor4_v2.sv")))!["json"]!.GetValue<string>();
         var configs = JsonNode.Parse(saved)!["playerConfigs"]!;
         Assert.Equal((true, "de"), (configs["hasSawPrivacyPopup"]!.GetValue<bool>(), configs["languageCode"]!.GetValue<string>()));
     }
@@ -103,7 +103,7 @@ public sealed class StartTests : GameTest
         if (!isMachineAsleep)
             World.SetFocus(false);
         Clock.Advance(TimeSpan.FromSeconds(secondsAway));
-        Clock.SetBy = TimeSpan.FromSeconds(clockSetBy);
+        Clock.Offset = TimeSpan.FromSeconds(clockSetBy);
         World.SetFocus(true);
         if (isFresh)
             RunUntilCity();
@@ -117,7 +117,7 @@ public sealed class StartTests : GameTest
     {
         Start(withTown: false);
         RunUntilCity();
-        Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic = false;
+        DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic = false;
         Step(1);
         var isHeard = false;
         World.StepEnds += () => isHeard |= World.Audio.GetVolume("BGMVolume") > -60;
@@ -127,7 +127,7 @@ public sealed class StartTests : GameTest
         HelperCore.ResetGame();
         RunUntilCity();
         Assert.Contains(nameof(TriggerPlayerDisconnected), questions);
-        Assert.False(isHeard || Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic);
+        Assert.False(isHeard || DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic);
         Step(240);
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN));
     }
@@ -138,7 +138,7 @@ public sealed class StartTests : GameTest
         Start();
         RunUntilCity();
         Step(60);
-        var coins = Containers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.sc;
+        var coins = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.sc;
         var areAllClosed = false;
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => areAllClosed = true);
         var box = new MysteryBoxData { mysteryboxConfigId = "bronze_box", rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 5 }] };
@@ -146,7 +146,7 @@ public sealed class StartTests : GameTest
         Send(new TriggerOpenPopup(CityPages.Settings));
         World.Scenes.Find<UIServerMaintenanceError>()!.popup.DoTween(true);
         World.Scenes.Find<QuitGamePopup>()!.thisPopup.DoPageOpen();
-        FakeMediationCanvas.Open(Play.All[0], isFree: false);
+        FakeMediationCanvas.Open(TheatrePlay.All[0], isFree: false);
         Step(60);
         HelperCore.ResetGame();
         RunUntilCity();
@@ -160,6 +160,6 @@ public sealed class StartTests : GameTest
             view.CloseFirstPage();
             return areAllClosed;
         });
-        Assert.Equal(coins, Containers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.sc);
+        Assert.Equal(coins, DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.sc);
     }
 }

@@ -2,16 +2,16 @@ using static Vantor.SignOnController;
 
 namespace Tests.Game.App;
 
-public sealed class StartUpScreensTests : ScreenTest
+public sealed class StartUpScreensTests : StartScreenTest
 {
-    static PlayerConfigs configs => Containers.Get<RuntimePlayerConfigsScriptable>().Data;
+    static PlayerConfigs configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
 
     void OpenSettings() => Send(new TriggerOpenPopup(PopupSettings.PageName));
 
     [Fact]
     public void Options_are_switched_and_Escape_closes_them()
     {
-        BellPermission.Set(true);
+        NotificationPermission.SetAllowed(true);
         OpenSettings();
         foreach (var tile in new[] { "settings_sound", "settings_music", "settings_ambience", "settings_notifications" })
             Press(tile);
@@ -117,14 +117,14 @@ public sealed class StartUpScreensTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(StorageTrouble.DiskFull, "The disk is full")]
-    [InlineData(StorageTrouble.NoAccess, "A file is locked away")]
-    [InlineData(StorageTrouble.Damaged, "Damaged data")]
-    [InlineData(StorageTrouble.InUse, "Another program is in the way")]
-    [InlineData((StorageTrouble)500, "Something went wrong")]
-    [InlineData((StorageTrouble)404, "Something went wrong")]
-    [InlineData(StorageTrouble.None, "Connection lost")]
-    public void What_stands_in_the_way_has_its_own_words_and_is_named(StorageTrouble trouble, string title)
+    [InlineData(StorageError.DiskFull, "The disk is full")]
+    [InlineData(StorageError.NoAccess, "A file is locked away")]
+    [InlineData(StorageError.Damaged, "Damaged data")]
+    [InlineData(StorageError.InUse, "Another program is in the way")]
+    [InlineData((StorageError)500, "Something went wrong")]
+    [InlineData((StorageError)404, "Something went wrong")]
+    [InlineData(StorageError.None, "Connection lost")]
+    public void What_stands_in_the_way_has_its_own_words_and_is_named(StorageError trouble, string title)
     {
         Send(new TriggerPlayerDisconnected((int)trouble, "/a/file"));
         var screen = World.Scenes.FindObject(nameof(UINetworkError))!.Get<UINetworkError>()!;
@@ -142,7 +142,7 @@ public sealed class StartUpScreensTests : ScreenTest
         Assert.Equal("Error Code: 500 \nError: a <b>bad</b> answer + more", World.Clipboard);
         Press("support");
         // the Enter key first closes the paper that covers the screen
-        Assert.True(World.Scenes.Find<HousePaper>()!.IsOpen);
+        Assert.True(World.Scenes.Find<DocumentPopup>()!.IsOpen);
         Press(Key.Enter);
         Assert.Empty(resets);
         Press(Key.Enter);
@@ -165,9 +165,9 @@ public sealed class StartUpScreensTests : ScreenTest
         var group = World.Scenes.FindObject("waiting")!.Find("content")!.Get<CanvasGroup>()!;
         HelperCore.StartLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
         Step(20);
-        Assert.True(World.Ui.Pointers.IsOverInterface(new(640, 600)));
+        Assert.True(World.Ui.Input.IsOverInterface(new(640, 600)));
         HelperCore.FinishLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
-        Assert.False(World.Ui.Pointers.IsOverInterface(new(640, 600)));
+        Assert.False(World.Ui.Input.IsOverInterface(new(640, 600)));
         Step(20);
         Assert.Equal((0, false), (group.Alpha, group.Object.ActiveSelf));
         HelperCore.StartLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
@@ -192,7 +192,7 @@ public sealed class StartUpScreensTests : ScreenTest
     {
         Send(new TriggerServerVersionLock());
         Press("version_button");
-        Assert.Equal(["https://vantor.example/store/apps/details?id=com.vantor.game"], Opened);
+        Assert.Equal(["https://vantor.example/store/apps/details?id=com.vantor.game"], OpenedAddresses);
         Assert.True(IsSeen("version_button"));
     }
 
@@ -216,16 +216,16 @@ public sealed class StartUpScreensTests : ScreenTest
     public void Only_web_pages_and_mails_are_opened(string address, bool isOpened)
     {
         Assert.Equal(isOpened, GameLinks.Open(address));
-        Assert.Equal(isOpened ? [address] : [], Opened);
+        Assert.Equal(isOpened ? [address] : [], OpenedAddresses);
     }
 
     [Fact]
     public void Where_nothing_opens_a_mail_the_player_gets_the_address()
     {
-        World.Slot<AddressOpener>().Launch = static _ => false;
+        World.GetSingleton<UrlOpener>().Launch = static _ => false;
         GameLinks.Open("mailto:someone@vantor.example?subject=a%20b");
         Step(30);
-        var note = World.Scenes.Find<LinkNote>()!.note;
+        var note = World.Scenes.Find<CopiedLinkMessage>()!.note;
         Assert.Equal("someone@vantor.example", World.Clipboard);
         Assert.Contains(World.Clipboard, note.text.Content);
         Assert.True(note.transition.hasEntered);

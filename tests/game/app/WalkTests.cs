@@ -5,13 +5,13 @@ namespace Tests.Game.App;
 /// <summary>Base class for tests that open every page of the game and return with the Escape key alone.</summary>
 public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progress)
 {
-    static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+    static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
     void Escape()
     {
         foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
             World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
-        Rest(30);
+        RunSteps(30);
     }
 
     void ComeBack(string from, Func<bool> isBack)
@@ -19,22 +19,22 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         for (var tries = 0; tries < 40 && !isBack(); tries++)
         {
             Escape();
-            Rest(20);
+            RunSteps(20);
         }
         Assert.True(isBack(), $"{from}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
     }
 
-    Button? Find(string name) => World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true });
+    Button? Find(string name) => World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { Interactable: true, CanBeTapped: true });
 
     void LookAtFind()
     {
         if (Find("details") is not { } details)
             return;
         Press(details);
-        Rest(40);
-        Assert.False(details.IsWithinReach, "nothing opened");
+        RunSteps(40);
+        Assert.False(details.CanBeTapped, "nothing opened");
         Escape();
-        Assert.True(details.IsWithinReach, "it stays open");
+        Assert.True(details.CanBeTapped, "it stays open");
     }
 
     void VisitBuildings()
@@ -46,13 +46,13 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
             for (var taps = 0; taps < 2 && IsCityFree; taps++)
             {
                 Tap(building);
-                Rest(60);
+                RunSteps(60);
             }
             if (Find("enter") is { } enter)
             {
                 Press(enter);
-                RunUntil(static () => Pages.currentPage != CityPages.RadialMenu && Pages.GetBackButtonUI() is { IsWithinReach: true });
-                Rest(90);
+                RunUntil(static () => Pages.currentPage != CityPages.RadialMenu && Pages.GetBackButtonUI() is { CanBeTapped: true });
+                RunSteps(90);
                 LookAtFind();
             }
             ComeBack(name, static () => IsCityFree);
@@ -70,8 +70,8 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
             if (Find("info") is { } info)
             {
                 Press(info);
-                Rest(40);
-                Assert.False(info.IsWithinReach, $"nothing opened at {pin.gameplayPinData.id}");
+                RunSteps(40);
+                Assert.False(info.CanBeTapped, $"nothing opened at {pin.gameplayPinData.id}");
                 Escape();
             }
             ComeBack(pin.gameplayPinData.id, static () => Pages is { currentPage: MapPages.Map, HasPopupOpen: false });
@@ -83,17 +83,17 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
     public void Every_building_and_every_pin_lets_him_in_and_out_again()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         for (var times = 0; times < 2; times++)
         {
             VisitBuildings();
             AssertAllIsTrue();
             VisitPins();
             AssertAllIsTrue();
-            Enrich();
+            GiveMoneyAndEnergy();
             Enter();
             PlayUntil(static () => IsHome, static unit => unit == 0);
-            RunUntil(static () => !AuctionReports.HasUnsent);
+            RunUntil(static () => !AuctionReportSender.HasUnsent);
             AssertAllIsTrue();
         }
     }
@@ -102,14 +102,14 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
     void AssertAllIsTrue()
     {
         // waits for counting numbers and moving bars to reach their final values
-        Rest(200);
+        RunSteps(200);
         var kept = ReadServer();
         foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, kept.playerWallet.sc), (CurrencyType.HC, kept.playerWallet.hc)])
             Assert.Contains(World.Scenes.FindAll<UIBaseTopHudEntry>().FindAll(entry => entry.thisType == currency),
                 entry => entry.updatableValue.valueText.Content.Contains($">{HelperConvertAndFormat.FormatNumber(amount)}<", StringComparison.Ordinal));
-        Assert.Equal(LevelBar.ShareOf(kept.playerStatus.experience, Containers.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(kept.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Value, 0.001f);
+        Assert.Equal(LevelBar.GetShare(kept.playerStatus.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(kept.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Value, 0.001f);
         // the data of workshops and the album must be the same as after loading it again
-        foreach (var one in (Vantor.ILoad[])[Containers.Get<RuntimeCatalogScriptable>(), Containers.Get<RuntimeCleaningScriptable>(), Containers.Get<RuntimeRepairShopScriptable>(), Containers.Get<RuntimeCollegeScriptable>()])
+        foreach (var one in (Vantor.ILoad[])[DataContainers.Get<RuntimeCatalogScriptable>(), DataContainers.Get<RuntimeCleaningScriptable>(), DataContainers.Get<RuntimeRepairShopScriptable>(), DataContainers.Get<RuntimeCollegeScriptable>()])
         {
             var shown = GameJson.Write(((IRecordContainer)one).Record);
             Run(one.Load());

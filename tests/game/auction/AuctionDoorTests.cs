@@ -4,7 +4,7 @@ namespace Tests.Game.Auction;
 
 public sealed class AuctionDoorTests : WorldTest
 {
-    static GameplayUnitModel Unit => Containers.Get<RuntimeGameplayScriptable>().Data.GetCurrentUnit();
+    static GameplayUnitModel Unit => DataContainers.Get<RuntimeGameplayScriptable>().Data.GetCurrentUnit();
 
     public AuctionDoorTests() => Features.AddAllTo(World);
 
@@ -14,7 +14,7 @@ public sealed class AuctionDoorTests : WorldTest
     [InlineData(100)]
     public void Whenever_the_opening_is_skipped_the_door_stands_open(int steps)
     {
-        LoneAuction.Hold(World, AuctionPlaces.Garage.Id);
+        StandaloneAuction.Start(World, AuctionPlaces.Garage.Id);
         AuctionCameraAnimation? opening = null;
         RunUntil(() => (opening = World.Scenes.Find<AuctionCameraAnimation>()) is { Object.ActiveInHierarchy: true });
         Step(steps);
@@ -29,8 +29,8 @@ public sealed class AuctionDoorTests : WorldTest
         var (reached, begun) = (0, 0);
         EventManager.Instance.AddListener<OnAuctionCameraMovedToUnit>(_ => reached++);
         EventManager.Instance.AddListener<OnGuessThePriceRoundStarted>(_ => begun++);
-        LoneAuction.Hold(World, AuctionPlaces.Stage.Id);
-        var (gameplay, quiz) = (Containers.Get<RuntimeGameplayScriptable>().Data, Containers.Get<RuntimeGuessThePriceScriptable>().Data);
+        StandaloneAuction.Start(World, AuctionPlaces.Stage.Id);
+        var (gameplay, quiz) = (DataContainers.Get<RuntimeGameplayScriptable>().Data, DataContainers.Get<RuntimeGuessThePriceScriptable>().Data);
         RunUntil(() => gameplay.finishedPositioningItems);
         var doors = World.Scenes.Find<AuctionGenerator>()!.auctionSpaces;
         // moves the second unit to another door, so that the camera leaves the first door and returns to it

@@ -8,13 +8,13 @@ public sealed class AuctionEntryTests : AuctionGameTest
     [Fact]
     public void Whoever_is_not_let_in_is_back_at_the_map_and_nothing_was_paid()
     {
-        Begin();
+        StartInCity();
         var energy = Player.playerWallet.energy;
         for (var times = 0; times < 9; times++)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Status500);
-        Send(new OnAuctionEnterButtonPressed("coast_1", Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        Send(new OnAuctionEnterButtonPressed("coast_1", DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!, hasDiscount: false, nameof(CurrencyType.ENERGY)));
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
-        Rest(200);
+        RunSteps(200);
         Assert.Equal((BaseGameplayPin.PAGE_GAMEPLAY_INFO, energy), (Pages.currentPage, ReadServer().playerWallet.energy));
         Proxy.Faults.Clear();
         Enter();
@@ -23,7 +23,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
     [Fact]
     public void What_waits_to_be_shown_in_the_city_holds_up_no_auction()
     {
-        Begin();
+        StartInCity();
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         string[] news = ["IN_AUCTION_UNKNOWN", "IN_AUCTION_UNSETTLED"];
         foreach (var one in news)
@@ -33,7 +33,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
         // a popup that opens during the auction is visible and can be closed
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { thisPage.isPageEnabled: true });
-        Rest(120);
+        RunSteps(120);
         GoBack();
         RunUntil(static () => ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).WasBiddenOn);
         foreach (var one in news)
@@ -46,7 +46,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
     [InlineData(9)]
     public void An_entry_whose_answer_is_lost_is_paid_once(int losses)
     {
-        Begin();
+        StartInCity();
         var energy = Player.playerWallet.energy;
         for (var times = 0; times < losses; times++)
             Proxy.Faults.Enqueue(times == 0 ? FaultyProxy.Fault.Cut : FaultyProxy.Fault.Half);
@@ -55,10 +55,10 @@ public sealed class AuctionEntryTests : AuctionGameTest
             GoTo("coast_1");
             RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
             Proxy.Faults.Clear();
-            Rest(200);
+            RunSteps(200);
             // the energy is subtracted, and the place shows that the entry is paid
             Assert.Equal(energy - 3, Player.playerWallet.energy);
-            Assert.True(AuctionRequests.IsPaid(Player.playerGameplayData.GetAuctionData("coast_1")));
+            Assert.True(AuctionRequests.HasPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1")));
         }
         Enter();
         Assert.Equal(energy - 3, ReadServer().playerWallet.energy);
@@ -74,20 +74,20 @@ public sealed class AuctionEntryTests : AuctionGameTest
     [InlineData(180)]
     public void A_fresh_start_on_the_way_into_an_auction_leads_to_the_town_and_nothing_stays_over_it(int steps)
     {
-        Begin();
+        StartInCity();
         var energy = Player.playerWallet.energy;
         GoTo("coast_1");
         Step(steps);
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
-        Rest(200);
+        RunSteps(200);
         Assert.Equal([GameScenes.Loading, GameScenes.City], World.Scenes.Loaded.Select(static scene => scene.Name));
         Assert.DoesNotContain(World.Scenes.Find<UILoadingScreen>()!.dictionaryLoadingScreen, static screen => screen.Value.showCount > 0);
         // if the auction had already started, a popup tells the player that it has ended
         var hasSeenIt = Pages.GetCurrentPopup() == "IN_AUCTION_LEFT";
         if (hasSeenIt)
             GoBack();
-        Rest(60);
+        RunSteps(60);
         Assert.True(IsCityFree);
         Enter();
         Assert.Equal(energy - (hasSeenIt ? 6 : 3), ReadServer().playerWallet.energy);

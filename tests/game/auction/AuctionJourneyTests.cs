@@ -8,29 +8,29 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void Who_looks_away_for_long_comes_back_to_his_auction()
     {
-        Begin();
+        StartInCity();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         var auction = World.Scenes.Find<AuctionGenerator>()!;
         World.SetFocus(false);
         Clock.Advance(TimeSpan.FromMinutes(16));
         World.SetFocus(true);
-        Rest(240);
+        RunSteps(240);
         Assert.Same(auction, World.Scenes.Find<AuctionGenerator>());
     }
 
     [Fact]
     public void A_box_that_was_paid_before_the_auction_and_comes_late_opens_at_home()
     {
-        BeginWith(static state => state.playerWallet.energy = 100);
+        StartInCityWith(static state => state.playerWallet.energy = 100);
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
         var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
-        Pay();
+        PayWithPracticeCard();
         Run(buying);
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
-        Rest(90 * 60);
+        RunSteps(90 * 60);
         Assert.Equal((true, 0), (Auction.hasEntered, Player.playerStoreData.GetAmountPurchased("starter_bundle")));
         PlayUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1, static _ => false);
         Assert.False(Auction.hasEntered);
@@ -41,8 +41,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void A_unit_is_won_another_lost_and_what_was_loaded_is_at_home_after_a_restart()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         var (coins, items, level) = (Player.playerWallet.sc, Items, Player.playerStatus.level);
         var heard = new HashSet<SoundName>();
         EventManager.Instance.AddListener<TriggerAudio>(sound => heard.Add(sound.data.audioClip));
@@ -58,8 +58,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var home = Player.playerInventory.itemsData[items..];
         Assert.Equal(Math.Min(6, found.Count), home.Count);
         var left = found.Where(item => !home.Exists(one => one.playerItemId == item.playerItemId)).Sum(static item => item.price);
-        var rewards = Containers.Get<SettingsPlayerLevelScriptable>().Data;
-        coins += HaulSale.GetValue(left, Containers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
+        var rewards = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;
+        coins += HaulSaleCalculator.GetValue(left, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
             + Enumerable.Range(level + 1, Player.playerStatus.level - level).SelectMany(rewards.GetRewards).Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
         Assert.Equal(coins, Player.playerWallet.sc);
 
@@ -71,16 +71,16 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void Whoever_hammers_Enter_after_an_auction_stands_before_a_question_and_has_sold_nothing()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
         for (var times = 0; times < 30; times++)
             Press(Key.Enter, rest: 12);
         Assert.Equal((AuctionPages.Haul, "IN_HAUL_CONFIRMATION"), (Pages.currentPage, Pages.GetCurrentPopup()));
-        Press(World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", IsWithinReach: true })!);
+        Press(World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true })!);
         RunUntil(static () => Pages.currentPage == AuctionPages.HaulChoice);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         Assert.Equal(AuctionPages.Haul, Pages.currentPage);
     }
@@ -88,10 +88,10 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void Who_ends_the_game_in_the_middle_finds_at_home_what_he_had_won_and_has_paid_it_once()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         var home = Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
-        var haul = Containers.Get<RuntimeHaulScriptable>();
+        var haul = DataContainers.Get<RuntimeHaulScriptable>();
         foreach (var page in (string[])[AuctionPages.CameraAnimation, AuctionPages.Inspect, AuctionPages.Auction, AuctionPages.Results, AuctionPages.Haul, "a loaded car"])
         {
             var coins = ReadServer().playerWallet.sc;
@@ -100,15 +100,15 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             if (page == "a loaded car")
             {
                 // the player has just paid for another slot on the car
-                var (shop, purse) = (Containers.Get<RuntimePlayerHaulShopScriptable>().Data, Player.playerWallet.sc);
+                var (shop, purse) = (DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data, Player.playerWallet.sc);
                 Run(shop.PurchaseHaulCarSlot(shop.GetCarSelected()!));
-                Rest(2);
+                RunSteps(2);
                 coins -= purse - Player.playerWallet.sc;
             }
             var (won, paid) = (haul.Data.allItems, -Player.playerWallet.tempSC);
             // the report is stored but not due yet; otherwise the next power-up purchase would send it and end the auction
-            Assert.Equal((won.Count > 0, null), (AuctionReports.HasUnsent, AuctionReports.FindOwed()));
-            var expected = haul.Data.GetCarItemsFilledUp().Select(static item => item.playerItemId).ToList();
+            Assert.Equal((won.Count > 0, null), (AuctionReportSender.HasUnsent, AuctionReportSender.CreateUnsentRequest()));
+            var expected = haul.Data.GetItemsToTakeHome().Select(static item => item.playerItemId).ToList();
             Assert.Equal(haul.Data.carItems.ConvertAll(static item => item.playerItemId), expected.Take(haul.Data.carItems.Count));
             var left = won.Where(item => !expected.Contains(item.playerItemId)).Sum(static item => item.price);
             World.Post(HelperCore.ResetGame);
@@ -116,8 +116,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             // if the player hasn't won anything, a popup says that the auction has ended
             if (won.Count == 0)
                 RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_LEFT");
-            PlayUntil(static () => IsHome && !AuctionReports.HasUnsent, static _ => false);
-            Assert.Equal((page, won.Count > 0, false), (page, expected.Count > 0, Auction.owesNews));
+            PlayUntil(static () => IsHome && !AuctionReportSender.HasUnsent, static _ => false);
+            Assert.Equal((page, won.Count > 0, false), (page, expected.Count > 0, Auction.hasUnreadArrival));
             Assert.Equal(expected.Order(), Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId).Except(home).Order());
             home.AddRange(expected);
             Assert.Equal((page, Player.playerWallet.sc), (page, ReadServer().playerWallet.sc));
@@ -131,8 +131,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void A_report_that_the_line_kept_back_counts_once_after_a_restart_and_goes_before_the_next_auction()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         var items = Items;
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 0);
@@ -144,8 +144,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
         PlayUntil(static () => IsHome, static _ => false);
-        RunUntil(static () => !AuctionReports.HasUnsent);
-        Rest(200);
+        RunUntil(static () => !AuctionReportSender.HasUnsent);
+        RunSteps(200);
         var kept = ReadServer();
         Assert.Equal((kept.playerWallet.sc, kept.playerInventory.itemsData.Count), (Player.playerWallet.sc, Items));
         Assert.Equal((kept.playerInventory.GetEmptySpaces(), room), (room, Player.playerInventory.GetEmptySpaces()));
@@ -161,7 +161,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [InlineData(false)]
     public void Who_has_bought_nothing_learns_from_the_auction_all_the_same_and_no_truck_is_promised(bool quits)
     {
-        Begin();
+        StartInCity();
         var experience = ReadServer().playerStatus.experience;
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => false);
@@ -175,7 +175,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(static () =>
         {
             Assert.DoesNotContain(Pages.GetCurrentPopup(), (string[])["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED", "IN_AUCTION_UNSETTLED"]);
-            return IsHome && !AuctionReports.HasUnsent;
+            return IsHome && !AuctionReportSender.HasUnsent;
         }, static _ => false);
         Assert.NotEqual(experience, ReadServer().playerStatus.experience);
     }
@@ -183,39 +183,39 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void Who_has_no_room_at_home_enlarges_his_storage_from_the_haul()
     {
-        BeginWith(static state => state.playerStatus.level = 5);
-        Enrich();
+        StartInCityWith(static state => state.playerStatus.level = 5);
+        GiveMoneyAndEnergy();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
         var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
         storage.itemsLimitCount = Items + 2;
-        var haul = Containers.Get<RuntimeHaulScriptable>().Data;
+        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
-        Assert.Equal(haul.carItems, haul.GetCarItemsFilledUp());
+        Assert.Equal(haul.carItems, haul.GetItemsToTakeHome());
         Assert.Equal(StringTables.Get(Texts.Haul, "storage_is_full"), World.Scenes.Find<HaulView>()!.fullText.Content);
         // the dealer's offer for more car slots doesn't help when the storage is full
         var moreRoom = World.Scenes.Find<HaulView>()!.upgradeButton;
-        Send(new OnRecordsChanged());
+        Send(new OnPlayerDataChanged());
         Assert.Equal(StringTables.Get(Texts.Haul, "more_storage"), moreRoom.Get<ButtonUI>()!.textButton!.Content);
         moreRoom.SetActive(true);
-        Rest(10);
+        RunSteps(10);
         Press(moreRoom.Get<Button>()!);
         Assert.Equal(CityPages.Upgrade, Pages.GetCurrentPopup());
-        Rest(60);
+        RunSteps(60);
         GoBack();
         Press(World.Scenes.Find<HaulView>()!.GetCells()!.Find(cell => !haul.IsItemOnCar(cell.runtimeItemData!))!);
         Assert.Equal(CityPages.Upgrade, Pages.GetCurrentPopup());
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView.upgradeUntilSlotBt);
         RunUntil(() => storage.itemsLimitCount == room + 1);
-        Rest(60);
+        RunSteps(60);
         Assert.Contains($"{room + 1}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
         GoBack();
         BuyTwoPlaces();
         // gems must replace the missing coins, because the player still owes the others for the units won
         var owed = -Player.playerWallet.tempSC;
-        Prepare(state => (StorageOf(state).minorLevel, state.playerWallet.sc, state.playerWallet.hc) = (10, owed, 1000), alsoHere: false);
-        Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(StorageOf(Player), upgradeWithoutFeedback: true);
+        ChangePlayer(state => (StorageOf(state).minorLevel, state.playerWallet.sc, state.playerWallet.hc) = (10, owed, 1000), alsoHere: false);
+        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(StorageOf(Player), upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
         RunUntil(() => StorageOf(Player).endDateTime is not null);
         Assert.Equal(owed, ReadServer().playerWallet.sc);
@@ -229,14 +229,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     /// <summary>Buys two slots. The popup that shows the first one also offers the second.</summary>
     void BuyTwoPlaces()
     {
-        var car = Containers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots;
+        var car = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots;
         Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
-        Rest(90);
+        RunSteps(90);
         Press(World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton);
         for (var bought = 1; bought <= 2; bought++)
         {
-            RunUntil(() => Containers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots == car + bought && Pages.GetCurrentPopup() == HaulCarIncreasedPopup.PageName);
-            Rest(90);
+            RunUntil(() => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots == car + bought && Pages.GetCurrentPopup() == HaulCarIncreasedPopup.PageName);
+            RunSteps(90);
             if (bought == 1)
                 Press(World.Scenes.Find<HaulCarIncreasedPopup>()!.nextButton);
         }
@@ -246,21 +246,21 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void Who_pays_for_a_larger_truck_beside_his_full_one_loads_that_at_once()
     {
-        BeginWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy, state.playerInventory.itemsLimitCount) = (16, 1_000_000, 100, 60));
-        LeaveFor(TimeSpan.FromDays(21));
+        StartInCityWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy, state.playerInventory.itemsLimitCount) = (16, 1_000_000, 100, 60));
+        SpendTimeInBackground(TimeSpan.FromDays(21));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        Containers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
+        DataContainers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
         Enter();
-        var haul = Containers.Get<RuntimeHaulScriptable>();
+        var haul = DataContainers.Get<RuntimeHaulScriptable>();
         PlayUntil(() => Pages.currentPage == AuctionPages.Haul && !haul.Data.HasSpaceOnCar, static _ => true);
         Send(new TriggerChangePage(StorePages.Store));
-        Rest(60);
+        RunSteps(60);
         var buying = IAPController.Instance.InitiatePurchase("monster_truck");
-        Pay();
+        PayWithPracticeCard();
         Run(buying);
         Send(new TriggerChangePage(AuctionPages.Haul));
         PlayUntil(() => haul.Data.carItems.Count == haul.Data.allItems.Count, static _ => false);
-        Rest(60);
+        RunSteps(60);
         var models = World.Scenes.Find<AnimatedHaulCarView>()!.carParent.GetAllInBranch<ModelView>();
         Assert.Equal(("monster_truck_haul", haul.Data.allItems.Count + 1), (models[0].ModelName, models.Count));
         var loaded = haul.Data.carItems.ConvertAll(static item => item.playerItemId);
@@ -271,30 +271,30 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void Who_comes_home_from_an_auction_that_the_server_has_forgotten_hears_of_it_and_has_paid_nothing()
     {
-        causesErrors = true;
-        Begin();
-        Enrich();
+        expectsErrors = true;
+        StartInCity();
+        GiveMoneyAndEnergy();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => true);
         // simulates a second device with the same account
-        Run(AuctionRequests.GetAuction("coast_1", Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
+        Run(AuctionRequests.GetAuction("coast_1", DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
         PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN", static _ => false);
         PlayUntil(static () => IsHome, static _ => false);
         var kept = ReadServer();
-        Assert.Equal((false, kept.playerWallet.sc, kept.playerInventory.itemsData.Count), (AuctionReports.HasUnsent, Player.playerWallet.sc, Items));
+        Assert.Equal((false, kept.playerWallet.sc, kept.playerInventory.itemsData.Count), (AuctionReportSender.HasUnsent, Player.playerWallet.sc, Items));
     }
 
     [Fact]
     public void Who_enters_an_auction_that_cant_be_set_up_is_led_back_and_told()
     {
-        causesErrors = true;
-        Begin();
-        Enrich();
+        expectsErrors = true;
+        StartInCity();
+        GiveMoneyAndEnergy();
         Auction.forcedItems.Add(null!);
         GoTo("coast_1");
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
         Auction.forcedItems.Clear();
-        Rest(60);
+        RunSteps(60);
         GoBack();
         Send(new TriggerMapGoToCity());
         RunUntil(static () => IsHome);
@@ -304,7 +304,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void The_hammer_waits_while_the_game_asks_whether_he_wants_to_leave()
     {
-        Begin();
+        StartInCity();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         var (unit, beats) = ((ClassicAuctionUnitModel)Auction.GetCurrentUnit(), 0);
@@ -313,9 +313,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         foreach (var open in (Action[])[GoBack, static () => Send(new TriggerOpenPopup(PopupSettings.PageName))])
         {
             open();
-            Rest(30);
+            RunSteps(30);
             var reached = (AuctionPages.Auction, unit.totalBids, beats);
-            Rest(900);
+            RunSteps(900);
             Assert.Equal(reached, (Pages.currentPage, unit.totalBids, beats));
             GoBack();
         }
@@ -326,21 +326,21 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void Who_leads_reads_it_on_his_button_until_a_rival_tops_him_aloud()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         Enter();
-        var unit = MeetRichRivals();
+        var unit = StartBiddingWithRichRivals();
         var look = World.Scenes.Find<BidButton>()!;
         var (label, face) = (look.labelText.Content, look.image.Style);
         var voices = new List<string>();
         EventManager.Instance.AddListener<TriggerNpcAudio>(e => voices.Add(e.audio.npcAudioClip!.Name));
         Press(look.button);
-        Assert.Equal((false, look.leadingFace), (look.button.Interactable, look.image.Style));
+        Assert.Equal((false, look.leadingLook), (look.button.Interactable, look.image.Style));
         Assert.NotEqual(label, look.labelText.Content);
         // the highest bid is reserved while the player leads, and can't be spent on anything else
-        Assert.Equal(unit.lastBidValue, Player.playerWallet.heldSC);
+        Assert.Equal(unit.lastBidValue, Player.playerWallet.reservedSC);
         RunUntil(() => look.button.Interactable);
-        Assert.Equal(0, Player.playerWallet.heldSC);
+        Assert.Equal(0, Player.playerWallet.reservedSC);
         Assert.Equal((label, face), (look.labelText.Content, look.image.Style));
         // a late tap that was meant for the old price doesn't bid
         Press(look.button);
@@ -351,26 +351,26 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void A_button_that_was_held_goes_on_bidding_until_it_is_tapped()
     {
-        Begin();
-        Enrich();
-        Player.playerStatus.level = Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
+        StartInCity();
+        GiveMoneyAndEnergy();
+        Player.playerStatus.level = DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
         Enter();
-        var unit = MeetRichRivals();
+        var unit = StartBiddingWithRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
         // a press that is too short for automatic bidding bids once
         Hold(button, 40);
         RunUntil(() => button.Interactable);
         Assert.Equal(1, unit.bidsByPlayer);
         var hint = World.Scenes.Find<BidButton>()!.holderText;
-        World.Input.Add(new InputEvent(InputKind.PointerDown, button.Rect.World.Centre));
-        Rest(130);
+        World.Input.Add(new InputEvent(InputKind.PointerDown, button.Rect.WorldBounds.Centre));
+        RunSteps(130);
         Assert.Equal(StringTables.Get(Texts.Auction, "auto_bid_let_go"), hint.Content);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, button.Rect.World.Centre));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, button.Rect.WorldBounds.Centre));
         // if the player stops automatic bidding just before it would answer a rival, one further tap makes only one bid
         RunUntil(() => unit.bidsByPlayer == 3 && !unit.lastBidderIsPlayer);
         Press(button);
         Press(button);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(3, unit.bidsByPlayer);
 
         // Automatic bidding ends when the money runs out. Neither new money nor the tap that was meant to stop it starts it again.
@@ -383,7 +383,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Press(button);
         var price = unit.nextBidValue;
         RunUntil(() => unit.nextBidValue > price);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(bids, unit.bidsByPlayer);
     }
 
@@ -392,11 +392,11 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [InlineData(false)]
     public void Whoever_still_holds_the_button_when_it_is_over_for_him_bids_no_more(bool isSold)
     {
-        Begin();
-        Enrich();
-        Player.playerStatus.level = Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
+        StartInCity();
+        GiveMoneyAndEnergy();
+        Player.playerStatus.level = DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
         Enter();
-        var unit = MeetRichRivals();
+        var unit = StartBiddingWithRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
         RunUntil(() => unit.WasBiddenOn);
         if (isSold)
@@ -407,26 +407,26 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             var isLast = false;
             new Listeners().Add<OnAuctionGoingTwice>(_ => isLast = true);
             RunUntil(() => isLast);
-            Rest(60);
+            RunSteps(60);
         }
-        World.Input.Add(new InputEvent(InputKind.PointerDown, button.Rect.World.Centre));
-        Rest(10);
+        World.Input.Add(new InputEvent(InputKind.PointerDown, button.Rect.WorldBounds.Centre));
+        RunSteps(10);
         if (!isSold)
             Send(new OnBotUsedKick(1));
-        Rest(130);
+        RunSteps(130);
         Assert.Equal((0, 1_000_000), (unit.bidsByPlayer, Player.playerWallet.sc));
     }
 
     [Fact]
     public void Who_passes_one_unit_wins_the_others_and_brings_home_just_what_he_loaded()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         var items = Items;
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         var button = World.Scenes.Find<BidButton>()!.button;
-        RunUntil(() => button is { Interactable: true, IsWithinReach: true });
+        RunUntil(() => button is { Interactable: true, CanBeTapped: true });
         Press(World.Scenes.FindObject("pass")!.GetInBranch<Button>()!);
         for (var steps = 0; steps < 60 && Pages.currentPage == AuctionPages.Auction; steps++)
         {
@@ -435,10 +435,10 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         }
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit > 0);
         Assert.Equal([false, true], Auction.auctionUnitModels.Take(2).Select(static unit => unit.IsOwnedByPlayer()));
-        var haul = Containers.Get<RuntimeHaulScriptable>().Data;
+        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         Assert.True(haul.allItems.Count > 1);
         // the payment is subtracted only once
-        Assert.Equal(0, Player.playerWallet.heldSC);
+        Assert.Equal(0, Player.playerWallet.reservedSC);
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
         // the storage has been filled in the meantime
         Player.playerInventory.itemsLimitCount = Items + 1;

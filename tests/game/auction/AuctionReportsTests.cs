@@ -3,7 +3,7 @@ using Tests.Game.Net;
 namespace Tests.Game.Auction;
 
 /// <summary>Tests the report about an auction, and when it counts as delivered.</summary>
-public sealed class AuctionReportsTests : LineTest
+public sealed class AuctionReportsTests : NetworkFaultTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("reports-").FullName;
 
@@ -29,7 +29,7 @@ public sealed class AuctionReportsTests : LineTest
     {
         Proxy.Reply = (status, text);
         var isSettled = Send();
-        Assert.Equal((isKept, text.Contains("Wallet")), (AuctionReports.HasUnsent, isSettled));
+        Assert.Equal((isKept, text.Contains("Wallet")), (AuctionReportSender.HasUnsent, isSettled));
     }
 
     [Fact]
@@ -37,9 +37,9 @@ public sealed class AuctionReportsTests : LineTest
     {
         Proxy.Reply = (500, """{"code":50000,"detail":"The server failed"}""");
         Send();
-        EventManager.Instance.DispatchEvent(AuctionReports.FindOwed()!);
-        RunUntil(static () => AuctionReports.FindOwed() is null);
-        Assert.True(AuctionReports.HasUnsent);
+        EventManager.Instance.DispatchEvent(AuctionReportSender.CreateUnsentRequest()!);
+        RunUntil(static () => AuctionReportSender.CreateUnsentRequest() is null);
+        Assert.True(AuctionReportSender.HasUnsent);
     }
 
     [Fact]
@@ -51,9 +51,9 @@ public sealed class AuctionReportsTests : LineTest
         Proxy.Reply = (200, """{"playerWallet":{}}""");
         SaveGameController.UserID = "bob";
         Send();
-        Assert.False(AuctionReports.HasUnsent);
+        Assert.False(AuctionReportSender.HasUnsent);
         SaveGameController.UserID = "ada";
-        Assert.True(AuctionReports.HasUnsent);
+        Assert.True(AuctionReportSender.HasUnsent);
     }
 
     [Fact]
@@ -61,14 +61,14 @@ public sealed class AuctionReportsTests : LineTest
     {
         SaveGameController.UserID = "ada";
         File.WriteAllText(Path.Combine(folder, "auction-report.json"), """{"player":"ada","report":{"playerAuctionId":"old"}}""");
-        Assert.True(AuctionReports.HasUnsent);
-        Assert.NotNull(AuctionReports.FindOwed());
+        Assert.True(AuctionReportSender.HasUnsent);
+        Assert.NotNull(AuctionReportSender.CreateUnsentRequest());
     }
 
     /// <returns>True if the server accepted the report.</returns>
     bool Send()
     {
-        var sending = AuctionReports.Send(new() { playerAuctionId = "a" });
+        var sending = AuctionReportSender.Send(new() { playerAuctionId = "a" });
         RunUntil(() => sending.IsCompleted);
         return sending.Result;
     }

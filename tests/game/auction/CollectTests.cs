@@ -14,7 +14,7 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() =>
         {
             Assert.InRange(GetLargestRubbish(), 0, 0.6f);
-            return View.collectAllButton.button is { CanBeUsed: true, IsWithinReach: true };
+            return View.collectAllButton.button is { CanBeUsed: true, CanBeTapped: true };
         });
         Assert.Equal(floor, find.GetCollider()!.Bounds.Min.Y, 0.01f);
         Press(View.collectAllButton);
@@ -45,8 +45,8 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void Who_skips_a_box_that_opens_while_all_is_taken_sees_no_further_one()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         Enter("coast_7");
         var skipped = 0;
         for (var unit = 0; unit < 3; unit++)
@@ -56,13 +56,13 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
             if (!Pages.HasPopupOpen)
                 continue;
             var page = World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!;
-            Rest(30);
+            RunSteps(30);
             AssertShowsOpenChest(page.box);
             if (skipped < 2)
                 AssertFirstTapShowsFind(page, isLate: skipped == 0);
             Press(page.skipButton.Get<Button>()!);
             RunUntil(() => View.unitResultsView.resultsPage.isPageEnabled);
-            Rest(200);
+            RunSteps(200);
             Assert.False(Pages.HasPopupOpen);
             skipped++;
         }
@@ -80,14 +80,14 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void Who_skips_a_rivals_box_sees_no_further_one()
     {
-        Begin();
-        isPatient = true;
-        Enrich();
+        StartInCity();
+        neverSkips = true;
+        GiveMoneyAndEnergy();
         Enter("coast_7");
         PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem, static _ => false);
-        Rest(40);
+        RunSteps(40);
         Press(World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!.skipButton.Get<Button>()!);
-        Rest(4);
+        RunSteps(4);
         Assert.True(View.controller.skipCollect);
     }
 
@@ -102,17 +102,17 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
                 World.Tap(middle);
             return page.boxRenderTexture.ActiveSelf;
         });
-        Rest(100);
+        RunSteps(100);
         if (isLate)
             RunUntil(() => !page.boxRenderTexture.ActiveSelf);
         var find = page.uiItemCard.runtimeItemData;
         World.Tap(middle);
-        Rest(12);
+        RunSteps(12);
         Assert.Equal((AuctionPages.NewItem, find, true), (Pages.GetCurrentPopup(), page.uiItemCard.runtimeItemData, page.itemInfoTransition.hasEntered));
     }
 
     /// <summary>Checks that the picture shows an open chest. Its lid opens wider than the flaps of other boxes.</summary>
-    static void AssertShowsOpenChest(LiveModel picture)
+    static void AssertShowsOpenChest(UiModelView picture)
     {
         var view = picture.View;
         view.ModelName = "box_collection";
@@ -121,14 +121,14 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         var (turn, tilt) = Portrait.FindView(view.Model);
         var frame = Portrait.Frame(view.Model.GetMesh(view.State), turn, tilt, margin: picture.Margin);
         Assert.All(view.Model.GetPartMesh(view.Model.FindPart("lid"), view.State).Vertices, vertex =>
-            Assert.InRange(Vector3.Dot(Vector3.Transform(vertex.Position, lid.ToWorld) - frame.Position, frame.Up), -frame.Height / 2, frame.Height / 2));
+            Assert.InRange(Vector3.Dot(Vector3.Transform(vertex.Position, lid.LocalToWorld) - frame.Position, frame.Up), -frame.Height / 2, frame.Height / 2));
     }
 
     [Fact]
     public void Who_skips_just_before_his_finds_are_shown_has_only_his_profit_before_him()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         // an item of a collection that doesn't lie in a box
         Auction.forcedItems = [new() { itemConfigId = "felt_slippers", price = 40 }];
         Enter();
@@ -138,19 +138,19 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(static () => Auction.GetCurrentUnit().GetItemViews().TrueForAll(static one => one.IsBoxWithItem || one.box is not null || !one.Object.ActiveSelf));
         Press(View.skipButton);
         RunUntil(() => View.unitResultsView.resultsPage.isPageEnabled);
-        Rest(200);
+        RunSteps(200);
         Assert.False(Pages.HasPopupOpen);
     }
 
     [Fact]
     public void Whoever_takes_all_while_one_tap_still_brings_him_parts_has_each_counted_once()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         Auction.forcedItems = [.. Enumerable.Range(0, 5).Select(static _ => new RuntimeItemData { itemConfigId = "car_wheel", price = 40 })];
         Enter();
         PlayUntil(() => View?.controller.isBulkCollecting == true, static _ => true);
-        RunUntil(() => View.collectAllButton.button is { CanBeUsed: true, IsWithinReach: true });
+        RunUntil(() => View.collectAllButton.button is { CanBeUsed: true, CanBeTapped: true });
         var parts = Auction.GetCurrentUnit().GetItemViews().FindAll(static one => one.itemData!.itemConfigId == "car_wheel");
         Send(new OnAuctionItemClicked(parts.Find(static one => one.stackedItems.Count == 0)!));
         RunUntil(() => parts.Count(static one => one.startedCollecting) == 2);
@@ -162,42 +162,42 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void Whoever_takes_all_while_he_opens_a_box_sees_his_results_after_his_finds()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         Auction.forcedItems = [.. Enumerable.Range(0, 3).Select(static index => new RuntimeItemData { itemConfigId = "felt_slippers", price = 40, isPacked = index == 0 })];
-        Containers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
+        DataContainers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
         Enter();
         PlayUntil(() => View?.controller.isBulkCollecting == true, static _ => true);
-        RunUntil(() => View.collectAllButton.button is { CanBeUsed: true, IsWithinReach: true });
+        RunUntil(() => View.collectAllButton.button is { CanBeUsed: true, CanBeTapped: true });
         var views = Auction.GetCurrentUnit().GetItemViews();
-        var all = new Vector3(View.collectAllButton.Rect.World.Centre, 0);
+        var all = new Vector3(View.collectAllButton.Rect.WorldBounds.Centre, 0);
         Send(new OnItemCollectAttempt(views.Find(static one => one is { box: null, itemData.itemConfigId: "felt_slippers" })!, true));
         RunUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem);
-        Rest(40);
+        RunSteps(40);
         // a second tap right after the first only closes the item that the player has looked at
         World.Tap(all);
-        Rest(12);
+        RunSteps(12);
         World.Tap(all);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(("", false), (Pages.GetCurrentPopup(), View.collectingAll));
 
         Send(new OnItemCollectAttempt(views.Find(static one => one.IsBoxWithItem)!, true));
         World.Tap(all);
-        Rest(400);
+        RunSteps(400);
         Assert.True(View.collectingAll);
         World.Tap(all);
-        Rest(200);
+        RunSteps(200);
         Assert.Equal((AuctionPages.NewItem, false), (Pages.GetCurrentPopup(), View.unitResultsView.resultsPage.isPageEnabled));
     }
 
     [Fact]
     public void A_rivals_treasure_says_whose_it_is()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         Auction.forcedItems = [new() { itemConfigId = "felt_slippers", price = 40 }];
         Enter();
-        isPatient = true;
+        neverSkips = true;
         PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem, static _ => false);
         var page = World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!;
         Assert.True(page.winnerText.Object.ActiveInHierarchy);

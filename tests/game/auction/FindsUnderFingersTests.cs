@@ -31,15 +31,15 @@ public sealed class FindsUnderFingersTests : WorldTest
     public void Cards_over_finds_at_the_edge_are_whole_and_beside_each_other(float height)
     {
         Look();
-        var area = Canvas.Create("auction").Object.Child("cards").Filling();
+        var area = Canvas.Create("auction").Object.Child("cards").FillParent();
         Step();
         var cards = Enumerable.Range(0, 3).Select(_ =>
         {
             var card = InspectItemCard.Template.Take(area);
-            card.StandOver(Put(place with { Y = height }));
-            return card.Rect.World;
+            card.PlaceOver(Put(place with { Y = height }));
+            return card.Rect.WorldBounds;
         }).ToArray();
-        Assert.All(cards, card => Assert.True(area.Rect!.World.Grow(0.5f).Contains(card.Min) && area.Rect.World.Grow(0.5f).Contains(card.Max), $"{card}"));
+        Assert.All(cards, card => Assert.True(area.Rect!.WorldBounds.Grow(0.5f).Contains(card.Min) && area.Rect.WorldBounds.Grow(0.5f).Contains(card.Max), $"{card}"));
         Assert.Equal(3, cards.Select(static card => card.Min).Distinct().Count());
     }
 
@@ -59,6 +59,6 @@ public sealed class FindsUnderFingersTests : WorldTest
         eye.Add<VirtualCamera>(static camera => camera.Priority = 100);
         eye.Add<AuctionInspectCameraController>(look => (look.cameraFocalPoint, look.cameraOrigin) = (focus, eye));
         Step();
-        World.Cameras.Cut();
+        World.Cameras.EndBlend();
     }
 }

@@ -42,14 +42,14 @@ public sealed class HaulCarTests : WorldTest
         var load = Load(model);
         foreach (var box in (string[])["box_toys", "box_nature", "box_technology"])
         {
-            load.NextBox = box;
+            load.NextBoxModel = box;
             Motion.Play(HaulCarModel.AddBox);
             Step(40);
         }
         World.Stage.Prepare(new View(new Vector3(0, 3, 20), -Vector3.UnitZ, 40), 16 / 9f, 720, Quality.Middle);
         Assert.Equal(0, World.Stage.StillCasters.Count); // the car moves on its springs, so its shadow is drawn anew in each frame
         Assert.NotEqual(0, World.Stage.MovingCasters.Count);
-        load.NextGone = 1;
+        load.NextRemovedBox = 1;
         Motion.Play(HaulCarModel.RemoveBox);
         Motion.Play(HaulCarModel.Refuse);
         Step(120);

@@ -6,7 +6,7 @@ namespace Tests.Game.Auction;
 /// <summary>Tests buying power-ups with a failing connection, and purchases that the server refuses.</summary>
 public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
 {
-    static PowerUpConfigs Configs => Containers.Get<SettingsPowerUpScriptable>().Data;
+    static PowerUpConfigs Configs => DataContainers.Get<SettingsPowerUpScriptable>().Data;
 
     bool isResting;
 
@@ -14,28 +14,28 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     public void The_boot_is_explained_before_a_price_falls_and_once()
     {
         const string guide = "IN_HOW_TO_PLAY_PW_KICK";
-        Begin();
-        Prepare(static state => (state.playerStatus.level, state.playerWallet.sc) = (30, 1_000_000));
+        StartInCity();
+        ChangePlayer(static state => (state.playerStatus.level, state.playerWallet.sc) = (30, 1_000_000));
         PlayerPrefs.SetInt($"SHOWN_{guide}", 0);
         Enter("dutch_1");
         PlayUntil(static () => Pages.GetCurrentPopup() == guide, static _ => false);
-        Rest(200);
+        RunSteps(200);
         var auctioneer = World.Scenes.Find<DutchAuctioneer>()!;
         Assert.Equal(0, auctioneer.timePercentageToNextBid);
         GoBack();
         RunUntil(() => auctioneer.timePercentageToNextBid > 0);
         PlayUntil(static () => Auction.currentUnitIndex == 1 && Pages.currentPage == AuctionPages.Auction, static _ => false);
-        Rest(600);
+        RunSteps(600);
         Assert.NotEqual(guide, Pages.GetCurrentPopup());
     }
 
     [Fact]
     public void A_help_has_the_button_that_fits_its_price_and_a_lock_below_its_level()
     {
-        Begin();
-        Prepare(static state => state.playerStatus.level = 4);
+        StartInCity();
+        ChangePlayer(static state => state.playerStatus.level = 4);
         Configs.expertTip.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
-        Containers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Add(new() { id = "PowerUp~expertTip", active = true, maxPerDay = 1, maxPerCooldown = 1 });
+        DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Add(new() { id = "PowerUp~expertTip", active = true, maxPerDay = 1, maxPerCooldown = 1 });
         Enter("guess_1");
         RunUntil(static () => World.Current.Scenes.Find<SwapPowerUp>() is { showingThisPowerUp: true });
         var helps = World.Scenes.FindAll<GuessThePricePowerUpBase>().ToDictionary(static help => help.powerUpId, static help => (help.references.Button, Lock: help.references.unlockByLevel!.lockIcon));
@@ -57,14 +57,14 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [InlineData("retry", "guess_1")]
     public void What_was_paid_takes_effect_once_and_nothing_stays_frozen(string help, string auction)
     {
-        Begin();
-        Prepare(static state =>
+        StartInCity();
+        ChangePlayer(static state =>
         {
             (state.playerStatus.level, state.playerWallet.hc) = (30, 5000);
             state.playerWallet.powerUpKick = state.playerWallet.powerUpCalculator = state.playerWallet.powerUpWallet = 50;
         });
         Enter(auction);
-        RunUntilItIsTheirTurn();
+        RunUntilBidding();
         EventManager.Instance.AddListener<TriggerAuctionPause>(e => isResting = e.pauseSettings.pauseEverything);
         var cost = Configs.GetConfigForPowerUp(help)!.costData;
         var paid = 0;
@@ -78,7 +78,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Use(help, RestartServer);
         AssertSold(2);
         // the server's data has changed meanwhile: the game shows an error popup, takes over the data and continues the auction
-        Prepare(static state =>
+        ChangePlayer(static state =>
         {
             (state.playerWallet.hc, state.playerWallet.powerUpKick, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpWallet) = (0, 0, 0, 0);
             state.playerCity.buildingsData[0].minorLevel++;
@@ -86,9 +86,9 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Use(help);
         Assert.Equal((GenericErrorPopup.PageName, 0, 2), (Pages.GetCurrentPopup(), Owned(Player), Auction.powerUpsUsed[help]));
         Assert.False(Auction.isUsingPowerUp);
-        Rest(60);
+        RunSteps(60);
         GoBack();
-        Rest(120);
+        RunSteps(120);
         Assert.True(Auction.hasEntered, "the game has begun anew");
         PlayUntil(static () => IsHome, static _ => true);
 
@@ -98,7 +98,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             var left = (cost.currencySubType == CurrencyType.HC ? 5000 : 50) - paid;
             Assert.Equal((times, left, left), (Auction.powerUpsUsed[help], Owned(Player), Owned(ReadServer())));
             Assert.False(Auction.isUsingPowerUp || isResting && !Pages.HasPopupOpen, "the auction stands still");
-            Assert.NotEqual(isResting, World.Scenes.Find<AuctionInspectView>()?.enoughButton.button.Interactable ?? !isResting);
+            Assert.NotEqual(isResting, World.Scenes.Find<AuctionInspectView>()?.finishButton.button.Interactable ?? !isResting);
         }
 
         int Owned(PlayerData player) => player.playerWallet.GetAmountCurrency(cost.currencySubType);
@@ -109,12 +109,12 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [InlineData(false)]
     public void Whoever_is_thrown_out_can_buy_his_way_back_while_the_time_runs(bool buys)
     {
-        Begin();
-        Prepare(static state => state.playerWallet.hc = 5000);
-        Enrich();
+        StartInCity();
+        ChangePlayer(static state => state.playerWallet.hc = 5000);
+        GiveMoneyAndEnergy();
         Enter("coast_5");
         // A rival without money kicks the player out, but still makes one more bid.
-        var (unit, rival) = (MeetRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
+        var (unit, rival) = (StartBiddingWithRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
         rival.Initialize(1, unit, 0, rival.characterData!);
         rival.SetUnitToUseKick(unit.unitIndex);
         var gems = Player.playerWallet.hc;
@@ -124,11 +124,11 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             other.Initialize(other.bidderIndex, unit, 0, other.characterData!);
         RunUntil(() => view.uiPage.isPageEnabled);
         Assert.Equal(1, unit.lastBidder);
-        Rest(60);
+        RunSteps(60);
         // the time stands still while the game asks whether the player wants to leave
         GoBack();
         var left = view.timeText.Content;
-        Rest(150);
+        RunSteps(150);
         Assert.Equal(left, view.timeText.Content);
         GoBack();
         // an ad that was watched in the store doesn't bring the player back into the auction
@@ -155,24 +155,24 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void Nobody_is_thrown_out_who_has_passed()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         Enter("coast_5");
-        var (unit, rival) = (MeetRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
+        var (unit, rival) = (StartBiddingWithRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
         rival.SetUnitToUseKick(unit.unitIndex);
         PlayUntil(() => rival.preparingKick, static _ => true);
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
-        Rest(400);
+        RunSteps(400);
         Assert.False(Auction.botUsedKick);
     }
 
     [Fact]
     public void Whoever_asked_himself_at_the_last_hammer_whether_to_leave_sees_the_next_boot_coming()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         Enter("coast_5");
-        MeetRichRivals();
+        StartBiddingWithRichRivals();
         var isSold = false;
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
         foreach (var other in World.Scenes.FindAll<BidderBot>())
@@ -182,32 +182,32 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         GoBack();
         GoBack();
         PlayUntil(static () => Auction.currentUnitIndex == 1 && Pages.currentPage == AuctionPages.Auction, static _ => false);
-        var (unit, rival) = (MeetRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
+        var (unit, rival) = (StartBiddingWithRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
         rival.SetUnitToUseKick(unit.unitIndex);
         PlayUntil(() => rival.preparingKick, static _ => true);
-        Rest(120);
+        RunSteps(120);
         Assert.True(World.Scenes.Find<ClassicAuctionGameplayView>()!.bidderThumbs[1].kickThinking.ActiveSelf);
     }
 
     [Fact]
     public void The_boot_comes_again_in_the_same_unit_however_quickly_it_was_used()
     {
-        Begin();
-        Enrich();
-        Prepare(static state => state.playerWallet.powerUpKick = 9);
+        StartInCity();
+        GiveMoneyAndEnergy();
+        ChangePlayer(static state => state.playerWallet.powerUpKick = 9);
         Enter("coast_5");
-        MeetRichRivals();
+        StartBiddingWithRichRivals();
         var kick = World.Scenes.Find<KickPowerUp>()!;
         RunUntil(() => kick.showingThisPowerUp);
         kick.TryBuyPowerUp();
         RunUntil(() => kick.selectionPage.isPageEnabled);
         // one rival leaves anyway, so the others move together
         Send(new OnAuctionBidderLeft(0));
-        Assert.Equal(World.Ui.ScreenSize.X / 2, kick.bidderThumbs[2].Rect.World.Centre.X, 1f);
-        Rest(60);
+        Assert.Equal(World.Ui.ScreenSize.X / 2, kick.bidderThumbs[2].Rect.WorldBounds.Centre.X, 1f);
+        RunSteps(60);
         kick.OnBotClicked(1);
         RunUntil(() => !kick.usingThisPowerUp);
-        Rest(60);
+        RunSteps(60);
         Assert.False(kick.showingThisPowerUp);
         RunUntil(() => kick.showingThisPowerUp);
         Assert.Equal(0, Auction.currentUnitIndex);
@@ -216,7 +216,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void The_boot_that_is_being_taught_does_not_come_after_the_hammer()
     {
-        BeginWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.PowerUpKick).hasComplete = false);
+        StartInCityWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.PowerUpKick).hasComplete = false);
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         var (boot, isSold) = (World.Scenes.Find<KickPowerUp>()!, false);
@@ -226,17 +226,17 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Clock.Advance(TimeSpan.FromSeconds(20));
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunUntil(() => isSold);
-        Rest(5);
+        RunSteps(5);
         Assert.False(boot.showingThisPowerUp);
     }
 
     [Fact]
     public void No_coins_hop_out_of_an_empty_chair()
     {
-        Begin();
-        Prepare(static state => state.playerWallet.powerUpWallet = 9);
+        StartInCity();
+        ChangePlayer(static state => state.playerWallet.powerUpWallet = 9);
         Enter("dutch_1");
-        RunUntilItIsTheirTurn();
+        RunUntilBidding();
         Send(new TriggerAuctionKickBidder(1));
         var told = new List<int>();
         EventManager.Instance.AddListener<OnPowerUpWalletUsed>(e => told.Add(e.bidderIndex));
@@ -247,41 +247,41 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void Whoever_throws_out_the_last_rival_is_told_that_he_must_still_top_his_bid()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         Enter("coast_5");
-        var unit = MeetRichRivals();
+        var unit = StartBiddingWithRichRivals();
         RunUntil(() => unit.lastBidder == 1);
         var bid = World.Scenes.Find<BidButton>()!;
         foreach (var rival in (int[])[0, 2, 3])
             Send(new TriggerAuctionKickBidder(rival));
         // waits until the hammer is about to fall
-        Rest(330);
-        Assert.False(bid.IsCalling);
+        RunSteps(330);
+        Assert.False(bid.HaveAllRivalsLeft);
         Send(new TriggerAuctionKickBidder(1));
-        Rest(120);
-        Assert.True(bid.IsCalling);
+        RunSteps(120);
+        Assert.True(bid.HaveAllRivalsLeft);
         Press(bid.button);
-        Rest(2);
-        Assert.Equal((true, false), (bid.IsLeading, bid.IsCalling));
+        RunSteps(2);
+        Assert.Equal((true, false), (bid.IsLeading, bid.HaveAllRivalsLeft));
     }
 
     [Fact]
     public void Whoever_has_no_boots_left_buys_some_without_leaving_the_auction()
     {
-        Begin();
-        Prepare(static state => (state.playerWallet.hc, state.playerWallet.powerUpKick) = (500, 0));
+        StartInCity();
+        ChangePlayer(static state => (state.playerWallet.hc, state.playerWallet.powerUpKick) = (500, 0));
         GoTo("coast_5");
         // the game offers power-ups before the auction. It continues when the offer is closed.
         RunUntil(static () => Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
-        Rest(60);
+        RunSteps(60);
         GoBack();
-        RunUntilItIsTheirTurn();
+        RunUntilBidding();
         var boot = World.Scenes.Find<KickPowerUp>()!;
         RunUntil(() => boot.showingThisPowerUp && boot.timerFillImage.Fill < 0.5f);
         boot.TryBuyPowerUp();
         RunUntil(static () => Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.True(Player.playerWallet is { hc: < 500, powerUpKick: > 0 });
@@ -293,10 +293,10 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void Coins_are_offered_to_whoever_has_too_few_for_the_next_bid()
     {
-        Begin();
-        Prepare(static state => state.playerWallet.sc = 500);
+        StartInCity();
+        ChangePlayer(static state => state.playerWallet.sc = 500);
         Enter("coast_5");
-        RunUntilItIsTheirTurn();
+        RunUntilBidding();
         var (offer, unit) = (World.Scenes.Find<SCOfferPowerUp>()!, (ClassicAuctionUnitModel)Auction.GetCurrentUnit());
         foreach (var (bid, isOffered) in (ReadOnlySpan<(int, bool)>)[(500, false), (501, true)])
         {
@@ -304,7 +304,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             // hides the other power-ups, because only one is offered at a time and a rival may bid at any moment
             World.Scenes.FindAll<PowerUpBase>().FindAll(static one => one.showingThisPowerUp).ForEach(static one => one.Hide());
             // removes the waiting time after the last offer
-            Containers.Get<RuntimePlayerLocalGameplayScriptable>().Data.SetPowerUpCoodown(offer.PowerUpType, 0, GameTimeController.GetServerCurrentTime());
+            DataContainers.Get<RuntimePlayerLocalGameplayScriptable>().Data.SetPowerUpCoodown(offer.PowerUpType, 0, GameTimeController.GetServerCurrentTime());
             Send(new OnAuctionNextBidAnnounced(bid));
             Assert.Equal(isOffered, offer.showingThisPowerUp);
         }
@@ -318,11 +318,11 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [InlineData("bid_or_pass_1", "take the offer", "coins")]
     public void Whoever_pays_at_the_last_moment_still_has_the_time_to_make_use_of_it(string id, string name, string bought)
     {
-        Begin();
-        Prepare(state => (state.playerWallet.sc, state.playerWallet.hc, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpKick) = (bought == "coins" ? 100 : 1_000_000, 500, 5, 0));
+        StartInCity();
+        ChangePlayer(state => (state.playerWallet.sc, state.playerWallet.hc, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpKick) = (bought == "coins" ? 100 : 1_000_000, 500, 5, 0));
         Enter(id);
         Button? button = null;
-        PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(one => one.Object.Name == name && one.IsWithinReach)) is not null, static _ => false);
+        PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(one => one.Object.Name == name && one.CanBeTapped)) is not null, static _ => false);
         var (isLast, wait) = (false, 50);
         switch (id)
         {
@@ -338,7 +338,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
                 break;
         }
         RunUntil(() => isLast);
-        Rest(wait);
+        RunSteps(wait);
         if (bought == "a sum")
             Run(World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted());
         else
@@ -348,11 +348,11 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             else
                 World.Scenes.Find<KickPowerUp>()!.TryBuyPowerUp();
             RunUntil(static () => Pages.HasPopupOpen);
-            Rest(60);
+            RunSteps(60);
             Press(bought == "coins" ? World.Scenes.Find<StoreBuyMorePopup>()!.hcButton : World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
             RunUntil(static () => !Pages.HasPopupOpen);
         }
-        Rest(40);
+        RunSteps(40);
         // when the player can bid again, the camera no longer shows the raised hammer
         RunUntil(() => id != "coast_5" || World.Cameras.Active!.Shift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
         Press(button!);
@@ -362,20 +362,20 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void A_sum_that_does_not_stay_on_the_board_is_shown_until_it_has_been_read()
     {
-        Begin();
-        Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
-        Prepare(static state => state.playerWallet.powerUpCalculator = 5);
+        StartInCity();
+        DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
+        ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
         Enter("coast_5");
-        var place = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.countButton!.Rect.World.Centre, 0);
+        var place = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.countButton!.Rect.WorldBounds.Centre, 0);
         World.Tap(place);
         RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
         // a tap that was meant for the button below doesn't use the power-up
-        Rest(20);
+        RunSteps(20);
         World.Tap(place);
-        Rest(5);
+        RunSteps(5);
         Assert.False(Auction.isUsingPowerUp);
         var task = World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted();
-        Rest(600);
+        RunSteps(600);
         Assert.False(task.IsCompleted);
         // a tap anywhere closes the result
         Press(World.Scenes.Find<PowerUpHolder>()!);
@@ -386,20 +386,20 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void Whoever_can_not_pay_another_guess_goes_on_without_it()
     {
-        Begin();
-        Prepare(static state => state.playerWallet.hc = 0);
+        StartInCity();
+        ChangePlayer(static state => state.playerWallet.hc = 0);
         Enter("guess_1");
         PlayUntil(static () => Pages.currentPage is QuizPages.Retry, static _ => false);
-        Rest(30);
+        RunSteps(30);
         Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);
         // the game offers gems, but the player closes the offer
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == QuizPages.NoMoney);
-        Rest(60);
+        RunSteps(60);
         GoBack();
-        RunUntil(static () => Containers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static one => one == GuessThePriceRoundStatus.WRONG) == 1 && Pages is { currentPage: QuizPages.Game, HasPopupOpen: false });
+        RunUntil(static () => DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static one => one == GuessThePriceRoundStatus.WRONG) == 1 && Pages is { currentPage: QuizPages.Game, HasPopupOpen: false });
         PlayUntil(static () => IsHome, static _ => false);
     }
 
@@ -409,7 +409,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         if (id == "retry")
         {
             Send(new TriggerChangePage(QuizPages.Retry));
-            Rest(20);
+            RunSteps(20);
             task = World.Scenes.Find<GuessThePriceRetry>(withInactive: true)!.Retry();
         }
         else
@@ -417,7 +417,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         meanwhile?.Invoke();
         RunUntil(() =>
         {
-            if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name.StartsWith("kick ") && button.IsWithinReach) is { } rival)
+            if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name.StartsWith("kick ") && button.CanBeTapped) is { } rival)
                 Press(rival);
             return task.IsCompleted;
         });

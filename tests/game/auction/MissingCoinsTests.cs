@@ -9,27 +9,27 @@ public sealed class MissingCoinsTests : AuctionGameTest
     [InlineData(130)]
     public void Coins_are_bought_in_the_auction_and_bid_for_the_same_unit(int steps)
     {
-        Begin();
-        Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
+        StartInCity();
+        DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
         var state = ReadServer();
         (state.playerWallet.sc, state.playerWallet.hc) = (Player.playerWallet.sc, Player.playerWallet.hc) = (5, 500);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         Enter();
-        var unit = MeetRichRivals();
+        var unit = StartBiddingWithRichRivals();
         Hold(World.Scenes.Find<BidButton>()!.button, steps);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         Assert.Equal(StringTables.Get(Texts.Auction, "auto_bid_hold"), World.Scenes.Find<BidButton>()!.holderText.Content);
         var (price, bid) = (unit.nextBidValue, unit.lastBidValue);
-        Rest(20 * 60);
+        RunSteps(20 * 60);
         // the key for bidding must not spend gems
         Press(Key.Enter);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal((price, bid, 500), (unit.nextBidValue, unit.lastBidValue, Player.playerWallet.hc));
 
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.Equal((1505, 410), (Player.playerWallet.sc, Player.playerWallet.hc));
-        RunUntil(() => unit.IsOwnedByPlayer() || World.Scenes.Find<BidButton>()!.button is { Interactable: true, IsWithinReach: true });
+        RunUntil(() => unit.IsOwnedByPlayer() || World.Scenes.Find<BidButton>()!.button is { Interactable: true, CanBeTapped: true });
         Press(World.Scenes.Find<BidButton>()!.button);
         RunUntil(() => unit.lastBidderIsPlayer);
         Assert.True(unit.lastBidValue >= price);
@@ -38,9 +38,9 @@ public sealed class MissingCoinsTests : AuctionGameTest
     [Fact]
     public void What_the_store_gives_without_a_play_does_not_stop_the_hammer()
     {
-        Begin();
+        StartInCity();
         Enter();
-        var unit = MeetRichRivals();
+        var unit = StartBiddingWithRichRivals();
         Send(new TriggerShowAd(AdType.VIDEO, "energy_ad", isFree: true));
         var bids = unit.totalBids;
         RunUntil(() => unit.totalBids > bids + 1);

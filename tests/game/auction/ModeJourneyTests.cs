@@ -14,8 +14,8 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     [InlineData("lost_temple_1", -1)]
     public void One_unit_is_won_the_others_are_lost_and_the_server_keeps_what_the_player_sees(string id, int wanted)
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         var items = Items;
         Enter(id);
         if (id == "sneak_peek_1")
@@ -29,14 +29,14 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         if (id == "bid_or_pass_1")
         {
             // neither the host nor the rivals cover an item, even on a narrow screen
-            foreach (var screen in (Vector2[])[new(960, 1080), Canvas.Reference])
+            foreach (var screen in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
             {
                 World.Ui.ScreenSize = screen;
                 Step(2);
                 var finds = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>().SelectMany(item => item.GetCollider()!.Bounds is var box ? new[] { box.Min, box.Max } : [])
                     .Select(corner => World.Cameras.ToScreen(corner).X / screen.X).ToList();
                 Assert.NotEmpty(finds);
-                Assert.All(finds, static place => Assert.InRange(place, BidOrPassGameplayView.HostWidth / 1280, 1 - ClassicAuctionGameplayView.ColumnOfRivals / 1280));
+                Assert.All(finds, static place => Assert.InRange(place, BidOrPassGameplayView.AuctioneerWidth / 1280, 1 - ClassicAuctionGameplayView.RivalColumnWidth / 1280));
             }
         }
         PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit =>
@@ -49,7 +49,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         // the server calculates the buyer of each unit with the same rule
         if (id == "bid_or_pass_1")
             Assert.All(Auction.auctionUnitModels.Skip(1), static unit => Assert.Equal(
-                (Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.CountBids(Auction.initialValues[unit.unitIndex], Auction.maxBidForBots[unit.unitIndex].Max()) - 1) % 2, unit.GetBuyer()));
+                (DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.CountBids(Auction.initialValues[unit.unitIndex], Auction.maxBidForBots[unit.unitIndex].Max()) - 1) % 2, unit.GetBuyer()));
         // a falling price always finds a buyer, even if the player only watches
         if (id == "dutch_1")
         {
@@ -66,8 +66,8 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         }, static _ => false);
         // the experience shown must never be higher than the final amount
         Assert.Equal(Player.playerStatus.experience, most);
-        RunUntil(static () => !AuctionReports.HasUnsent);
-        Rest(100);
+        RunUntil(static () => !AuctionReportSender.HasUnsent);
+        RunSteps(100);
         var kept = ReadServer();
         Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count), (Player.playerWallet.sc, Player.playerWallet.hc, Items));
         Assert.Equal(wanted >= 0, Items > items);
@@ -79,32 +79,32 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         var decisions = 0;
         EventManager.Instance.AddListener<OnGuessThePriceOptionChosen>(_ => decisions++);
         EventManager.Instance.AddListener<OnAuctionBidOrPass>(_ => decisions++);
-        var button = World.Scenes.FindAll<Newcomer>(withInactive: true).Find(one => one.Object.Name == choice)!.Object.Get<Button>()!;
+        var button = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(one => one.Object.Name == choice)!.Object.Get<Button>()!;
         Vector3 place;
         do
         {
-            World.Tap(place = new(button.Rect.World.Centre, 0));
-            Rest(12);
+            World.Tap(place = new(button.Rect.WorldBounds.Centre, 0));
+            RunSteps(12);
         }
-        while (!button.IsWithinReach);
-        Rest(20);
+        while (!button.CanBeTapped);
+        RunSteps(20);
         World.Tap(place);
-        Rest(5);
+        RunSteps(5);
         Assert.Equal(0, decisions);
     }
 
     [Fact]
     public void A_great_find_stands_in_its_light_until_the_shutter_falls()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         Enter("lost_temple_1");
         PlayUntil(static () => Pages.currentPage == NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, _ =>
         {
             World.Scenes.FindAll<BidderBot>().ForEach(static rival => rival.SetUnitToUseKick(-1));
             return true;
         });
-        Rest(60);
+        RunSteps(60);
         var (stage, screens) = (World.Scenes.Find<NewItemBigFiveCollected>()!.itemPivot, World.Scenes.Find<UILoadingScreen>()!);
         PlayUntil(() =>
         {
@@ -116,18 +116,18 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void A_wrong_guess_keeps_the_right_price_secret_for_whoever_guesses_again()
     {
-        Begin();
+        StartInCity();
         Enter("guess_1");
         PlayUntil(static () => Pages.currentPage is QuizPages.Retry, static _ => false);
-        var quiz = Containers.Get<RuntimeGuessThePriceScriptable>().Data;
-        Assert.Equal(quiz.chosenOption, Assert.Single(quiz.gameplayView!.verdicts.Index(), static verdict => verdict.Item.Object.ActiveSelf).Index);
+        var quiz = DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
+        Assert.Equal(quiz.chosenOption, Assert.Single(quiz.gameplayView!.resultOverlays.Index(), static verdict => verdict.Item.Object.ActiveSelf).Index);
     }
 
     [Fact]
     public void Whoever_only_looks_around_comes_back_to_a_unit_and_home()
     {
-        Begin();
-        new AuctionTrial { Auction = "coast_4", IsWalk = true }.Begin();
+        StartInCity();
+        new TestAuctionLauncher { AuctionId = "coast_4", IsViewOnly = true }.Begin();
         Send(new OnEndLoadGameSystems());
         foreach (var command in (ReadOnlySpan<AuctionViewModeCommand>)[AuctionViewModeCommand.Next, AuctionViewModeCommand.Previous, AuctionViewModeCommand.Finish])
         {

@@ -8,14 +8,14 @@ public sealed class PaceTests : AuctionGameTest
     [Fact]
     public void Two_units_take_at_most_three_and_a_half_minutes_and_the_hammer_falls_soon_after_a_pass()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         var (passed, wait) = (0.0, 0.0);
         EventManager.Instance.AddListener<OnAuctionPlayerPassed>(_ => passed = Now);
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => wait = Now - passed);
         Enter();
         var start = Now;
-        isPatient = true;
+        neverSkips = true;
         PlayUntil(static () => IsHome, static unit => unit == 0);
         Assert.InRange(Now - start, 60, 210);
         Assert.InRange(wait, 0, 8);
@@ -24,22 +24,22 @@ public sealed class PaceTests : AuctionGameTest
     [Fact]
     public void Whoever_begins_to_look_around_cuts_the_auctioneer_short()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Inspect, static _ => false);
         var start = Now;
-        Rest(36);
+        RunSteps(36);
         World.Tap(new(World.Ui.ScreenSize / 2, 0));
-        RunUntil(() => World.Scenes.FindAll<Button>().Exists(static button => button is { Object.Name: "skip", IsWithinReach: true }));
+        RunUntil(() => World.Scenes.FindAll<Button>().Exists(static button => button is { Object.Name: "skip", CanBeTapped: true }));
         Assert.InRange(Now - start, 0.6, 1.2);
     }
 
     [Fact]
     public void Whoever_skips_what_a_rival_takes_out_reads_how_it_has_paid_soon_after_the_hammer()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         var hammer = 0.0;
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => hammer = Now);
         Enter();
@@ -50,16 +50,16 @@ public sealed class PaceTests : AuctionGameTest
     [Fact]
     public void Whoever_taps_while_his_car_leaves_goes_on_and_sells_nothing_by_it()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
         PlayUntil(static () => Pages.currentPage.Length == 0, static _ => true);
-        Rest(30);
+        RunSteps(30);
         for (var tap = 0; tap < 2; tap++)
         {
             World.Tap(new(World.Ui.ScreenSize / 2, 0));
-            Rest(12);
+            RunSteps(12);
             Assert.Equal(AuctionPages.HaulChoice, Pages.currentPage);
         }
     }

@@ -7,10 +7,10 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
 {
     bool hasAgreed;
 
-    static bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item);
+    static bool IsNeeded(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
 
     /// <summary>Returns whether a collection still needs this item.</summary>
-    static bool IsMissing(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.WaitsFor(item);
+    static bool IsMissing(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
 
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
 
@@ -19,31 +19,31 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
     [Fact]
     public void Collections_are_asked_about_only_for_finds_that_they_still_need()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         var (question, asked, unasked) = ("", 0, 0);
         EventManager.Instance.AddListener<TriggerOpenPopup>(open =>
         {
             if (open.targetPopup != "IN_HAUL_CONFIRMATION")
                 return;
             var controller = World.Scenes.Find<HaulController>()!;
-            question = controller.Question.key;
+            question = controller.ConfirmationText.key;
             if (IsAboutCollections())
-                Assert.All(controller.Doubtful, static item => Assert.True(IsMissing(item)));
+                Assert.All(controller.ItemsInQuestion, static item => Assert.True(IsMissing(item)));
         });
         // If the game ended now, the car would be filled with items that a collection needs before any others.
         var chosen = 0;
         EventManager.Instance.AddListener<OnItemsWon>(_ =>
         {
-            var haul = Containers.Get<RuntimeHaulScriptable>().Data;
-            var home = haul.GetCarItemsFilledUp().ToList();
+            var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
+            var home = haul.GetItemsToTakeHome().ToList();
             var (needed, kinds) = (haul.allItems.FindAll(IsMissing), home.ConvertAll(static item => item.itemConfigId));
             Assert.True(home.TrueForAll(IsMissing) || needed.TrueForAll(item => kinds.Contains(item.itemConfigId)));
             chosen += home.Count < haul.allItems.Count && needed.Count > 0 ? 1 : 0;
         });
         EventManager.Instance.AddListener<OnHaulFinished>(_ =>
         {
-            var haul = Containers.Get<RuntimeHaulScriptable>().Data;
+            var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
             var left = haul.GetItemsNotOnCar();
             // no question is asked if a collection also needs all loaded items, because an exchange wouldn't help
             Assert.Equal(left.Exists(IsMissing) && !haul.carItems.TrueForAll(IsMissing), IsAboutCollections());
@@ -56,7 +56,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             var before = Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
             Enter("coast_5");
             PlayUntil(static () => IsHome, static _ => true);
-            RunUntil(static () => !AuctionReports.HasUnsent);
+            RunUntil(static () => !AuctionReportSender.HasUnsent);
             VisitShop();
             var home = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Except(before).Order().ToList();
             Assert.NotEmpty(home);
@@ -76,12 +76,12 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
     [Fact]
     public void Of_a_full_car_he_reads_once_before_he_may_go_on()
     {
-        Begin();
-        Enrich();
+        StartInCity();
+        GiveMoneyAndEnergy();
         Enter("coast_5");
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
-        Rest(150);
-        var (haul, controller) = (Containers.Get<RuntimeHaulScriptable>().Data, World.Scenes.Find<HaulController>()!);
+        RunSteps(150);
+        var (haul, controller) = (DataContainers.Get<RuntimeHaulScriptable>().Data, World.Scenes.Find<HaulController>()!);
         // loads items that no collection needs first, so that needed ones stay behind
         foreach (var find in haul.allItems.OrderBy(IsNeeded).ToArray())
             if (haul.HasSpaceOnCar)
@@ -96,12 +96,12 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         Action tap = () => controller.OnItemClicked(missed), leave = controller.TryToLeaveHaul;
         Assert.Equal(["IN_HAUL_CONFIRMATION", "", "IN_POPUP_CAR_SLOTS_IAP"], ((Action[])[leave, tap, tap]).Select(Open));
         // marks today's ad for the trailer as watched
-        var play = Containers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(AdLocations.Trailer)!;
+        var play = DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(AdLocations.CarBucket)!;
         (play.stock, play.nextAvailableOn, play.resetDateTime) = (0, DateTime.MaxValue, DateTime.MaxValue);
         Assert.Equal(["IN_POPUP_UPGRADE_CAR", ""], ((Action[])[tap, leave]).Select(Open));
         RunUntil(static () => Pages.currentPage == AuctionPages.HaulChoice);
         // an item that no longer fits isn't sold before the player has seen that
-        Rest(60);
+        RunSteps(60);
         OpenBox();
         World.Scenes.Find<HaulChoiceView>()!.ChooseNormal();
         RunUntil(static () => Pages.currentPage == AuctionPages.Haul);
@@ -109,13 +109,13 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         void OpenBox()
         {
             Player.playerInventory.UpdateValues(new() { itemsLimitCount = stored.Count + haul.carItems.Count, itemsData = [.. stored, new() { playerItemId = "out of a box" }] });
-            Send(new OnRecordsChanged());
+            Send(new OnPlayerDataChanged());
         }
 
         string Open(Action act)
         {
             act();
-            Rest(60);
+            RunSteps(60);
             var window = Pages.GetCurrentPopup();
             if (Pages.HasPopupOpen)
                 GoBack();
@@ -128,7 +128,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
         // waits until the inventory has opened
-        Rest(150);
+        RunSteps(150);
     }
 
     void Leave()
@@ -147,7 +147,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             {
                 ItemState.DIRTY => Work<CleaningController>(BuildingType.CLEANING, find, static menu => menu.Machines[0], static _ => { }, static menu => menu.cleaningCollectItemView.collectItemButton),
                 ItemState.BROKEN => Work<RepairShopController>(BuildingType.REPAIRSHOP, find, static menu => menu.Machines[0], ChooseCertainty, static menu => menu.resultView.collectItemButton),
-                _ when Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(find.itemConfigId) => Place(find),
+                _ when DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(find.itemConfigId) => Place(find),
                 _ => Sell(find),
             };
             Assert.True(used.Add(taken), $"{find.itemConfigId} comes twice");
@@ -160,32 +160,32 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         var cell = row.myItems.First(one => one.runtimeItemData!.playerItemId == find.playerItemId);
         row.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         // waits until the list has scrolled back from its end, because a tap would only stop it
-        Rest(60);
+        RunSteps(60);
         Press(cell);
     }
 
-    string Work<T>(BuildingType building, RuntimeItemData find, Func<T, WorkshopSlotController> machineOf, Action<T> choose, Func<T, ButtonUI> collect) where T : PlacesMenu
+    string Work<T>(BuildingType building, RuntimeItemData find, Func<T, WorkshopSlotController> machineOf, Action<T> choose, Func<T, ButtonUI> collect) where T : ItemSlotsMenu
     {
         HelperCity.GoDirectlyTo(building, true, true);
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.ActiveInHierarchy: true });
-        Rest(150);
+        RunSteps(150);
         var menu = World.Scenes.Find<T>()!;
         var machine = machineOf(menu);
         Take(menu.inventory.uiItemList.optionalItemScrollView, find);
         choose(menu);
         RunUntil(() => machine.machine.State == MachineState.Working);
         var taken = machine.slotDropItem.GetItemCell()!.runtimeItemData!.playerItemId;
-        Rest(90);
+        RunSteps(90);
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == MachineState.Ready);
-        Rest(40);
+        RunSteps(40);
         Press(machine.readyButton.button);
-        RunUntil(() => collect(menu).button is { CanBeUsed: true, IsWithinReach: true });
-        Rest(60);
+        RunUntil(() => collect(menu).button is { CanBeUsed: true, CanBeTapped: true });
+        RunSteps(60);
         Press(collect(menu).button);
         RunUntil(() => machine.machine.State == MachineState.Free);
         Assert.Equal(ItemState.NORMAL, Player.playerInventory.itemsData.Find(item => item.playerItemId == taken)!.state);
-        Rest(90);
+        RunSteps(90);
         Leave();
         return taken;
     }
@@ -193,7 +193,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
     void ChooseCertainty(RepairShopController menu)
     {
         RunUntil(() => menu.chanceOfSuccessView.page.isPageEnabled);
-        Rest(90);
+        RunSteps(90);
         Press(menu.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
     }
 
@@ -201,16 +201,16 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
     {
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(static () => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-        Rest(60);
+        RunSteps(60);
         var (menu, before) = (World.Scenes.Find<CollectionsBuildingMenu>()!, Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId));
         menu.JumpTo(find.itemConfig!);
-        Rest(60);
+        RunSteps(60);
         Press(menu.GetCollectionView(find.Kind.GetCollection()!.collectionId)!.GetCollectionButton());
         RunUntil(() => menu.GetPinCollection(find.itemConfigId)?.GetAddItemObject().ActiveInHierarchy == true);
-        Rest(60);
+        RunSteps(60);
         Press(menu.GetPinCollection(find.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => Player.playerInventory.itemsData.Count < before.Count);
-        Rest(400);
+        RunSteps(400);
         while (!IsCityFree)
             GoBack();
         return before.Except(Player.playerInventory.itemsData.Select(static item => item.playerItemId)).Single();
@@ -221,15 +221,15 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         VisitShop();
         var slots = Shop.GetSlots();
         foreach (var slot in slots)
-            if (slot.GetOfferData() is { IsOnTable: true } offer)
+            if (slot.GetOfferData() is { HasBuyer: true } offer)
             {
                 Run(Shop.AcceptOffer(slot, offer));
-                Rest(60);
+                RunSteps(60);
             }
         Take(Row, find);
         RunUntil(() => HasQuestion() || IsDoraAsking() || FindSlot() is not null);
         Assert.Equal(IsNeeded(find) && !hasAgreed, HasQuestion());
-        Rest(40);
+        RunSteps(40);
         if (HasQuestion())
         {
             // only a tap on "yes" sells the item
@@ -237,7 +237,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             Assert.Contains(find, Player.playerInventory.itemsData);
             Take(Row, find);
             RunUntil(HasQuestion);
-            Rest(40);
+            RunSteps(40);
             Answer("important_yes");
             hasAgreed = true;
         }
@@ -246,10 +246,10 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         RunUntil(() => FindSlot() is not null);
         var (place, taken) = (FindSlot()!, FindSlot()!.pawnshopSlotData.item!.playerItemId);
         place.DoHurryUp();
-        RunUntil(() => place.GetOfferData() is { IsOnTable: true });
+        RunUntil(() => place.GetOfferData() is { HasBuyer: true });
         Run(Shop.AcceptOffer(place, place.GetOfferData()!));
         Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == taken);
-        Rest(60);
+        RunSteps(60);
         Leave();
         return taken;
 
@@ -258,10 +258,10 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         void Answer(string name)
         {
             Press(World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>().First(one => one.Object.Name == name).button);
-            Rest(60);
+            RunSteps(60);
         }
 
-        bool IsDoraAsking() => Shop.scoutDialog.Object.ActiveInHierarchy && Shop.scoutDialog.cancelButton.button.IsWithinReach;
+        bool IsDoraAsking() => Shop.scoutDialog.Object.ActiveInHierarchy && Shop.scoutDialog.cancelButton.button.CanBeTapped;
 
         SlotPawnshop? FindSlot() => slots.Find(slot => slot.pawnshopSlotData.item?.itemConfigId == find.itemConfigId);
     }

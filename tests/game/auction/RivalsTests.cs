@@ -7,8 +7,8 @@ public sealed class RivalsTests : WorldTest
     {
         Features.AddAllTo(World);
         SampleCity.UseWithoutPlayer();
-        var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
-        gameplay.selectedAuction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
+        var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
+        gameplay.selectedAuction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
         gameplay.characterData = [new(CharacterType.EDGAR, CharacterMood.BALANCED, [], [])];
         UIBidderThumb.Build(Canvas.Create("auction").Object, 0, -1);
         var said = new List<string>();

@@ -8,28 +8,28 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void A_lot_of_three_units_two_of_them_bought_takes_at_most_27_taps()
     {
-        Begin();
-        Enrich();
-        Prepare(static state => state.playerStatus.level = Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel);
+        StartInCity();
+        GiveMoneyAndEnergy();
+        ChangePlayer(static state => state.playerStatus.level = DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel);
         GoByMap();
         RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
         for (var unit = 0; unit < 3; unit++)
         {
             RunUntil(static () => Pages.currentPage == AuctionPages.Inspect);
             TapFindsFast();
-            var enough = World.Scenes.Find<AuctionInspectView>()!.Object.GetAllInBranch<Button>(withInactive: true).Single(static button => button.Object.Name == "skip").Rect.World.Centre;
+            var enough = World.Scenes.Find<AuctionInspectView>()!.Object.GetAllInBranch<Button>(withInactive: true).Single(static button => button.Object.Name == "skip").Rect.WorldBounds.Centre;
             PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
             var bid = World.Scenes.Find<BidButton>()!.button;
             // a tap on "Seen enough" at the moment when the time runs out must not hit the bid button
-            Assert.False(bid.Rect.World.Contains(enough));
+            Assert.False(bid.Rect.WorldBounds.Contains(enough));
             for (var hasty = 0; hasty < 4; hasty++)
             {
-                World.Tap(new(bid.Rect.World.Centre, 0));
-                Rest(8);
+                World.Tap(new(bid.Rect.WorldBounds.Centre, 0));
+                RunSteps(8);
             }
             Assert.Equal(0, ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).bidsByPlayer);
-            RunUntil(() => bid is { CanBeUsed: true, IsWithinReach: true });
-            taps++;
+            RunUntil(() => bid is { CanBeUsed: true, CanBeTapped: true });
+            tapCount++;
             if (unit == 1)
                 Press(World.Scenes.FindObject("pass")!.GetInBranch<Button>()!);
             else
@@ -43,7 +43,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         TapOnceMoreOnAFullCar();
         PlayUntil(static () => Pages.currentPage == CityPages.Main, static _ => false);
         // with fewer taps, the game would have made decisions for the player
-        Assert.InRange(taps, 20, 27);
+        Assert.InRange(tapCount, 20, 27);
     }
 
     /// <summary>Taps several items quickly. Each must be inspected, even if the card of another one is still open.</summary>
@@ -54,7 +54,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         foreach (var find in Auction.GetCurrentUnit().GetItemViews().FindAll(static one => one.box is null))
         {
             World.Tap(World.Cameras.ToScreen(find.GetCollider()!.Bounds.Centre));
-            Rest(4);
+            RunSteps(4);
         }
         heard.RemoveAll();
         Assert.InRange(tapped.Count, 2, int.MaxValue);
@@ -64,13 +64,13 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
     /// <summary>The first double tap loads the item, the second one unloads it again.</summary>
     void TapAFindTwice()
     {
-        Rest(60);
-        var find = World.Scenes.Find<HaulView>()!.GetCells()![0].Rect.World.Centre;
+        RunSteps(60);
+        var find = World.Scenes.Find<HaulView>()!.GetCells()![0].Rect.WorldBounds.Centre;
         foreach (var loaded in (int[])[1, 0])
         {
             TapTwice(find);
-            Rest(30);
-            Assert.Equal(loaded, Containers.Get<RuntimeHaulScriptable>().Data.carItems.Count);
+            RunSteps(30);
+            Assert.Equal(loaded, DataContainers.Get<RuntimeHaulScriptable>().Data.carItems.Count);
         }
     }
 
@@ -79,15 +79,15 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
     {
         var coins = Player.playerWallet.sc;
         Offer();
-        Rest(60);
-        var place = World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton.buttonUI.button.Rect.World.Centre;
+        RunSteps(60);
+        var place = World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton.buttonUI.button.Rect.WorldBounds.Centre;
         GoBack();
         World.Input.Add(new InputEvent(InputKind.PointerMove, place));
-        Rest(20);
+        RunSteps(20);
         Offer();
-        Rest(40);
+        RunSteps(40);
         World.Tap(new(place, 0));
-        Rest(40);
+        RunSteps(40);
         Assert.Equal((HaulCarUpgradePopup.PageName, coins), (Pages.GetCurrentPopup(), Player.playerWallet.sc));
         GoBack();
 
@@ -99,11 +99,11 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
     {
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
         WaitFor(MapPages.Map);
-        var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         var pin = map.gameplayPins.Last(static pin => pin.isPlayable && pin.gameplayPinData.id.StartsWith("Auction_Core", StringComparison.Ordinal));
         World.Tap(World.Cameras.ToScreen(pin.pinReferences.sign.Object.Get<BoxCollider>()!.Bounds.Centre));
         WaitFor(MapPages.Info);
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
-        taps += 3;
+        tapCount += 3;
     }
 }

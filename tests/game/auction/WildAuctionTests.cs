@@ -14,26 +14,26 @@ public sealed class WildAuctionTests() : AuctionGameTest(SampleProgress.Middle)
     public void However_wildly_he_taps_every_auction_ends_in_the_city(int seed)
     {
         var chance = new Random(seed);
-        BeginWith(ForgetLessons);
+        StartInCityWith(ResetTutorials);
         foreach (var kind in kinds)
         {
-            Enrich();
+            GiveMoneyAndEnergy();
             Enter(kind);
             for (var taps = 0; taps < 250 && !IsCityFree; taps++)
             {
                 Tap();
-                Rest(chance.Next(1, 25));
+                RunSteps(chance.Next(1, 25));
             }
             PlayUntil(static () => IsHome, static _ => false);
-            RunUntil(static () => !AuctionReports.HasUnsent);
-            Rest(100);
+            RunUntil(static () => !AuctionReportSender.HasUnsent);
+            RunSteps(100);
             var kept = ReadServer();
             Assert.Equal((kind, kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count), (kind, Player.playerWallet.sc, Player.playerWallet.hc, Items));
         }
 
         void Tap()
         {
-            var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button.IsWithinReach);
+            var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button.CanBeTapped);
             if (chance.Next(3) == 0)
                 GoBack();
             else if (buttons.Count == 0 || chance.Next(3) == 0)

@@ -21,13 +21,13 @@ public sealed class AwayJourneyTests() : CityGameTest(SampleProgress.Full)
     [InlineData(365)]
     public void Who_comes_back_finds_his_town_as_it_should_be_and_no_countdown_is_wrong(double days)
     {
-        PassUntil("Sun 09:59");
-        Begin();
+        AdvanceClockTo("Sun 09:59");
+        StartInCity();
         var (town, begun) = (Town.ToArray(), GameTimeController.GetServerCurrentTime());
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - begun, TimeSpan.Zero, TimeSpan.FromMinutes(1));
         Assert.DoesNotContain(City.BuildingsView, static view => view.buildingSaveData!.CheckCanCollectDateTime());
 
-        LeaveFor(TimeSpan.FromDays(days));
+        SpendTimeInBackground(TimeSpan.FromDays(days));
         var now = GameTimeController.GetServerCurrentTime();
         Assert.Empty(town.Except(Town));
         Assert.Equal(town.Length, Town.Count());
@@ -36,16 +36,16 @@ public sealed class AwayJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.InRange(now - begun, TimeSpan.FromDays(days), TimeSpan.FromDays(days) + TimeSpan.FromMinutes(3));
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - now, TimeSpan.Zero, TimeSpan.FromDays(1));
         Assert.All(DatesIn(JsonNode.Parse(GameJson.Write(Player))), date => Assert.True(date < now + TimeSpan.FromDays(7)));
-        Assert.All(World.Scenes.FindAll<TimerUI>(), static timer => Assert.True(timer.GetTimeRemaining() is not { } left || left < TimeSpan.FromDays(7) || timer.endDateTime == Vantor.Season.Data!.endDate));
+        Assert.All(World.Scenes.FindAll<TimerUI>(), static timer => Assert.True(timer.GetTimeRemaining() is not { } left || left < TimeSpan.FromDays(7) || timer.endDateTime == Vantor.CurrentSeason.Data!.endDate));
     }
 
     [Fact]
     public void Coins_over_a_building_are_taken_by_a_tap_on_them()
     {
-        Begin();
-        LeaveFor(TimeSpan.FromHours(8));
-        Rest(120);
-        var signs = World.Scenes.FindAll<Button>().FindAll(sign => sign.Object.Name == "sc" && sign.IsWithinReach);
+        StartInCity();
+        SpendTimeInBackground(TimeSpan.FromHours(8));
+        RunSteps(120);
+        var signs = World.Scenes.FindAll<Button>().FindAll(sign => sign.Object.Name == "sc" && sign.CanBeTapped);
         Assert.NotEmpty(signs);
         var waiting = City.BuildingsView.Count(static view => view.buildingSaveData!.CheckCanCollectDateTime());
         Hold(signs[0], 3);

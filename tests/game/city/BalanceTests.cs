@@ -5,13 +5,13 @@ namespace Tests.Game.City;
 /// <summary>Tests where the coins and gems of a reward fly to, and what opens when the player taps there.</summary>
 public sealed class BalanceTests() : CityGameTest(SampleProgress.Middle, isTaught: true)
 {
-    static SceneObject? Place => Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.OrNone();
+    static SceneObject? Place => DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.OrNull();
 
     [Fact]
     public void Coins_fly_to_the_balance_in_view_also_after_a_popup_and_a_room_with_their_own()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var home = Place;
         Assert.NotNull(home);
         OpenUpgrade(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
@@ -20,7 +20,7 @@ public sealed class BalanceTests() : CityGameTest(SampleProgress.Middle, isTaugh
         Assert.Same(home, Place);
 
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
-        RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is not null && Pages.GetBackButtonUI() is { button.IsWithinReach: true });
+        RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is not null && Pages.GetBackButtonUI() is { button.CanBeTapped: true });
         Assert.NotSame(home, Place);
         GoBack();
         RunUntil(static () => IsCityFree);
@@ -31,11 +31,11 @@ public sealed class BalanceTests() : CityGameTest(SampleProgress.Middle, isTaugh
     public void Who_lacks_what_no_pack_brings_reads_how_much()
     {
         Start();
-        Arrive();
-        var note = World.Scenes.Find<MissingMoney>()!.note;
+        WaitForCityAndClosePopups();
+        var note = World.Scenes.Find<MissingMoneyMessage>()!.note;
         var button = note.Object.CostButton("");
         button.FillCheckCostButton(static () => Assert.Fail("he can't pay"), "", Currencies.CreateCost(CurrencyType.SOCIAL_COIN, 100));
-        Rest(60);
+        RunSteps(60);
         button.buttonUI.button.Click();
         Assert.True(note.transition.hasEntered);
         Assert.Contains("100", note.text.Content.ToString());

@@ -6,7 +6,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     [Fact]
     public void A_card_becomes_a_house_on_the_free_lot_on_which_it_is_dropped()
     {
-        Begin();
+        StartInCity();
         var coins = Player.playerWallet.sc;
         // no lot is selected yet, so the camera moves to a free one
         Send(new TriggerChangePage(CityPages.BuildMenu));
@@ -25,10 +25,10 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         Assert.Equal(CityPages.BuildMenu, Pages.currentPage);
         Step(30);
         var middle = new Box2(new(200, 350), new(1080, 600));
-        Carry("001_renthouse_v_1", City.LotsView.First(one => !one.unlocked && World.Cameras.ToScreen(one.GetCenterPosition()) is var place && middle.Contains(new(place.X, place.Y))).GetId());
+        DragBuildingToLot("001_renthouse_v_1", City.LotsView.First(one => !one.unlocked && World.Cameras.ToScreen(one.GetCenterPosition()) is var place && middle.Contains(new(place.X, place.Y))).GetId());
         Assert.Equal((CityPages.BuildMenu, marked), (Pages.currentPage, City.SelectedLot));
         Step(30);
-        Carry("001_renthouse_v_1", lot.GetId());
+        DragBuildingToLot("001_renthouse_v_1", lot.GetId());
         RunUntil(static () => IsCityFree);
         var house = City.BuildingsView.Find(view => view.GetLotId() == lot.GetId())!;
         Assert.Equal((BuildingStatus.BUILDING, coins - 200), (house.GetBuildingStatus(), Player.playerWallet.sc));
@@ -44,14 +44,14 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     [Fact]
     public void Who_closes_the_menu_with_a_card_in_his_hand_builds_nothing_and_the_town_hears_him()
     {
-        Begin();
+        StartInCity();
         var lot = City.GetLotView("27_lot")!;
         lot.OnTapLot();
         WaitFor(CityPages.BuildMenu);
-        var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!.Rect.World.Centre;
+        var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!.Rect.WorldBounds.Centre;
         var place = World.Cameras.ToScreen(lot.GetCenterPosition());
         Drag(card, new Vector2(place.X, place.Y) - card, last: GoBack);
-        Rest(30);
+        RunSteps(30);
         Assert.True(IsCityFree);
     }
 
@@ -60,12 +60,12 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     {
         const string House = "001_renthouse_v_1";
         // one lot is visible beside the menu, another one is covered by the cards
-        BeginWith(static state => state.playerCity.lotsData.Add(new() { lotConfigId = "60_lot" }));
+        StartInCityWith(static state => state.playerCity.lotsData.Add(new() { lotConfigId = "60_lot" }));
         City.GetLotView("27_lot")!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
         Step(90);
         var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(House)!;
-        World.Input.Add(new InputEvent(InputKind.PointerDown, card.Rect.World.Centre));
+        World.Input.Add(new InputEvent(InputKind.PointerDown, card.Rect.WorldBounds.Centre));
         Step(2);
         var place = Vector3.Zero;
         foreach (var lot in (string[])["28_lot", "60_lot"])
@@ -76,7 +76,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
             Assert.Equal("28_lot", City.SelectedLot!.GetId());
         }
         World.Input.Add(new InputEvent(InputKind.PointerUp, new(place.X, place.Y)));
-        Rest(30);
+        RunSteps(30);
         Press(card);
         WaitFor(CityPages.Info);
         Press(World.Scenes.Find<CityBuildingInfoView>()!.costButton);
@@ -87,7 +87,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     [Fact]
     public void From_the_card_of_a_house_a_way_leads_to_the_bricks_that_it_needs()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
             state.playerCity.GetBuildingSaveData(BuildingType.DISMANTLE)!.cityBuildingStatus = BuildingStatus.NORMAL;
@@ -99,10 +99,10 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         // after a change of language, the building menu opens again instead of an empty page
         StringTables.Language = "de";
         WaitFor(CityPages.BuildMenu);
-        Rest(90);
+        RunSteps(90);
         Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
         WaitFor(CityPages.Info);
         Press(Array.Find(World.Scenes.Find<CityBuildingInfoView>()!.costBuildingViews, static row => row.Object.ActiveInHierarchy)!.goButton!);
-        RunUntil(static () => HelperCity.IsInside(BuildingType.DISMANTLE));
+        RunUntil(static () => HelperCity.IsPlayerInside(BuildingType.DISMANTLE));
     }
 }

@@ -6,7 +6,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
     [Fact]
     public void A_ruin_is_repaired_at_its_price()
     {
-        Begin();
+        StartInCity();
         var ruin = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var (money, price) = (Player.playerWallet.sc, ruin.GetInitialCosts()[0].price);
         // if the player opens another page before the camera has arrived, that page stays open
@@ -28,7 +28,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
     [Fact]
     public void A_building_is_entered_after_a_close_look()
     {
-        Begin();
+        StartInCity();
         City.GetBuildingViewByType(BuildingType.DEPOSIT)!.SetBuildingStatus(BuildingStatus.NORMAL);
         HelperCity.GoToBuilding(BuildingType.DEPOSIT);
         WaitFor(CityPages.RadialMenu);
@@ -44,23 +44,23 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
     [Fact]
     public void A_tap_on_the_next_building_leads_from_menu_to_menu()
     {
-        BeginWith(static state => state.playerStatus.level = 20);
+        StartInCityWith(static state => state.playerStatus.level = 20);
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         storage.SetBuildingStatus(BuildingStatus.NORMAL);
         Tap(storage);
         WaitFor(CityPages.RadialMenu);
-        Rest(90);
+        RunSteps(90);
         var city = World.Scenes.Find<CitySelectSystem>()!;
         var (place, next) = (from x in Enumerable.Range(1, 19)
                              from y in Enumerable.Range(1, 15)
                              let pixel = World.Ui.ScreenSize * new Vector2(x / 20f, y / 20f)
-                             where World.Ui.Pointers.Raycast(pixel)?.Name == "close"
-                             let building = city.FindBuilding(pixel)
+                             where World.Ui.Input.Raycast(pixel)?.Name == "close"
+                             let building = city.FindBuildingAt(pixel)
                              where building is not null && building != storage
                              select (pixel, building)).First();
         World.Tap(new Vector3(place, 0));
         RunUntil(() => City.SelectedBuilding == next);
-        Rest(120);
+        RunSteps(120);
         Assert.Equal(next, City.SelectedBuilding);
         GoBack();
         RunUntil(static () => IsCityFree);

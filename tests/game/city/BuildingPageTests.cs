@@ -45,7 +45,7 @@ public sealed class BuildingPageTests : UiTest
     {
         var buildings = new DatabaseBuildingsScriptable();
         buildings.InitializeFromRemote([new() { id = "wind_mill_path", buildingsData = [new() { id = "wind_mill_1", level = 1 }] }]);
-        Assert.Equal(Interiors.NameOf(BuildingType.NONE, "wind_mill"), HelperCity.GetPageBuilding(buildings.GetEntryById("wind_mill_path", 1)!, buildings));
+        Assert.Equal(BuildingInteriors.GetPageName(BuildingType.NONE, "wind_mill"), HelperCity.GetPageBuilding(buildings.GetEntryById("wind_mill_path", 1)!, buildings));
     }
 
     [Theory]
@@ -55,8 +55,8 @@ public sealed class BuildingPageTests : UiTest
     [InlineData(6, 5, 0, 0)]
     public void A_workshop_offers_what_its_level_allows_and_shows_what_the_next_ones_bring(int level, int bought, int toBuy, int locked)
     {
-        var path = Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
-        var slots = Screen.Row().MoreSlots(BenefitType.SLOTS, "College~Slot");
+        var path = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
+        var slots = Screen.Row().ExtraSlots(BenefitType.SLOTS, "College~Slot");
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = level, minorLevel = 0 };
         var prices = Enumerable.Range(1, 5).Select(static number => new PurchasableValueSlot { slotNumber = number, price = new() { price = number * 10 } }).ToArray();
         slots.CheckPurchasableSlot(path, building, bought, prices, static () => { });

@@ -6,7 +6,7 @@ public class BuildingRowsTests : Engine.WorldTest
 
     public BuildingRowsTests() => screen = new("screen", rect: true);
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     static T Only<T>(IEnumerable<T> rows) where T : Component => Assert.Single(rows, static row => row.Object.ActiveSelf);
 
@@ -65,7 +65,7 @@ public class BuildingRowsTests : Engine.WorldTest
     [Fact]
     public void What_is_missing_can_be_a_building_to_go_to()
     {
-        var group = screen.RequirementGroup(static () => { });
+        var group = screen.UnmetRequirement(static () => { });
         group.Show([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "1" }, new() { requirementType = EnumType.BUILDING_MAJOR_LEVEL, requirementSubType = "deposit_path", value = "3" }]);
         Assert.Equal(("Storage: level 3 needed", "deposit_path", true), (group.text.Content, group.requirementBuildingId, group.goButton.Object.ActiveSelf));
         group.Show([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "9" }]);

@@ -28,7 +28,7 @@ public class CityClientTests : WorldTest
     [InlineData("decoration_recreation_path", null, "Skate Lane")]
     public void Buildings_find_their_names(string pathId, string? suffix, string name)
     {
-        var building = Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)!.Data.GetFirstLevel()!.Data;
+        var building = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)!.Data.GetFirstLevel()!.Data;
         Assert.Equal(name, building.GetBuildingLocalizedName());
         if (suffix is not null)
             Assert.Equal(suffix, building.GetSuffixBuildingPath());

@@ -6,30 +6,30 @@ namespace Tests.Game.City;
 public abstract partial class CityGameTest
 {
     /// <summary>True if the test changes data only in the game, so that it differs from the server's.</summary>
-    protected bool pretends;
+    protected bool changesOnlyGameData;
 
     /// <summary>Fields that aren't compared: they exist only on this device, change with time alone, or aren't used by the game.</summary>
-    static readonly HashSet<string> own =
+    static readonly HashSet<string> ignoredFields =
     [
         "otherCity", "otherSkins", "playerConfigs", "playerAnalyticsData", "playerLocalGameplayData", "playerTutorials", "records", "owedLevels", "serverTime", "lastSaveDateTime",
         "groupsAvailability", "productsAvailability", "bannersSeen", "lastPurchasedDate", "ENERGY", "nextWinEnergy", "energyTimerActive", "BUS_TICKET", "nextWinTicket", "nwValue", "auctionInvite",
     ];
 
     /// <summary>Returns one line for each value of a record. The order of lists doesn't matter.</summary>
-    static IEnumerable<string> Tell(JsonNode? record, string path = "") => record switch
+    static IEnumerable<string> GetValueLines(JsonNode? record, string path = "") => record switch
     {
-        JsonObject one => one.Where(static member => !own.Contains(member.Key)).SelectMany(member => Tell(member.Value, $"{path}.{member.Key}")),
-        JsonArray list when path != ".playerGameplayData.mapPinsData" => list.SelectMany(entry => Tell(entry, $"{path} {(entry as JsonObject)?.FirstOrDefault(static member => member.Key.EndsWith("id", StringComparison.OrdinalIgnoreCase)).Value}")),
+        JsonObject one => one.Where(static member => !ignoredFields.Contains(member.Key)).SelectMany(member => GetValueLines(member.Value, $"{path}.{member.Key}")),
+        JsonArray list when path != ".playerGameplayData.mapPinsData" => list.SelectMany(entry => GetValueLines(entry, $"{path} {(entry as JsonObject)?.FirstOrDefault(static member => member.Key.EndsWith("id", StringComparison.OrdinalIgnoreCase)).Value}")),
         JsonArray => [],
         _ => [$"{path}: {record}"],
     };
 
-    static string[] Tell(PlayerData player) => [.. Tell(JsonSerializer.SerializeToNode(player, GameJson.Options))];
+    static string[] GetValueLines(PlayerData player) => [.. GetValueLines(JsonSerializer.SerializeToNode(player, GameJson.Options))];
 
     protected void AssertServerAgrees()
     {
-        Rest(60);
-        Compare(Tell(Player), Tell(Server));
+        RunSteps(60);
+        Compare(GetValueLines(Player), GetValueLines(ServerPlayer));
     }
 
     static void Compare(string[] seen, string[] kept) =>
@@ -38,10 +38,10 @@ public abstract partial class CityGameTest
     public override void Dispose()
     {
         string[] seen = [], kept = [];
-        if (!pretends && !causesErrors && !Proxy.HasSpoilt && IsCityFree && !Player.isVisitingCity)
+        if (!changesOnlyGameData && !expectsErrors && !Proxy.HasCausedFault && IsCityFree && !Player.isVisitingCity)
         {
-            Rest(60);
-            (seen, kept) = (Tell(Player), Tell(Server));
+            RunSteps(60);
+            (seen, kept) = (GetValueLines(Player), GetValueLines(ServerPlayer));
         }
         base.Dispose();
         Compare(seen, kept);

@@ -5,21 +5,21 @@ namespace Tests.Game.City;
 /// <summary>Base class for tests in the player's own city, with a real server and simulated touches.</summary>
 public abstract partial class CityGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : GameTest(progress, isTaught)
 {
-    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    protected static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    protected static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+    protected static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
-    protected static bool IsCityFree => HelperCity.IsCityFree;
+    protected static bool IsCityFree => HelperCity.IsCityIdle;
 
-    protected void Begin()
+    protected void StartInCity()
     {
-        World.Slot<AddressOpener>().Launch = static _ => true;
-        BellPermission.Set(true);
+        World.GetSingleton<UrlOpener>().Launch = static _ => true;
+        NotificationPermission.SetAllowed(true);
         // marks the introduction of upkeep as seen, because tests skip the levels at which it appears
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
-        World.Slot<DailyRewardsPopup.Opening>().alreadyQueuedOpening = true;
+        World.GetSingleton<DailyRewardsPopup.Opening>().alreadyQueuedOpening = true;
         // marks the introductions of the seasons of these years as seen
         var year = Clock.GetUtcNow().Year;
         PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"] from next in (int[])[year - 1, year, year + 1] select $"{house}_{next}"]);
@@ -35,24 +35,24 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     }
 
     /// <summary>Waits for the city and closes the popups that greet a player who has made progress.</summary>
-    protected void Arrive()
+    protected void WaitForCityAndClosePopups()
     {
         RunUntilCity();
-        CloseAllWindows();
+        CloseAllPopups();
     }
 
     /// <summary>Switches off the popups about new net worth levels, which other tests cover.</summary>
-    protected void CelebrateNoNetworth() => World.Scenes.Find<Vantor.NetworthViews.NetworthLevelUpController>()!.Enabled = false;
+    protected void DisableNetworthPopups() => World.Scenes.Find<Vantor.NetworthViews.NetworthLevelUpController>()!.Enabled = false;
 
     /// <summary>Closes the popups about new collections, which a gift may have started.</summary>
-    protected void WelcomeNewCollections()
+    protected void CloseNewCollectionPopups()
     {
-        for (Rest(60); RuntimeCollectionScriptableData.globalCollectionPageIsOpen; Rest(60))
+        for (RunSteps(60); RuntimeCollectionScriptableData.globalCollectionPageIsOpen; RunSteps(60))
             Press(World.Scenes.FindObject("new collections")!.Find("continue")!.GetInBranch<Button>()!);
     }
 
     /// <summary>Closes all popups that open by themselves, until no more appear.</summary>
-    protected void CloseAllWindows()
+    protected void CloseAllPopups()
     {
         Player.mysteryboxData.Clear();
         for (var (quiet, windows) = (0, 0); quiet < 150; quiet = IsCityFree ? quiet + 1 : 0)
@@ -60,12 +60,12 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
             if (City.isCityLoaded && Pages.HasPopupOpen)
             {
                 Assert.True(windows++ < 30, $"{Pages.GetCurrentPopup()} opens again and again");
-                Rest(60);
-                CloseWindows();
+                RunSteps(60);
+                CloseOpenPopups();
             }
             if (IsLeagueOver)
             {
-                Rest(300);
+                RunSteps(300);
                 Press(World.Scenes.FindObject("collect prizes")!.Get<Button>()!);
                 RunUntil(static () => IsCityFree);
             }
@@ -74,7 +74,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         }
     }
 
-    protected virtual void CloseWindows() => Send(new TriggerClosePopup(closeAllPopups: true));
+    protected virtual void CloseOpenPopups() => Send(new TriggerClosePopup(closeAllPopups: true));
 
     /// <summary>True if the result of a league week is open.</summary>
     static bool IsLeagueOver => LeagueMenuController.Current is { currentMenu: LeagueMenu.REWARDS_MENU };
@@ -82,58 +82,58 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     /// <summary>
     /// Puts the game into the background for some time. It then restarts, as on a computer that was asleep. Popups that open by themselves are closed.
     /// </summary>
-    protected void LeaveFor(TimeSpan time)
+    protected void SpendTimeInBackground(TimeSpan time)
     {
         World.SetFocus(false);
         Clock.Advance(time);
         World.SetFocus(true);
         RunUntilCity();
-        CloseAllWindows();
+        CloseAllPopups();
     }
 
-    protected PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
+    protected PlayerData ServerPlayer => GameJson.Read<PlayerData>(Run(SendAsStaff($"full-game-state/{Player.id}")))!;
 
     /// <summary>Saves a backup of the player on the server.</summary>
     /// <returns>An action that restores the backup on the server without telling the game.</returns>
-    protected Action KeepCopy()
+    protected Action CreateBackup()
     {
-        Run(AskStaff("backup-game-state", GameJson.Write(new { userId = Player.id })));
-        var id = GameJson.Read<GameStateSaveListData>(Run(AskStaff($"game-state-backups/{Player.id}")))!.backups[^1].id;
-        return () => Run(AskStaff("restore-game-state", GameJson.Write(new { userId = Player.id, backupId = id })));
+        Run(SendAsStaff("backup-game-state", GameJson.Write(new { userId = Player.id })));
+        var id = GameJson.Read<GameStateSaveListData>(Run(SendAsStaff($"game-state-backups/{Player.id}")))!.backups[^1].id;
+        return () => Run(SendAsStaff("restore-game-state", GameJson.Write(new { userId = Player.id, backupId = id })));
     }
 
     /// <summary>Starts the game with a player who has made progress, after changing the player's data.</summary>
-    protected void BeginWith(Action<PlayerData> prepare)
+    protected void StartInCityWith(Action<PlayerData> prepare)
     {
-        Begin();
-        var state = Server;
+        StartInCity();
+        var state = ServerPlayer;
         state.playerStatus.level = 9;
         state.playerWallet.sc = 20_000;
         prepare(state);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
     }
 
     /// <summary>Marks the tutorials of all buildings as not completed.</summary>
-    protected static void ForgetLessons(PlayerData player)
+    protected static void ResetTutorials(PlayerData player)
     {
-        foreach (var lesson in Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList)
+        foreach (var lesson in DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList)
             player.playerTutorials.GetTutorialStageData(lesson).hasComplete = false;
     }
 
     /// <summary>Visits another player's city by bus.</summary>
-    protected void VisitNeighbour()
+    protected void VisitOtherCity()
     {
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
         RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
-        Rest(120);
+        RunSteps(120);
     }
 
-    protected void AssertPurseIsThatOfTheServer() => Assert.Equal((Server.playerWallet.sc, Server.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));
+    protected void AssertSameCurrenciesOnServer() => Assert.Equal((ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));
 
     /// <summary>Moves the camera to a building and taps it.</summary>
     protected void Tap(BuildingView building)
@@ -146,7 +146,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     protected void Press(Component button)
     {
-        World.Tap(new Vector3(button.Rect.World.Centre, 0));
+        World.Tap(new Vector3(button.Rect.WorldBounds.Centre, 0));
         Step(2);
     }
 
@@ -155,50 +155,50 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         for (var taps = 0; taps < 2; taps++)
         {
             World.Tap(new(place, 0));
-            Rest(stepsApart);
+            RunSteps(stepsApart);
         }
     }
 
     /// <summary>Opens the settings, lets the given time pass, and closes them again.</summary>
-    protected void StayInSettings(TimeSpan time)
+    protected void SpendTimeInSettings(TimeSpan time)
     {
         Send(new TriggerOpenPopup(PopupSettings.PageName));
-        Rest(30);
+        RunSteps(30);
         Clock.Advance(time);
-        Rest(30);
+        RunSteps(30);
         GoBack();
     }
 
     /// <summary>Changes the language in the settings, which are opened over the current page, and closes them again.</summary>
     protected void ChangeLanguage()
     {
-        Press(World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "open settings", IsWithinReach: true })!);
+        Press(World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "open settings", CanBeTapped: true })!);
         RunUntil(static () => Pages.GetCurrentPopup() == PopupSettings.PageName);
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.Find<PopupSettings>()!.localizationNextButton);
-        Rest(60);
+        RunSteps(60);
         GoBack();
     }
 
     /// <summary>Pays in the test payment window with the practice card.</summary>
-    protected void Pay()
+    protected void PayWithPracticeCard()
     {
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
-        Rest(70);
+        RunSteps(70);
         Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
     }
 
     protected void Hold(Component button, int steps)
     {
-        var place = button.Rect.World.Centre;
+        var place = button.Rect.WorldBounds.Centre;
         World.Input.Add(new InputEvent(InputKind.PointerDown, place));
-        Rest(steps);
+        RunSteps(steps);
         World.Input.Add(new InputEvent(InputKind.PointerUp, place));
         Step(2);
     }
 
     /// <summary>Drags a card of the building menu across the screen in small steps.</summary>
-    protected void Drag(Component card, Vector2 way) => Drag(card.Rect.World.Centre, way);
+    protected void Drag(Component card, Vector2 way) => Drag(card.Rect.WorldBounds.Centre, way);
 
     /// <param name="last">Called before the finger is lifted.</param>
     protected void Drag(Vector2 from, Vector2 way, Action? last = null)
@@ -216,19 +216,19 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     }
 
     /// <summary>Drags a building's card from the menu to a lot.</summary>
-    protected void Carry(string building, string lot)
+    protected void DragBuildingToLot(string building, string lot)
     {
-        var (card, place) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(building)!.Rect.World.Centre, World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition()));
+        var (card, place) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(building)!.Rect.WorldBounds.Centre, World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition()));
         Drag(card, new Vector2(place.X, place.Y) - card);
     }
 
     /// <summary>Selects a lot first, and then builds the given building on it.</summary>
-    protected void Build(string building, string lot)
+    protected void BuildOnLot(string building, string lot)
     {
         City.GetLotView(lot)!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
         Step(90);
-        Carry(building, lot);
+        DragBuildingToLot(building, lot);
         RunUntil(() => IsCityFree && City.BuildingsView.Exists(view => view.GetLotId() == lot));
     }
 
@@ -242,14 +242,14 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     }
 
     /// <summary>Performs an action whose request the server refuses, and waits for the error popup.</summary>
-    protected void Refuse(string path, Action act)
+    protected void RunWithRefusal(string path, Action act)
     {
-        Proxy.Refused = path;
+        Proxy.RefusedPath = path;
         act();
         RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
-        Rest(60);
+        RunSteps(60);
         GoBack();
-        Proxy.Refused = null;
+        Proxy.RefusedPath = null;
     }
 
     protected void GoBack() => Press(Key.Escape);
@@ -258,11 +258,11 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     {
         foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
             World.Input.Add(new InputEvent(kind, default, Key: key));
-        Rest(rest);
+        RunSteps(rest);
     }
 
     /// <summary>Runs the game for a number of steps without touching anything.</summary>
-    protected void Rest(int steps) => RunUntil(() => steps-- <= 0);
+    protected void RunSteps(int steps) => RunUntil(() => steps-- <= 0);
 
     protected void WaitFor(string page)
     {

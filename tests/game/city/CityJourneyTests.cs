@@ -3,12 +3,12 @@ namespace Tests.Game.City;
 /// <summary>Tests what a player does in the city: collecting, repairing and opening buildings.</summary>
 public sealed class CityJourneyTests : CityGameTest
 {
-    static float Zoom => Containers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
+    static float Zoom => DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
 
     [Fact]
     public void A_ruin_becomes_a_shop_that_earns_and_can_be_entered()
     {
-        Begin();
+        StartInCity();
         var wallet = Player.playerWallet;
         var (coins, gems, worth) = (wallet.sc, wallet.hc, Player.playerStatus.GetTotalNetWorth());
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
@@ -35,11 +35,11 @@ public sealed class CityJourneyTests : CityGameTest
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(() => IsCityFree && shop.GetBuildingStatus() == BuildingStatus.NORMAL);
         // the player sees the building before any popup opens
-        SupportRefundsPopup.Receive([new() { rewardsData = [] }]);
-        Rest(45);
+        SupportRefundsPopup.AddGifts([new() { rewardsData = [] }]);
+        RunSteps(45);
         Assert.False(Pages.HasPopupOpen);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.SupportRefunds);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityFree);
         Assert.True(wallet.hc < gems);
@@ -62,14 +62,14 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(() => Proxy.Faults.Count == 0);
         RunUntil(() => !shop.CanCollect());
         Assert.True(wallet.sc > coins - price + income);
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
 
         RunUntil(static () => IsCityFree);
         Tap(shop);
         WaitFor(CityPages.RadialMenu);
         Press(World.Scenes.FindObject("enter")!.GetInBranch<Button>()!);
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
-        Rest(90);
+        RunSteps(90);
         GoBack();
         RunUntil(static () => IsCityFree);
     }
@@ -77,7 +77,7 @@ public sealed class CityJourneyTests : CityGameTest
     [Fact]
     public void A_countdown_over_a_building_outlasts_a_look_at_the_map()
     {
-        Begin();
+        StartInCity();
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         Tap(shop);
         WaitFor(CityPages.Repair);
@@ -87,7 +87,7 @@ public sealed class CityJourneyTests : CityGameTest
         WaitFor(MapPages.Map);
         Send(new TriggerMapGoToCity());
         RunUntil(static () => IsCityFree);
-        Rest(60);
+        RunSteps(60);
         Assert.False(shop.GetUIBaseBuildingView()!.timer!.IsStopped());
     }
 
@@ -103,7 +103,7 @@ public sealed class CityJourneyTests : CityGameTest
     [Fact]
     public void A_decoration_is_bought_put_away_and_placed_elsewhere()
     {
-        Begin();
+        StartInCity();
         var coins = Player.playerWallet.sc;
         Player.playerWallet.sc = 0;
         Assert.Null(Place("26_lot"));
@@ -118,7 +118,7 @@ public sealed class CityJourneyTests : CityGameTest
         // simulates a building's interior that opens over the city and closes again
         var roots = World.Scenes.FindAll<CityBuildingRootTag>();
         roots.ForEach(static root => root.Object.SetActive(false));
-        Rest(200);
+        RunSteps(200);
         roots.ForEach(static root => root.Object.SetActive(true));
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => IsCityFree);
@@ -137,8 +137,8 @@ public sealed class CityJourneyTests : CityGameTest
     [Fact]
     public void Buildings_are_entered_and_left()
     {
-        causesErrors = true;
-        Begin();
+        expectsErrors = true;
+        StartInCity();
         foreach (var (type, page) in ((BuildingType, string)[])[(BuildingType.DEPOSIT, "IN_DEPOSIT"), (BuildingType.PAWNSHOP, "IN_PAWNSHOP")])
         {
             City.GetBuildingViewByType(type)!.SetBuildingStatus(BuildingStatus.NORMAL);
@@ -154,12 +154,12 @@ public sealed class CityJourneyTests : CityGameTest
     [Fact]
     public void From_a_room_the_way_to_another_building_leads_through_its_door()
     {
-        causesErrors = true;
-        Begin();
+        expectsErrors = true;
+        StartInCity();
         City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.SetBuildingStatus(BuildingStatus.NORMAL);
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
-        Rest(90);
+        RunSteps(90);
         HelperCity.GoToBuilding(BuildingType.DEPOSIT);
         WaitFor(CityPages.RadialMenu);
         Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding!.GetBuildingType());

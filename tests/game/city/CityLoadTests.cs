@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-public sealed class CityLoadTests : CityTest
+public sealed class CityLoadTests : CitySceneTest
 {
     [Fact]
     public void The_city_stands_as_the_record_has_it()
@@ -104,9 +104,9 @@ public sealed class CityLoadTests : CityTest
 
         GameTimeController.SetServerCurrentTime(rent.buildingSaveData!.GetCanCollectDateTime()!.Value.AddSeconds(1));
         Player.playerStatus.level = 100;
-        foreach (var path in Containers.Get<DatabaseBuildingsScriptable>().Containers)
+        foreach (var path in DataContainers.Get<DatabaseBuildingsScriptable>().Containers)
             Player.playerCity.archivedBuildingsData.Add(Building(path.Data.id, BuildingStatus.NORMAL, "", 99));
-        Send(new OnRecordsChanged());
+        Send(new OnPlayerDataChanged());
         Step(16);
         Assert.True(rent.uIBuildingView.hasNotification);
         Assert.True(airport.uIBuildingView.hasNotification);
@@ -115,8 +115,8 @@ public sealed class CityLoadTests : CityTest
     [Fact]
     public void A_lot_leads_to_its_purchase_and_back()
     {
-        new CityScreensFeature().AddTo(World);
-        CitySystems.Add<CityScreens>(World);
+        new BuildingPagesFeature().AddTo(World);
+        CitySystems.Add<CityScenePages>(World);
         Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         List<string> pages = [];
         EventManager.Instance.AddListener<TriggerChangePage>(change => pages.Add(change.pageState));
@@ -141,8 +141,8 @@ public sealed class CityLoadTests : CityTest
     [InlineData(false)]
     public void While_a_lot_is_bought_the_city_waits(bool isAnswered)
     {
-        new CityScreensFeature().AddTo(World);
-        CitySystems.Add<CityScreens>(World);
+        new BuildingPagesFeature().AddTo(World);
+        CitySystems.Add<CityScenePages>(World);
         Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         (Player.playerStatus.level, Player.playerWallet.sc) = (99, 1_000_000);
         var (requests, lot) = (Hear<TriggerWebRequest>(), City.GetLotView("40_lot")!);
@@ -157,7 +157,7 @@ public sealed class CityLoadTests : CityTest
         if (isAnswered)
             request.asyncReturn!(new(GameJson.Write(new ResponsePostBuyLot { lotData = new() { lotConfigId = "40_lot" } }), true, 200, ""));
         else
-            request.abandoned!();
+            request.onGivenUp!();
         Step(60);
         Assert.Equal((isAnswered, isAnswered), (lot.unlocked, Player.playerCity.HasLotSaveData("40_lot")));
         Assert.True(CitySelectSystem.AcceptsTaps);
@@ -166,8 +166,8 @@ public sealed class CityLoadTests : CityTest
     [Fact]
     public void A_site_that_is_ready_completes_when_its_page_opens_and_one_that_lacks_something_sells_the_rest()
     {
-        new CityScreensFeature().AddTo(World);
-        CitySystems.Add<CityScreens>(World);
+        new BuildingPagesFeature().AddTo(World);
+        CitySystems.Add<CityScenePages>(World);
         Load(Building("pawnshop_path", BuildingStatus.BUILDING, "1_lot"));
         var completed = new List<bool>();
         EventManager.Instance.AddListener<TriggerCompleteBuilding>(complete => completed.Add(complete.boughtHc));
@@ -238,5 +238,5 @@ public sealed class CityLoadTests : CityTest
         Assert.DoesNotContain(audio.ambienceSources, static source => source.IsPlaying);
     }
 
-    int ShownSigns() => World.Scenes.Find<CitySigns>()!.Object.Children.Count(static sign => sign.Name == "sign of building" && sign.ActiveInHierarchy && sign.Children.Any(static part => part.ActiveSelf));
+    int ShownSigns() => World.Scenes.Find<FloatingSigns>()!.Object.Children.Count(static sign => sign.Name == "sign of building" && sign.ActiveInHierarchy && sign.Children.Any(static part => part.ActiveSelf));
 }

@@ -1,7 +1,7 @@
 namespace Tests.Game.City;
 
 /// <summary>Tests the menus of single buildings, in a city with an airport.</summary>
-public sealed class CityMenusTests : CityTest
+public sealed class CityMenusTests : CitySceneTest
 {
     const string Pawnshop = "pawnshop_path", Cottage = "rent_house_cottage_path", Flowers = "decoration_flowers_path";
 
@@ -9,7 +9,7 @@ public sealed class CityMenusTests : CityTest
 
     static BuildingView Subject => City.BuildingsView[0];
 
-    static string Page => Containers.Get<RuntimePagesScriptable>().Data.currentPage;
+    static string Page => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
 
     T Menu<T>() where T : Component => World.Scenes.Find<T>(withInactive: true)!;
 
@@ -17,8 +17,8 @@ public sealed class CityMenusTests : CityTest
     {
         new CityFeature().AddTo(World);
         new CityHudFeature().AddTo(World);
-        new CityMenusFeature().AddTo(World);
-        new CityScreensFeature().AddTo(World);
+        new BuildingMenusFeature().AddTo(World);
+        new BuildingPagesFeature().AddTo(World);
         ScenePages.Add(World, new("IN_AIRPORT", static canvas => new SceneObject("inside", canvas).Add<Oskel.UI.UIPage>()));
         new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
         var building = Building(path, status, "1_lot");
@@ -26,7 +26,7 @@ public sealed class CityMenusTests : CityTest
         prepare?.Invoke(building);
         Load(building, Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
         City.SetSelectedBuilding(Subject, true);
-        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
+        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
         CityPages.Open(page);
         Step(30);
     }
@@ -85,7 +85,7 @@ public sealed class CityMenusTests : CityTest
         Step(3);
         AssertFree();
         // the page below the menu becomes visible again, too
-        Assert.True(World.Scenes.Find<CityScreens>()!.Object.Find("top hud")!.Get<Oskel.UI.UIPage>()!.isPageEnabled);
+        Assert.True(World.Scenes.Find<CityScenePages>()!.Object.Find("top hud")!.Get<Oskel.UI.UIPage>()!.isPageEnabled);
     }
 
     [Theory]
@@ -118,7 +118,7 @@ public sealed class CityMenusTests : CityTest
     public void A_site_can_be_hurried_and_is_complete_when_all_is_there(string path, double minutesLeft, int cement, string? ad, int missing)
     {
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = cement }];
-        Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var completed = Hear<TriggerCompleteBuilding>();
         Open(CityPages.BuildTimer, path, BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(minutesLeft).AddSeconds(-0.5));
         var view = Menu<CityBuildingBuildView>();
@@ -129,7 +129,7 @@ public sealed class CityMenusTests : CityTest
             Assert.StartsWith(ad, view.adWatchButton.text!.Content);
         if (missing == 0)
             return;
-        Assert.Equal(Containers.Get<SettingsEconomyConfigScriptable>().Data.GetMaterialsValue(missing), view.costButton.costsData![0].price);
+        Assert.Equal(DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetMaterialsValue(missing), view.costButton.costsData![0].price);
         // the player gets the missing materials in the store, which opens over this page
         Player.playerWallet.materialsWallet.materialsData[0].value = missing;
         EventManager.Instance.DispatchEvent(new TriggerClosePopup());
@@ -142,7 +142,7 @@ public sealed class CityMenusTests : CityTest
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = 1 }];
         Open(CityPages.BuildTimer, "decoration_recreation_path", BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(10));
         Player.playerWallet.materialsWallet.materialsData[0].value = 13;
-        EventManager.Instance.DispatchEvent(new OnRecordsChanged());
+        EventManager.Instance.DispatchEvent(new OnPlayerDataChanged());
         Assert.Contains(Menu<CityBuildingBuildView>().Object.GetAllInBranch<Text>(), static text => text.Content == "13/1");
     }
 
@@ -151,7 +151,7 @@ public sealed class CityMenusTests : CityTest
     {
         var completed = Hear<TriggerCompleteBuilding>();
         Open(CityPages.BuildTimer, Pawnshop, BuildingStatus.BUILDING, building => building.endDateTime = now.AddSeconds(2));
-        Containers.Get<RuntimePagesScriptable>().Data.AddOpenPopup("store", closeCurrentOpenPopup: false);
+        DataContainers.Get<RuntimePagesScriptable>().Data.AddOpenPopup("store", closeCurrentOpenPopup: false);
         Step(180);
         Assert.Empty(completed);
         EventManager.Instance.DispatchEvent(new TriggerClosePopup());
@@ -192,8 +192,8 @@ public sealed class CityMenusTests : CityTest
         ScenePages.Add(World, new(CityPages.UpgradeCompleted, static canvas => new SceneObject("completed", canvas).Add<Oskel.UI.UIPage>()) { IsPopup = true });
         Open(CityPages.Main, Pawnshop, BuildingStatus.NORMAL);
         if (isFollowed)
-            Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Subject.buildingSaveData);
-        var doing = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+            DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Subject.buildingSaveData);
+        var doing = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
         doing.SetDoingFeedback(true);
         var (popups, gains) = (Hear<TriggerOpenPopup>(), Hear<TriggerCheckAndUpdate>());
         Subject.SetResponseCompleteUpgradeBuilding(Subject.buildingSaveData!);
@@ -215,7 +215,7 @@ public sealed class CityMenusTests : CityTest
         bool IsMarked() => page == CityPages.RadialMenu ? World.Scenes.Find<CityRadialSubMenuView>()!.upgradeNotifyObj.ActiveInHierarchy : World.Scenes.Find<CitySubMenuView>()!.upgradeNotification.ActiveInHierarchy;
         Assert.False(IsMarked());
         Player.playerWallet.sc = 1000;
-        Send(new OnRecordsChanged());
+        Send(new OnPlayerDataChanged());
         Assert.True(IsMarked());
     }
 
@@ -257,7 +257,7 @@ public sealed class CityMenusTests : CityTest
             city.buildingsData.Add(new() { buildingConfigId = Flowers, buildingType = BuildingType.DECORATION });
         city.archivedBuildingsData = [.. Enumerable.Range(0, stored).Select(static _ => new BuildingSaveData { buildingConfigId = Flowers, level = 1, playerBuildingId = "kept" })];
         SampleCity.Link(city);
-        var button = BuildingCards.Template.Take(Canvas.Create("cards").Object);
+        var button = BuildingCardTemplates.Template.Take(Canvas.Create("cards").Object);
         button.Fill("002_flower_bed");
         button.OnClick();
         Step(30);

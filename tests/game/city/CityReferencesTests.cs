@@ -10,8 +10,8 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     BuildingView AddWorkshop(int level)
     {
         var record = new BuildingSaveData { playerBuildingId = $"works {level}", buildingConfigId = "assemble_path", level = level };
-        Containers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(record);
-        Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData.Add(record);
+        DataContainers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(record);
+        DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData.Add(record);
         var view = new SceneObject(record.playerBuildingId).Add<BuildingView>();
         view.SetSaveBuilding(record.playerBuildingId);
         city.AddNewBuildingView(view);

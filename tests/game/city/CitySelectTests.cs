@@ -1,7 +1,7 @@
 namespace Tests.Game.City;
 
 /// <summary>Tests selecting buildings by taps and commands, in a city with a pawnshop and an airport.</summary>
-public sealed class CitySelectTests : CityTest
+public sealed class CitySelectTests : CitySceneTest
 {
     const string Pawnshop = "IN_PAWNSHOP";
 
@@ -17,7 +17,7 @@ public sealed class CitySelectTests : CityTest
     {
         new CityFeature().AddTo(World);
         new InputFeature().AddTo(World);
-        CitySystems.Add<CityScreens>(World);
+        CitySystems.Add<CityScenePages>(World);
         foreach (var name in (string[])[CityPages.Main, CityPages.RadialMenu, CityPages.Repair, CityPages.ParkingSpot, Pawnshop])
             ScenePages.Add(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()));
         new SceneObject("pages").Add<PagesController>().Object.Add<PageDelayController>().Object.KeepAcrossScenes();
@@ -36,7 +36,7 @@ public sealed class CitySelectTests : CityTest
     {
         Assert.False(City.HasSelectedSomething());
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
-        Assert.False(Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
+        Assert.False(DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class CitySelectTests : CityTest
     public void An_upgrade_that_ends_right_after_another_leaves_the_city_free()
     {
         Begin();
-        var upgrading = Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+        var upgrading = DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
         upgrading.SetSelectedSaveBuilding(Airport.buildingSaveData, upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeCompleteBuilding());
         Shop.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
@@ -98,7 +98,7 @@ public sealed class CitySelectTests : CityTest
         Begin();
         var old = City;
         City.SetSelectedBuilding(Shop, true);
-        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
+        DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
         World.Scenes.Load("city");
         Step(90);
         Assert.NotSame(old, City);
@@ -111,11 +111,11 @@ public sealed class CitySelectTests : CityTest
     {
         Begin();
         City.SetSelectedLot(City.GetLotView("5_lot"));
-        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
+        DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
         // the time during which an ad covers the city doesn't count towards the timeout after which taps are accepted again
-        World.Cameras.Cover(Shop);
+        World.Cameras.SetCovered(Shop);
         Step(1200);
-        World.Cameras.Cover(Shop, false);
+        World.Cameras.SetCovered(Shop, false);
         Step(600);
         Assert.False(CitySelectSystem.AcceptsTaps);
         Step(360);
@@ -131,7 +131,7 @@ public sealed class CitySelectTests : CityTest
         var behind = Shop.modelComponent!.mainCollider!.Bounds;
         var tower = World.Scenes.FindAll<ModelView>().Single(static view => view.ModelName == "clock_tower").Bounds;
         var hidden = Enumerable.Range(0, 40).Select(step => World.Cameras.ToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }))
-            .Where(place => World.Cameras.RayAt(new(place.X, place.Y)).Meet(behind) is not null).ToList();
+            .Where(place => World.Cameras.GetRay(new(place.X, place.Y)).Intersect(behind) is not null).ToList();
         World.Tap(hidden[hidden.Count / 2]);
         Step(60);
         AssertFree();
@@ -161,7 +161,7 @@ public sealed class CitySelectTests : CityTest
     {
         Begin(BuildingStatus.BROKEN);
         var sign = World.Scenes.FindObject("sign of building")!.GetInBranch<Button>()!;
-        Assert.Equal(Shop, World.Scenes.Find<CitySelectSystem>()!.FindBuilding(sign.Rect.World.Centre));
+        Assert.Equal(Shop, World.Scenes.Find<CitySelectSystem>()!.FindBuildingAt(sign.Rect.WorldBounds.Centre));
     }
 
     [Fact]
@@ -235,7 +235,7 @@ public sealed class CitySelectTests : CityTest
     [InlineData(BuildingStatus.BROKEN, 1, "")]
     public void A_visitor_enters_the_gallery_alone(BuildingStatus status, int galleries, string expected)
     {
-        var visit = Containers.Get<RuntimeVisitCityScriptable>().Data;
+        var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         (visit.playerId, visit.isVisiting, Player.otherCity) = ("neighbour", true, Player.playerCity);
         World.Scenes.Register("GalleryScene", static _ => { });
         CitySystems.Add<CityVisitSelectSystem>(World);
@@ -269,7 +269,7 @@ public sealed class CitySelectTests : CityTest
         { "no such parking spot", static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.AIRCRAFT) },
         { "a feedback plays", static () =>
         {
-            var doing = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+            var doing = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
             doing.SetDoingFeedback(true);
             HelperCity.GoToBuilding(BuildingType.AIRPORT);
             doing.SetDoingFeedback(false);
@@ -281,7 +281,7 @@ public sealed class CitySelectTests : CityTest
         } },
         { "income waits there", static () =>
         {
-            Airport.buildingSaveData!.settingsBuildingScriptable = Containers.Get<Vantor.Databases.DatabaseBuildingsScriptable>().GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel();
+            Airport.buildingSaveData!.settingsBuildingScriptable = DataContainers.Get<Vantor.Databases.DatabaseBuildingsScriptable>().GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel();
             Airport.buildingSaveData.collectDataStartTime = new DateTime(2030, 5, 1, 0, 0, 0, DateTimeKind.Utc);
             HelperCity.GoToBuilding(BuildingType.AIRPORT);
         } },

@@ -7,7 +7,7 @@ public class CitySystemsTests : WorldTest
     readonly BuildingSaveData pawnshop;
     readonly BuildingView view;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     public CitySystemsTests()
     {
@@ -16,10 +16,10 @@ public class CitySystemsTests : WorldTest
         new SceneObject("systems").Add<CityCollectSystem>().Object.Add<CityUpgradeSystem>();
         pawnshop = Record(level: 1, minorLevel: 0);
         Player.playerCity.buildingsData.Add(pawnshop);
-        Containers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(pawnshop);
+        DataContainers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(pawnshop);
         view = new SceneObject("pawnshop").Add<BuildingView>();
         view.SetSaveBuilding(pawnshop.playerBuildingId);
-        Containers.Get<RuntimeCityReferencesScriptable>().Data.AddNewBuildingView(view);
+        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.AddNewBuildingView(view);
     }
 
     BuildingSaveData Record(int level, int minorLevel, DateTime? endDateTime = null) => new()
@@ -67,7 +67,7 @@ public class CitySystemsTests : WorldTest
     {
         Player.playerWallet.sc = 500;
         view.DoCollect();
-        requests[^1].abandoned!();
+        requests[^1].onGivenUp!();
         Step();
         Assert.Equal((500, false), (Player.playerWallet.sc, view.doingPreCollect));
     }
@@ -77,7 +77,7 @@ public class CitySystemsTests : WorldTest
     {
         new SceneObject("edit").Add<CityEditSystem>();
         pawnshop.endDateTime = now.AddMinutes(5);
-        var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
+        var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
         city.SetSelectedBuilding(view, true);
         for (var tap = 0; tap < 2; tap++)
             EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
@@ -96,7 +96,7 @@ public class CitySystemsTests : WorldTest
         new SceneObject("edit").Add<CityEditSystem>();
         view.startEditModelFeedbacks = view.Object.AddFeedbacks(new ParticlesFeedback(view.Object, BuildingFeedbacks.WorkDust));
         EventManager.Instance.DispatchEvent(new TriggerRepairBuilding(view));
-        var dust = view.Object.GetInBranch<Particles>()!;
+        var dust = view.Object.GetInBranch<ParticleEffect>()!;
         Assert.True(dust.IsPlaying);
         Answer(null);
         Assert.False(dust.IsPlaying);
@@ -106,7 +106,7 @@ public class CitySystemsTests : WorldTest
     public void Small_steps_name_the_level_to_reach()
     {
         pawnshop.minorLevel = 1;
-        Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop);
+        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop);
         CostData[] paid = [];
         EventManager.Instance.AddListener<TriggerDebitEvent>(debit => paid = debit.costsData);
         EventManager.Instance.DispatchEvent(new TriggerUpgradeMinorBuilding(3));
@@ -120,7 +120,7 @@ public class CitySystemsTests : WorldTest
     public void A_building_that_rises_without_a_show_is_not_completed_twice()
     {
         pawnshop.endDateTime = now.AddSeconds(-1);
-        Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
+        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
         EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
         Answer(Record(2, 0));
         Assert.Equal((2, null), (view.GetBuildingLevel(), view.GetEndDateTime()));
@@ -131,15 +131,15 @@ public class CitySystemsTests : WorldTest
     {
         new SceneObject("pages").Add<PagesController>();
         EventManager.Instance.DispatchEvent(new TriggerOpenPopup(CityPages.UpgradeCompleted));
-        Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop);
+        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop);
         EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
-        Assert.False(Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
+        Assert.False(DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
     }
 
     [Fact]
     public void An_upgrade_without_a_wait_is_completed_without_asking_again()
     {
-        var upgrading = Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+        var upgrading = DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
         upgrading.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
         EventManager.Instance.DispatchEvent(new TriggerUpgradeBuilding(false, 0));
         Answer(Record(2, 0));

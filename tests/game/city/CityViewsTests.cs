@@ -1,10 +1,10 @@
 namespace Tests.Game.City;
 
 /// <summary>Tests what buildings, monuments and lots show without a tap.</summary>
-public sealed class CityViewsTests : CityTest
+public sealed class CityViewsTests : CitySceneTest
 {
     /// <summary>All texts that float over the city at the moment.</summary>
-    List<string> Words => [.. World.Scenes.Find<CitySigns>()!.Object.GetAllInBranch<Text>().Where(static text => text.Object.ActiveInHierarchy).Select(static text => text.Content)];
+    List<string> Words => [.. World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Text>().Where(static text => text.Object.ActiveInHierarchy).Select(static text => text.Content)];
 
     [Fact]
     public void A_house_wears_the_skins_that_were_put_on_it()
@@ -137,7 +137,7 @@ public sealed class CityViewsTests : CityTest
         World.Assets.RegisterTemplate("PawnshopNormalBuildingView", static parent =>
         {
             var panel = new SceneObject("panel", parent, rect: true);
-            panel.Appearing();
+            panel.AddPopTransition();
             panel.Add<BuildingNotificationsTriggerComponent>(badge => badge.buildingBaseNotificationComponent = [panel.Add<Waiting>()]);
             return panel;
         });
@@ -163,9 +163,9 @@ public sealed class CityViewsTests : CityTest
         { "assemble_aircraft_path", static () => Assemble("assemble_aircraft"), BuildingActivity.WORKING },
     };
 
-    static void Pawnshop(params PawnShopSlotData[] slots) => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop = new() { pawnshopSlots = slots };
+    static void Pawnshop(params PawnShopSlotData[] slots) => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop = new() { pawnshopSlots = slots };
 
-    static void Dismantle(PlayerDismantle record) => Containers.Get<RuntimeDismantleScriptable>().Data.playerDismantle = record;
+    static void Dismantle(PlayerDismantle record) => DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle = record;
 
     static void Assemble(string workshop) => new AddressableScriptableReference<RuntimeAssembleScriptable> { scriptableId = workshop }.Value.Data.slots = [new() { frame = new() { itemConfigId = "frame" } }];
 
@@ -208,18 +208,18 @@ public sealed class CityViewsTests : CityTest
         const float width = 400;
         Load();
         var place = new SceneObject("place");
-        var sign = CitySigns.Hang(place, 0, width: width);
+        var sign = FloatingSigns.AddSign(place, 0, width: width);
         var (screen, moved) = (World.Ui.ScreenSize.X, 0);
         for (var x = -80; x <= 80; x += 4)
         {
             place.Position = new(x, 0, 0);
-            CitySigns.Renew(sign);
+            FloatingSigns.RequestUpdate(sign);
             Step();
             var half = width / 2 * sign.LocalScale.X * sign.Parent!.Get<Canvas>()!.ScaleFactor;
             if (half == 0)
                 continue;
             Assert.InRange(sign.Position.X, half - 0.1f, screen - half + 0.1f);
-            moved += Math.Abs(CitySigns.FindPixel(place, 0).X - sign.Position.X) > 1 ? 1 : 0;
+            moved += Math.Abs(FloatingSigns.GetScreenPosition(place, 0).X - sign.Position.X) > 1 ? 1 : 0;
         }
         Assert.NotEqual(0, moved);
     }
@@ -252,7 +252,7 @@ public sealed class CityViewsTests : CityTest
         Step(30);
         Assert.True(earning.CanCollect());
         Assert.StartsWith("29m", Assert.Single(Words));
-        var shown = World.Scenes.Find<CitySigns>()!.Object.Children.Where(static sign => sign.ActiveInHierarchy && sign.Children.Any(static part => part.ActiveInHierarchy));
+        var shown = World.Scenes.Find<FloatingSigns>()!.Object.Children.Where(static sign => sign.ActiveInHierarchy && sign.Children.Any(static part => part.ActiveInHierarchy));
         Assert.Single(shown);
     }
 }

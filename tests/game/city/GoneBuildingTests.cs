@@ -5,13 +5,13 @@ public sealed class GoneBuildingTests : CityGameTest
     [Fact]
     public void A_building_that_this_version_no_longer_knows_harms_nobody()
     {
-        causesErrors = true;
-        BeginWith(static state => state.playerCity.buildingsData.Add(new()
+        expectsErrors = true;
+        StartInCityWith(static state => state.playerCity.buildingsData.Add(new()
         {
             playerBuildingId = "gone", buildingConfigId = "gone_path", level = 2, cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = "28_lot",
         }));
-        Assert.Contains(Server.playerCity.buildingsData, static one => one.playerBuildingId == "gone");
+        Assert.Contains(ServerPlayer.playerCity.buildingsData, static one => one.playerBuildingId == "gone");
         OpenUpgrade(City.BuildingsView.First(static view => view.GetBuildingType() == BuildingType.DEPOSIT));
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
     }
 }

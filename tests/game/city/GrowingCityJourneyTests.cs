@@ -20,13 +20,13 @@ public sealed class GrowingCityJourneyTests : CityGameTest
     [Fact]
     public void A_house_is_built_raised_put_away_and_placed_again_and_all_income_comes_at_once()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             state.playerWallet.hc = 500;
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
         });
         var wallet = Player.playerWallet;
-        Build(Cottage, Lot);
+        BuildOnLot(Cottage, Lot);
         Assert.Equal(20_000 - 200, wallet.sc);
         Tap(House);
         WaitFor(CityPages.BuildTimer);
@@ -34,7 +34,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         // gems replace the waiting time, and then the missing bricks
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(House.CheckEndDateTime);
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(static () => IsCityFree && House.GetBuildingStatus() == BuildingStatus.NORMAL);
 
@@ -68,7 +68,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Press(view.majorUpgradeView.readyBtTransition);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
         Assert.Equal((2, 0), (Record.level, Record.minorLevel));
-        Rest(120);
+        RunSteps(120);
         GoBack();
         RunUntil(static () => IsCityFree);
         Assert.Equal(coins + rent, wallet.sc);
@@ -79,12 +79,12 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Clock.Advance(TimeSpan.FromMinutes(11));
         Step(60);
         var isCounted = true;
-        EventManager.Instance.AddListener<OnRecordsChanged>(_ => isCounted = Player.playerCity.buildingsData.Exists(static one => one.buildingType == BuildingType.RENT_HOUSE));
+        EventManager.Instance.AddListener<OnPlayerDataChanged>(_ => isCounted = Player.playerCity.buildingsData.Exists(static one => one.buildingType == BuildingType.RENT_HOUSE));
         World.Scenes.Find<CityBuildingArchiveWarning>()!.DoArchiveBuilding();
         RunUntil(static () => IsCityFree && House is null);
         // the house was removed before the event that updates the numbers on the buttons
         Assert.False(isCounted);
-        Build(Cottage, "28_lot");
+        BuildOnLot(Cottage, "28_lot");
         Assert.Equal((2, BuildingStatus.NORMAL), (Record.level, House.GetBuildingStatus()));
 
         Clock.Advance(TimeSpan.FromMinutes(11));
@@ -97,12 +97,12 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Assert.Contains("×", incomes.adButton.text!.Content);
         Press(incomes.normalButton);
         RunUntil(() => wallet.sc > coins);
-        Rest(60);
+        RunSteps(60);
         // there is no button if there is nothing to collect
         Assert.False(incomes.normalButton.Object.ActiveInHierarchy);
         GoBack();
         RunUntil(static () => IsCityFree);
         Assert.Equal(coins + 57, wallet.sc);
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
     }
 }

@@ -8,7 +8,7 @@ public sealed class GuidedJourneyTests : CityGameTest
     [Fact]
     public void Only_one_building_opens_and_neither_a_broken_line_nor_a_question_locks_the_player_in()
     {
-        Begin();
+        StartInCity();
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         var guide = InteractionManager.Instance;
         guide.SetEnableComponents(false);
@@ -36,7 +36,7 @@ public sealed class GuidedJourneyTests : CityGameTest
         Tap(storage);
         Assert.True(IsCityFree);
         Assert.True(Run(request).isSuccess);
-        Rest(60);
+        RunSteps(60);
         NothingOpens();
 
         // the question about leaving the game can still be answered
@@ -44,7 +44,7 @@ public sealed class GuidedJourneyTests : CityGameTest
         var question = World.Scenes.Find<QuitGamePopup>()!;
         Assert.True(question.thisPopup.isPageEnabled);
         Press(question.Object.Find("stay")!.GetInBranch<Button>()!);
-        Rest(60);
+        RunSteps(60);
         Assert.False(question.thisPopup.isPageEnabled);
         NothingOpens();
 

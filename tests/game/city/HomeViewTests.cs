@@ -8,9 +8,9 @@ public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void No_button_lies_over_a_building_that_can_be_entered()
     {
-        Begin();
-        Rest(300);
-        var buttons = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.World);
+        StartInCity();
+        RunSteps(300);
+        var buttons = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.WorldBounds);
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
         var seen = 0;
         // a statue is much higher than its square, so statue squares are left out
@@ -25,22 +25,22 @@ public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
             Assert.False(buttons.Exists(button => button.Contains(middle)), $"{building.GetBuildingPage()} at {middle}");
         }
         Assert.True(seen >= 8, $"only {seen} buildings are in the picture");
-        Assert.InRange(CityCalls.Of(World)!.Count, 1, 3);
+        Assert.InRange(CityBadgeManager.Find(World)!.LargeBadgeCount, 1, 3);
     }
 
     [Fact]
     public void A_button_says_new_or_counts()
     {
-        Begin();
-        var store = World.Scenes.Find<StoreButton>()!;
-        PlayerPrefs.SetString(store.firstTime.key, "False");
+        StartInCity();
+        var store = World.Scenes.Find<CityStoreButton>()!;
+        PlayerPrefs.SetString(store.newBadge.key, "False");
         store.Object.SetActive(false);
         store.Object.SetActive(true);
-        Rest(2);
-        Assert.Equal((true, true, false), (store.gifts.isActive, store.firstTime.notificationPin.ActiveSelf, Number(store).ActiveSelf));
-        store.firstTime.TriggerOpenNotification();
-        Assert.Equal((false, true), (store.firstTime.notificationPin.ActiveSelf, Number(store).ActiveSelf));
+        RunSteps(2);
+        Assert.Equal((true, true, false), (store.freeProductsBadge.isActive, store.newBadge.notificationPin.ActiveSelf, Number(store).ActiveSelf));
+        store.newBadge.TriggerOpenNotification();
+        Assert.Equal((false, true), (store.newBadge.notificationPin.ActiveSelf, Number(store).ActiveSelf));
 
-        static SceneObject Number(StoreButton store) => ((NotificationWithNumberTriggerComponent)store.gifts).notificationGameObject!;
+        static SceneObject Number(CityStoreButton store) => ((NotificationWithNumberTriggerComponent)store.freeProductsBadge).notificationGameObject!;
     }
 }

@@ -8,7 +8,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     [Fact]
     public void Damage_and_trash_are_gone_one_after_the_other()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             var later = GameTimeController.GetServerCurrentTime().AddYears(20);
             state.playerCity.buildingsData.Add(new()
@@ -52,14 +52,14 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             RunUntil(() => system.currentRoadMaintenances.Count < left);
         }
         RunUntil(static () => IsCityFree);
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
         Assert.Equal(20_000 - 120 - 2 * 40, Player.playerWallet.sc);
     }
 
     [Fact]
     public void Neighbours_are_visited_one_after_the_other_and_the_way_home_is_open()
     {
-        BeginWith(static state => state.playerWallet.busTicket = 3);
+        StartInCityWith(static state => state.playerWallet.busTicket = 3);
         var own = Player.playerCity;
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         for (var visits = 1; visits <= 2; visits++)
@@ -68,7 +68,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             Step(60);
             Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
             RunUntil(() => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
-            Rest(120);
+            RunSteps(120);
             Assert.NotSame(own, Player.currentCity);
             Assert.Equal(3 - visits, Player.playerWallet.busTicket);
             if (visits == 1)
@@ -81,22 +81,22 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Press(World.Scenes.Find<CityBuildingRoadMaintenceView>()!.costButton);
         RunUntil(() => system.currentRoadMaintenances.Count == count - 1);
         Assert.True(Player.playerWallet.socialCoin > friends);
-        Rest(200);
+        RunSteps(200);
         GoBack();
         RunUntil(static () => Pages.currentPage == CityPages.Visit);
         GoBack();
         RunUntil(static () => !Player.isVisitingCity && IsCityFree);
         Assert.Same(own, Player.currentCity);
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
     }
 
     [Fact]
     public void A_vehicle_is_shown_on_a_bought_spot_and_taken_back()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             state.playerStatus.level = 20;
-            var car = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("car", Vehicle, default);
+            var car = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("car", Vehicle, default);
             // without net worth, the vehicle doesn't lift the player to a new level
             car.networth = 0;
             state.playerInventory.itemsData.Add(car);
@@ -104,7 +104,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         var coins = Player.playerWallet.sc;
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
         WaitFor(CityPages.ParkingSpot);
-        Rest(60);
+        RunSteps(60);
         var view = World.Scenes.Find<CityBuildingParkingSpotMenuView>()!;
         Press(view.price.costButton);
         RunUntil(static () => IsCityFree && Player.playerCity.parkingSpotsSaveData.Count == 1);
@@ -112,27 +112,27 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
 
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
         WaitFor(CityPages.ParkingSpot);
-        Rest(90);
+        RunSteps(90);
         // after a refusal, the vehicle is back in the inventory
-        Refuse("city-building/add-to-parking", Park);
+        RunWithRefusal("city-building/add-to-parking", Park);
         Park();
         RunUntil(static () => Player.playerCity.parkingSpotsSaveData[0].HasItem());
         Assert.DoesNotContain(Player.playerInventory.itemsData, static item => item.playerItemId == "car");
-        Rest(90);
+        RunSteps(90);
         Press(view.slotDropItem.buttonRemoveItem!);
         RunUntil(static () => !Player.playerCity.parkingSpotsSaveData[0].HasItem());
         Assert.Contains(Player.playerInventory.itemsData, static item => item.playerItemId == "car");
-        Rest(60);
+        RunSteps(60);
         // the first step back closes the inventory, the second one the page
         GoBack();
         GoBack();
         RunUntil(static () => IsCityFree);
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
 
         void Park()
         {
             var cell = view.inventory.Object.GetInBranch<ItemCell>()!;
-            Drag(cell, view.slotDropItem.Rect.World.Centre - cell.Rect.World.Centre);
+            Drag(cell, view.slotDropItem.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
         }
     }
 
@@ -140,14 +140,14 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     public void Journeys_there_and_back_leave_nothing_behind()
     {
         var isLong = Environment.GetEnvironmentVariable("LONG_CHECK") is not null;
-        BeginWith(static state => state.playerWallet.busTicket = 50);
+        StartInCityWith(static state => state.playerWallet.busTicket = 50);
         var counts = new List<(int Components, int Listeners, long Bytes)>();
         for (var journey = 0; journey < (isLong ? 20 : 4); journey++)
         {
-            VisitNeighbour();
+            VisitOtherCity();
             GoBack();
             RunUntil(static () => !Player.isVisitingCity && IsCityFree);
-            Rest(240);
+            RunSteps(240);
             counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, GC.GetTotalMemory(forceFullCollection: true)));
         }
         Assert.Equal(counts[1] with { Bytes = 0 }, counts[^1] with { Bytes = 0 });
@@ -158,21 +158,21 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     [Fact]
     public void New_damage_comes_as_often_as_it_is_due()
     {
-        BeginWith(static _ => { });
+        StartInCityWith(static _ => { });
         for (var times = 0; times < 2; times++)
         {
             var trash = Player.playerCityMaintenance.roadTrash;
             trash.nextOccurrence = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
             RunUntil(static () => Player.playerCityMaintenance.roadTrash.nextOccurrence > GameTimeController.GetServerCurrentTime());
-            Rest(60);
+            RunSteps(60);
         }
     }
 
     [Fact]
     public void All_neighbours_are_visited_in_turn_and_keep_their_land()
     {
-        BeginWith(static state => state.playerWallet.busTicket = 3);
-        var visit = Containers.Get<RuntimeVisitCityScriptable>().Data;
+        StartInCityWith(static state => state.playerWallet.busTicket = 3);
+        var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         var known = visit.visitPlayerIds;
         visit.visitPlayerIds = ["a", "b", "c", "d", "e", "f"];
         var seen = new List<string>();
@@ -188,13 +188,13 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         var way = visit.VisitCityAndReload();
         RunUntil(() => way.IsCompleted);
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
-        Rest(60);
+        RunSteps(60);
         foreach (var lot in World.Scenes.FindAll<LotView>().Where(static lot => !Player.currentCity.CheckLotIsInUse(lot.GetId())).Take(3))
         {
             HelperCore.GoToTarget(lot.Object);
             Step(120);
             World.Tap(World.Cameras.ToScreen(lot.Object.Position));
-            Rest(30);
+            RunSteps(30);
             Assert.Equal(CityPages.Visit, Pages.currentPage);
         }
     }
@@ -202,8 +202,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     [Fact]
     public void A_look_at_the_richest_leads_back_to_the_neighbour()
     {
-        BeginWith(static player => (player.playerStatus.level, player.playerWallet.busTicket) = (11, 5));
-        VisitNeighbour();
+        StartInCityWith(static player => (player.playerStatus.level, player.playerWallet.busTicket) = (11, 5));
+        VisitOtherCity();
         // all buildings there are working, although the player's own assembly halls are empty
         Assert.All(World.Scenes.FindAll<BuildingActivityCheckerComponent>(), static house => Assert.Equal(BuildingActivity.WORKING, house.GetActiveBuildingActivity()));
         // the name of the city's owner is visible while the player looks around
@@ -211,11 +211,11 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         string[] names = [.. World.Scenes.FindAll<Text>().FindAll(static text => text.Object.Parent?.Name == "name").ConvertAll(static text => text.Content)];
         Assert.Contains(Player.cityVisit.username, names);
         Assert.DoesNotContain(names, static name => name.StartsWith("Your", StringComparison.Ordinal));
-        Rest(60);
+        RunSteps(60);
         var spot = World.Scenes.Find<CityVisitMaintenanceSystem>()!.currentRoadMaintenances[0];
         spot.maintenanceCityObjView!.OnInteractableObj();
         WaitFor(CityPages.RoadTrash);
-        Rest(100);
+        RunSteps(100);
         Press(World.Scenes.FindObject("richest")!.GetInBranch<Button>()!);
         WaitFor("IN_NETWORTH");
         GoBack();
@@ -228,16 +228,16 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     [Fact]
     public void Who_finds_nobody_keeps_his_ticket_and_is_told()
     {
-        causesErrors = true;
-        BeginWith(static state => state.playerWallet.busTicket = 2);
+        expectsErrors = true;
+        StartInCityWith(static state => state.playerWallet.busTicket = 2);
         Visit("nobody");
         Assert.False(Player.isVisitingCity);
         GoBack();
         RunUntil(static () => IsCityFree);
-        VisitNeighbour();
+        VisitOtherCity();
         Visit("nobody");
-        Rest(60);
-        Assert.Equal((false, 1, 1), (Player.isVisitingCity, Player.playerWallet.busTicket, Server.playerWallet.busTicket));
+        RunSteps(60);
+        Assert.Equal((false, 1, 1), (Player.isVisitingCity, Player.playerWallet.busTicket, ServerPlayer.playerWallet.busTicket));
         GoBack();
         RunUntil(static () => IsCityFree);
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
@@ -251,7 +251,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunUntil(static () => IsCityFree);
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.Find<PopupVisitCity>()!.freeVisitButton);
         RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit);
 
@@ -259,10 +259,10 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         {
             Send(new TriggerSetupVisit(playerId, CityVisitOrigin.RANKING));
             Send(new TriggerOpenPopup(CityPages.PopupVisit));
-            Rest(60);
+            RunSteps(60);
             Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
             RunUntil(static () => Pages.GetCurrentPopup() == "IN_POPUP_TURNED_AROUND");
-            Rest(60);
+            RunSteps(60);
         }
     }
 }

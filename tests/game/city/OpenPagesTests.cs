@@ -18,11 +18,11 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
     public void An_open_page_follows_whatever_comes()
     {
         Start();
-        Arrive();
-        CelebrateNoNetworth();
+        WaitForCityAndClosePopups();
+        DisableNetworthPopups();
         World.Scenes.Find<QueuedPageController>()!.Enabled = false;
         var faults = new List<string>();
-        foreach (var page in Environment.GetEnvironmentVariable("LONG_CHECK") is null ? usual : PageTrip.PagesOf(World).Where(static page => PageTrip.Find(page) is null).Except(fickle))
+        foreach (var page in Environment.GetEnvironmentVariable("LONG_CHECK") is null ? usual : PageNavigator.GetPages(World).Where(static page => PageNavigator.FindRoute(page) is null).Except(fickle))
         {
             Change(static state => Give(state, 0));
             Open(page);
@@ -33,7 +33,7 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
                 state.playerInventory.itemsData = [.. state.playerInventory.itemsData.Skip(1)];
                 state.playerCity.buildingsData.FindAll(static one => one.minorLevel < 3).ForEach(static one => one.minorLevel++);
             });
-            Rest(200);
+            RunSteps(200);
             var open = Read();
             // opens the page twice, because some lines contain random values
             faults.AddRange(open.Except(ReadAnew()).Except(ReadAnew()).Select(line => $"{page}: {line}"));
@@ -56,9 +56,9 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
     /// <summary>Changes the player on the server and sends the changes to the game, as with any response.</summary>
     void Change(Action<PlayerData> change)
     {
-        var state = Server;
+        var state = ServerPlayer;
         change(state);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         Run(GoalRequests.GetGoals());
         Player.mysteryboxData.Clear();
     }
@@ -66,17 +66,17 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
     /// <summary>Opens a page from the city.</summary>
     void Open(string page)
     {
-        for (; !IsCityFree; Rest(90))
+        for (; !IsCityFree; RunSteps(90))
             if (Pages.HasPopupOpen || Pages.currentPage != CityPages.Main)
                 GoBack();
-        Run(PageWay.Open(page));
-        Rest(150);
+        Run(PageRoute.Open(page));
+        RunSteps(150);
     }
 
     /// <summary>Returns all texts on the screen, and whether each button can be pressed.</summary>
     string[] Read() =>
     [
         .. World.Scenes.FindAll<Text>().Select(static text => (text.Object, Times.Replace(text.Content, ""))).Concat(World.Scenes.FindAll<Button>().Select(static button => (button.Object, $"{button.Interactable}")))
-            .Where(static one => one.Item1.GetInParents<CitySigns>() is null).Select(static one => $"{one.Item1.Path}: {one.Item2}"),
+            .Where(static one => one.Item1.GetInParents<FloatingSigns>() is null).Select(static one => $"{one.Item1.Path}: {one.Item2}"),
     ];
 }

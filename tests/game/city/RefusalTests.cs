@@ -19,34 +19,34 @@ public sealed class RefusalTests() : CityGameTest(SampleProgress.Full)
     public void Whoever_is_refused_reads_so_and_his_next_tap_counts()
     {
         Start();
-        Arrive();
-        CelebrateNoNetworth();
+        WaitForCityAndClosePopups();
+        DisableNetworthPopups();
         World.Scenes.Find<QueuedPageController>()!.Enabled = false;
         foreach (var (page, name, path) in deeds)
         {
-            Run(PageWay.Open(page));
-            Rest(150);
+            Run(PageRoute.Open(page));
+            RunSteps(150);
             var button = Find(name);
-            Refuse(path, () => Press(button));
-            Refuse(path, () => Press(button));
+            RunWithRefusal(path, () => Press(button));
+            RunWithRefusal(path, () => Press(button));
             AssertServerAgrees();
             var isDone = false;
-            EventManager.Instance.AddListener<OnWebRequestCompleted>(answer => isDone |= answer.isSuccess && EndpointPaths.Of(answer.endpoint) == path);
+            EventManager.Instance.AddListener<OnWebRequestCompleted>(answer => isDone |= answer.isSuccess && EndpointPaths.GetPath(answer.endpoint) == path);
             Press(button);
             RunUntil(() => isDone);
             // the page may show a box with rewards, which has to be closed
-            for (Rest(200); !IsCityFree || World.Scenes.FindObject("continue") is { ActiveInHierarchy: true }; Rest(60))
+            for (RunSteps(200); !IsCityFree || World.Scenes.FindObject("continue") is { ActiveInHierarchy: true }; RunSteps(60))
                 GoBack();
         }
 
         Player.playerInventory.materialSelectedForDeletion = Player.playerWallet.materialsWallet.materialsData.Find(static material => material.value > 0);
-        Run(PageWay.Open(DeleteMaterialView.PageName));
-        Rest(60);
+        Run(PageRoute.Open(DeleteMaterialView.PageName));
+        RunSteps(60);
         Press(Find("plus"));
-        Refuse("player/remove-materials", () => Press(Find("confirm")));
+        RunWithRefusal("player/remove-materials", () => Press(Find("confirm")));
         Assert.True(IsCityFree);
     }
 
-    Button Find(string name) => World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })
+    Button Find(string name) => World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { Interactable: true, CanBeTapped: true })
         ?? throw new InvalidOperationException($"nothing called \"{name}\" answers: page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}");
 }

@@ -8,7 +8,7 @@ public sealed class RefusedBuilderTests : CityGameTest
     [Fact]
     public void He_has_lost_nothing_stands_in_his_town_and_can_do_it_then()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             var later = GameTimeController.GetServerCurrentTime().AddYears(20);
             ActiveRoadMaintenance Boat(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
@@ -25,23 +25,23 @@ public sealed class RefusedBuilderTests : CityGameTest
             City.GetLotView(Lot)!.OnTapLot();
             WaitFor(CityPages.BuildMenu);
             Step(90);
-            Refuse("city-building/purchase", () => Carry(Cottage, Lot));
+            RunWithRefusal("city-building/purchase", () => DragBuildingToLot(Cottage, Lot));
         }
         RunUntil(static () => IsCityFree);
-        Build(Cottage, Lot);
+        BuildOnLot(Cottage, Lot);
 
         OpenUpgrade(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         var steps = World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView;
         for (var times = 0; times < 2; times++)
         {
-            Refuse("city-building/minor-upgrade", () => Hold(steps.upgradeBt, 60));
+            RunWithRefusal("city-building/minor-upgrade", () => Hold(steps.upgradeBt, 60));
             AssertServerAgrees();
         }
         var coins = Player.playerWallet.sc;
         Hold(steps.upgradeBt, 30);
         RunUntil(() => !steps.minorUpgradesPending);
         Assert.True(Player.playerWallet.sc < coins);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityFree);
 
@@ -49,7 +49,7 @@ public sealed class RefusedBuilderTests : CityGameTest
         system.currentRoadMaintenances[0].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
         WaitFor(CityPages.RoadTrash);
         var road = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
-        Refuse("repair-maintenance", Clean);
+        RunWithRefusal("repair-maintenance", Clean);
         Clean();
         RunUntil(() => system.currentRoadMaintenances.Count == 1);
 
@@ -64,20 +64,20 @@ public sealed class RefusedBuilderTests : CityGameTest
     [Fact]
     public void A_town_that_the_server_keeps_otherwise_is_built_anew_once_he_has_read_of_it()
     {
-        BeginWith(static state => state.playerWallet.hc = 500);
-        causesErrors = true;
-        var restore = KeepCopy();
-        Build(Cottage, Lot);
+        StartInCityWith(static state => state.playerWallet.hc = 500);
+        expectsErrors = true;
+        var restore = CreateBackup();
+        BuildOnLot(Cottage, Lot);
         Tap(City.BuildingsView.Find(static view => view.GetLotId() == Lot)!);
         WaitFor(CityPages.BuildTimer);
         restore();
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
-        Rest(120);
+        RunSteps(120);
         Press(Key.Escape, rest: 2);
         RunUntilCityIsFree();
         Assert.False(City.GetLotView(Lot)!.LotIsInUse());
-        Build(Cottage, Lot);
+        BuildOnLot(Cottage, Lot);
         AssertServerAgrees();
     }
 }

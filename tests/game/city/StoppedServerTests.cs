@@ -14,7 +14,7 @@ public sealed class StoppedServerTests : CityGameTest
     [Fact]
     public void Nothing_is_paid_twice_or_lost()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             state.playerWallet.busTicket = 3;
             var later = GameTimeController.GetServerCurrentTime().AddYears(20);
@@ -31,7 +31,7 @@ public sealed class StoppedServerTests : CityGameTest
         City.GetLotView("27_lot")!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
         Step(90);
-        StopServerAfter(() => Carry("001_renthouse_v_1", "27_lot"));
+        StopServerAfter(() => DragBuildingToLot("001_renthouse_v_1", "27_lot"));
         RunUntil(static () => IsCityFree);
         Assert.Equal(20_000 - 200, wallet.sc);
 
@@ -42,7 +42,7 @@ public sealed class StoppedServerTests : CityGameTest
         RunUntil(() => !view.minorUpgradeView.minorUpgradesPending);
         var paid = 200 + 40 * storage.buildingSaveData!.minorLevel;
         Assert.Equal((0, 20_000 - paid), (wallet.tempSC, wallet.sc));
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityFree);
 
@@ -58,15 +58,15 @@ public sealed class StoppedServerTests : CityGameTest
 
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
-        Rest(60);
+        RunSteps(60);
         StopServerAfter(() => Press(World.Scenes.Find<PopupVisitCity>()!.costButton));
         RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
         Assert.Equal(2, wallet.busTicket);
-        Rest(120);
+        RunSteps(120);
         GoBack();
         RunUntil(static () => !Player.isVisitingCity && IsCityFree);
-        AssertPurseIsThatOfTheServer();
-        Assert.Equal(GameJson.Write(Server.playerCity), GameJson.Write(Player.playerCity));
+        AssertSameCurrenciesOnServer();
+        Assert.Equal(GameJson.Write(ServerPlayer.playerCity), GameJson.Write(Player.playerCity));
         Assert.Empty(questions);
     }
 }

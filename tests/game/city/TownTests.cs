@@ -5,8 +5,8 @@ public sealed class TownTests : Engine.WorldTest
     [Fact]
     public void A_tapped_building_bounces_once_and_stands_as_before()
     {
-        new TownFeature().AddTo(World);
-        World.Scenes.Load(Town.SceneName);
+        new TownSceneFeature().AddTo(World);
+        World.Scenes.Load(TownBuilder.SceneName);
         Step(5);
         var house = World.Scenes.FindObject("clock_tower")!;
         var size = house.LocalScale;
@@ -21,7 +21,7 @@ public sealed class TownTests : Engine.WorldTest
     public void A_wheel_turns_with_its_cabins_upright_until_it_is_neglected()
     {
         var wheel = new SceneObject("wheel").Add<ModelView>(static view => view.ModelName = "028_ferris_wheel");
-        LivingBuilding.Wake(wheel);
+        MovingPartAnimator.AddTo(wheel);
         Step(120);
         var cabin = wheel.GetPart("cabin")!;
         var place = cabin.Position;

@@ -10,23 +10,23 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Fact]
     public void The_list_says_what_the_next_step_costs_and_brings()
     {
-        Begin();
+        StartInCity();
         CityPages.Open(CityPages.Upgrades);
         WaitFor(CityPages.Upgrades);
-        Rest(30);
+        RunSteps(30);
         var cell = World.Scenes.FindAll<CityUpgradesCell>().Find(static cell => cell.buildingName.Content == City.GetBuildingViewByType(BuildingType.DEPOSIT)!.buildingSaveData!.GetBuildingData()!.GetBuildingLocalizedName())!;
         var payable = cell.priceText.Style.Colour;
         Assert.EndsWith(" 40", cell.priceText.Content);
         Assert.Contains("+2", cell.gainText.Content);
         Player.playerWallet.sc = 39;
-        Send(new OnRecordsChanged());
+        Send(new OnPlayerDataChanged());
         Assert.NotEqual(payable, cell.priceText.Style.Colour);
     }
 
     [Fact]
     public void The_list_shows_all_steps_of_what_rises_done_also_where_there_are_none_and_says_when_it_is_ready()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;
             (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.endDateTime) = (BuildingStatus.NORMAL, 5, 0, GameTimeController.GetServerCurrentTime().AddMinutes(5));
@@ -35,17 +35,17 @@ public sealed class UpgradeJourneyTests : CityGameTest
         WaitFor(CityPages.Upgrades);
         Assert.Equal("100%", World.Scenes.FindAll<CityUpgradesCell>().Find(static cell => cell.upgradingGroup.ActiveInHierarchy)!.minorBar.percentageText.Content);
         Clock.Advance(TimeSpan.FromMinutes(5));
-        Rest(30);
+        RunSteps(30);
         Assert.Contains(World.Scenes.FindAll<CityUpgradesCell>(), static cell => cell.completeButton.ActiveInHierarchy);
     }
 
     [Fact]
     public void His_last_coins_buy_steps_and_open_no_store()
     {
-        BeginWith(static state => state.playerWallet.sc = 100);
+        StartInCityWith(static state => state.playerWallet.sc = 100);
         OpenUpgrade(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         Hold(View.minorUpgradeView.upgradeBt, 60);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal((20, CityPages.Upgrade), (Player.playerWallet.sc, Pages.GetCurrentPopup()));
         // the next minor level costs more than the player has
         Press(View.minorUpgradeView.upgradeBt);
@@ -55,7 +55,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Fact]
     public void Who_taps_once_more_than_there_are_steps_sends_no_builders()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             state.playerStatus.level = 50;
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 300);
@@ -65,14 +65,14 @@ public sealed class UpgradeJourneyTests : CityGameTest
         });
         var building = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         OpenUpgrade(building);
-        var place = View.minorUpgradeView.upgradeBt.Rect.World.Centre;
+        var place = View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 4; taps++)
         {
             World.Tap(new(place, 0));
-            Rest(16);
+            RunSteps(16);
         }
         Assert.Null(building.buildingSaveData!.endDateTime);
-        Rest(60);
+        RunSteps(60);
         Press(View.majorUpgradeView.completeBtTransition);
         RunUntil(() => building.buildingSaveData.endDateTime is not null);
     }
@@ -82,7 +82,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [InlineData(true)]
     public void A_level_that_waits_for_another_building_leads_there(bool isInside)
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             state.playerStatus.level = 12;
             foreach (var (path, level) in ((string, int)[])[("repairshop_path", 3), ("cleaning_path", 1)])
@@ -91,16 +91,16 @@ public sealed class UpgradeJourneyTests : CityGameTest
                 (building.cityBuildingStatus, building.level, building.minorLevel, building.endDateTime) = (BuildingStatus.NORMAL, level, 4, null);
             }
         });
-        CelebrateNoNetworth();
+        DisableNetworthPopups();
         var (shop, laundry) = (City.GetBuildingViewByType(BuildingType.REPAIRSHOP)!, City.GetBuildingViewByType(BuildingType.CLEANING)!);
         if (isInside)
         {
             HelperCity.GoToBuilding(BuildingType.REPAIRSHOP, enterBuildingDirectly: true);
             WaitFor(shop.GetBuildingPage());
-            Rest(120);
+            RunSteps(120);
             World.Scenes.Find<BaseUpgradeBuildingMenu>()!.OpenUpgradeView();
             RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
-            Rest(60);
+            RunSteps(60);
         }
         else
             OpenUpgrade(shop);
@@ -112,26 +112,26 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Fact]
     public void What_a_building_gives_can_be_read_beside_it_when_it_rises_no_more()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             var building = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "gallery_path")!;
             (building.cityBuildingStatus, building.level, building.minorLevel, building.endDateTime) = (BuildingStatus.NORMAL, 6, 10, null);
         });
-        CelebrateNoNetworth();
+        DisableNetworthPopups();
         Tap(City.GetBuildingViewByType(BuildingType.GALLERY)!);
         WaitFor(CityPages.RadialMenu);
         Press(World.Scenes.FindObject("about")!.GetInBranch<Button>()!);
         WaitFor(CityPages.SubMenu);
         Press(World.Scenes.Find<CitySubMenuView>()!.benefitsButton.GetInBranch<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Benefits);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(3, World.Scenes.Find<CityBuildingBenefitsView>()!.Object.GetAllInBranch<BenefitBuildingView>().Count);
     }
 
     [Fact]
     public void The_last_level_has_small_steps_too()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.sc) = (45, 9_000_000);
             var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;
@@ -149,7 +149,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [InlineData(true)]
     public void The_largest_storage_still_sells_room_where_it_is_lacking(bool isInside)
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.sc) = (45, 9_000_000);
             var storage = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "deposit_path")!;
@@ -160,13 +160,13 @@ public sealed class UpgradeJourneyTests : CityGameTest
         {
             HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
             WaitFor(City.GetBuildingViewByType(BuildingType.DEPOSIT)!.GetBuildingPage());
-            Rest(120);
+            RunSteps(120);
             Press(World.Scenes.Find<StorageBuildingMenu>()!.benefitsButton!.GetInBranch<Button>()!);
         }
         else
             World.Scenes.FindObject("top bar")!.Storage().OfferInventoryUpgrade();
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
-        Rest(60);
+        RunSteps(60);
         Hold(View.minorUpgradeView.upgradeBt, 60);
         RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
         Assert.True(Player.playerInventory.itemsLimitCount > room);
@@ -175,7 +175,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Fact]
     public void Held_steps_are_paid_once_and_the_next_level_is_shown_in_the_city()
     {
-        Begin();
+        StartInCity();
         var (wallet, storage) = (Player.playerWallet, City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         var (coins, room) = (wallet.sc, Player.playerInventory.itemsLimitCount);
         var steps = storage.buildingSaveData!.GetBuildingData()!.minorLevel!;
@@ -186,7 +186,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Step(60);
         Assert.Equal((2, room + 1, coins - 80), (storage.buildingSaveData.minorLevel, Player.playerInventory.itemsLimitCount, wallet.sc));
 
-        var button = View.minorUpgradeView.upgradeBt.Rect.World.Centre;
+        var button = View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
         World.Input.Add(new InputEvent(InputKind.PointerDown, button));
         // even a slow tap counts as one level
         Step(12);
@@ -201,7 +201,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.Equal((0, coins - 40 * storage.buildingSaveData.minorLevel), (wallet.tempSC, wallet.sc));
 
         // if the player leaves while holding the button, the levels shown so far are paid for
-        World.Input.Add(new InputEvent(InputKind.PointerDown, View.minorUpgradeView.upgradeBt.Rect.World.Centre));
+        World.Input.Add(new InputEvent(InputKind.PointerDown, View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre));
         Step(4);
         Send(new TriggerClosePopup());
         World.Input.Add(new InputEvent(InputKind.PointerUp, default));
@@ -221,7 +221,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Fact]
     public void A_storage_rises_two_levels_in_one_visit()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.hc) = (40, 900_000, 9_000);
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
@@ -230,7 +230,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         for (var level = 2; level <= 3; level++)
         {
             OpenUpgrade(storage);
-            var (coins, told) = (Player.playerWallet.sc, View.minorUpgradeView.wholePrice.Object.GetInBranch<CostView>()!.priceText.Content);
+            var (coins, told) = (Player.playerWallet.sc, View.minorUpgradeView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content);
             while (!storage.buildingSaveData!.FullMinorLevels(0))
             {
                 Hold(View.minorUpgradeView.upgradeBt, 90);
@@ -251,7 +251,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             Press(major.readyBtTransition);
             RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
             Assert.Equal(level, storage.GetBuildingLevel());
-            Rest(120);
+            RunSteps(120);
             GoBack();
             RunUntil(static () => IsCityFree);
         }
@@ -260,25 +260,25 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Fact]
     public void Who_enters_another_house_before_the_town_has_shown_a_new_level_finds_home_again()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             var laundry = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "cleaning_path")!;
             (laundry.cityBuildingStatus, laundry.level, laundry.minorLevel, laundry.endDateTime) = (BuildingStatus.NORMAL, 2, 4, GameTimeController.GetServerCurrentTime().AddMinutes(5));
             state.playerCity.GetBuildingSaveData(BuildingType.COLLECTION)!.cityBuildingStatus = BuildingStatus.NORMAL;
         });
-        CelebrateNoNetworth();
+        DisableNetworthPopups();
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
-        WaitFor(Interiors.NameOf(BuildingType.CLEANING));
+        WaitFor(BuildingInteriors.GetPageName(BuildingType.CLEANING));
         Clock.Advance(TimeSpan.FromMinutes(5));
-        Rest(120);
+        RunSteps(120);
         World.Scenes.Find<BaseUpgradeBuildingMenu>()!.OpenUpgradeView();
         RunUntil(() => Pages.GetCurrentPopup() == CityPages.Upgrade && View.majorUpgradeView.readyBtTransition.hasEntered);
-        Rest(60);
+        RunSteps(60);
         Press(View.majorUpgradeView.readyBtTransition);
         RunUntil(() => World.Scenes.Find<CityBuildingStarterPage>() is not null);
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is not null);
-        Rest(300);
+        RunSteps(300);
         GoBack();
         RunUntil(static () => IsCityFree);
     }
@@ -286,7 +286,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Fact]
     public void Who_taps_twice_upgrades_pays_no_gems_and_sits_in_no_play()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.hc) = (40, 900_000, 9_000);
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
@@ -307,13 +307,13 @@ public sealed class UpgradeJourneyTests : CityGameTest
         var gems = Player.playerWallet.hc;
         for (var taps = 0; taps < 5; taps++)
         {
-            World.Tap(new Vector3(World.Input.Pointer, 0));
+            World.Tap(new Vector3(World.Input.PointerPosition, 0));
             Step(8);
         }
-        Rest(60);
+        RunSteps(60);
         Assert.Equal((gems, null), (Player.playerWallet.hc, World.Scenes.Find<FakeMediationCanvas>()));
         // once the button has been visible for a while, the same tap counts
-        World.Tap(new Vector3(World.Input.Pointer, 0));
+        World.Tap(new Vector3(World.Input.PointerPosition, 0));
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
     }
 }

@@ -6,16 +6,16 @@ public sealed class WayHomeJourneyTests : CityGameTest
     [Fact]
     public void A_tap_frees_the_camera_and_the_car_drives_on_alone()
     {
-        Begin();
+        StartInCity();
         var truck = World.Scenes.Find<AnimatedTruckView>()!;
         Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         RunUntil(() => World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera == truck.virtualCamera);
-        Rest(60);
+        RunSteps(60);
         World.Tap(new Vector3(World.Ui.ScreenSize * new Vector2(0.5f, 0.3f), 0));
         RunUntil(static () => World.Current.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera is null);
-        Rest(90);
+        RunSteps(90);
         var place = truck.carParent.Position;
-        Rest(20);
+        RunSteps(20);
         Assert.NotEqual(place, truck.carParent.Position);
         foreach (var type in (BuildingType[])[BuildingType.DEPOSIT, BuildingType.PAWNSHOP])
         {
@@ -27,11 +27,11 @@ public sealed class WayHomeJourneyTests : CityGameTest
     [Fact]
     public void Whoever_looks_around_his_town_before_his_car_comes_stays_where_he_looks()
     {
-        Begin();
+        StartInCity();
         var (truck, hasUnloaded) = (World.Scenes.Find<AnimatedTruckView>()!, false);
         truck.OnDoGoToStorageCompleteEvent = () => hasUnloaded = true;
         Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
-        Rest(20);
+        RunSteps(20);
         Drag(World.Ui.ScreenSize * new Vector2(0.5f, 0.3f), new(60, 0));
         RunUntil(() =>
         {
@@ -43,7 +43,7 @@ public sealed class WayHomeJourneyTests : CityGameTest
     [Fact]
     public void No_car_drives_through_the_one_that_comes_home()
     {
-        Begin();
+        StartInCity();
         var truck = World.Scenes.Find<AnimatedTruckView>()!;
         ModelView[] cars = [.. World.Scenes.FindAll<ModelView>().Where(static view => view.ModelName is "car" or "van" or "bus" or "truck" && view.Object.Parent!.Name is "traffic" or "visitors")];
         Assert.NotEmpty(cars);
@@ -59,7 +59,7 @@ public sealed class WayHomeJourneyTests : CityGameTest
                     Assert.DoesNotContain(cars, car => Touches(truck.carParent, car.Object));
                 return isGone;
             });
-            Rest(240 + drive * 97);
+            RunSteps(240 + drive * 97);
         }
 
         static bool Touches(SceneObject truck, SceneObject car)
@@ -73,7 +73,7 @@ public sealed class WayHomeJourneyTests : CityGameTest
     {
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseUpgradeBuildingMenu>() is { fromOutCity: true });
-        Rest(steps);
+        RunSteps(steps);
         GoBack();
         RunUntil(static () => IsCityFree);
     }
@@ -81,11 +81,11 @@ public sealed class WayHomeJourneyTests : CityGameTest
     [Fact]
     public void The_car_comes_again_though_he_has_left_the_town_while_it_drove()
     {
-        BeginWith(OpenShop);
-        CelebrateNoNetworth();
+        StartInCityWith(OpenShop);
+        DisableNetworthPopups();
         var (truck, hasUnloaded) = (World.Scenes.Find<AnimatedTruckView>()!, false);
         Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
-        Rest(240);
+        RunSteps(240);
         StayInside(300);
         truck.OnDoGoToStorageCompleteEvent = () => hasUnloaded = true;
         Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
@@ -95,28 +95,28 @@ public sealed class WayHomeJourneyTests : CityGameTest
     [Fact]
     public void The_mail_has_gone_when_he_comes_back_from_a_room()
     {
-        BeginWith(OpenShop);
-        CelebrateNoNetworth();
-        Send(new TriggerLoadObjCity(CityObjects.Visitor));
-        RunUntil(static () => World.Current.Scenes.FindObject(CityObjects.Visitor) is not null);
-        Rest(120);
+        StartInCityWith(OpenShop);
+        DisableNetworthPopups();
+        Send(new TriggerLoadObjCity(CityObjectBuilder.MailVanId));
+        RunUntil(static () => World.Current.Scenes.FindObject(CityObjectBuilder.MailVanId) is not null);
+        RunSteps(120);
         StayInside(600);
-        Rest(600);
-        Assert.Null(World.Scenes.FindObject(CityObjects.Visitor));
+        RunSteps(600);
+        Assert.Null(World.Scenes.FindObject(CityObjectBuilder.MailVanId));
     }
 
     [Fact]
     public void Who_is_sent_inside_doesnt_wait_for_coins_that_are_on_their_way()
     {
-        BeginWith(OpenShop);
-        CelebrateNoNetworth();
+        StartInCityWith(OpenShop);
+        DisableNetworthPopups();
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         Proxy.Faults.Enqueue(FaultyProxy.Fault.Held);
         Tap(shop);
         Assert.True(shop.doingPreCollect);
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         RunUntil(() => Pages.currentPage == shop.GetBuildingPage());
-        Rest(300);
+        RunSteps(300);
         GoBack();
         RunUntil(static () => IsCityFree);
     }

@@ -7,20 +7,20 @@ public sealed class WaysFromRoomsTests() : CityGameTest(SampleProgress.Full)
     public void From_every_room_he_arrives_wherever_he_is_sent()
     {
         Start();
-        Arrive();
-        CelebrateNoNetworth();
-        Enter(BuildingType.CLEANING, Interiors.NameOf(BuildingType.CLEANING));
+        WaitForCityAndClosePopups();
+        DisableNetworthPopups();
+        Enter(BuildingType.CLEANING, BuildingInteriors.GetPageName(BuildingType.CLEANING));
         Go(static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE), CityPages.ParkingSpot);
         Enter(BuildingType.COLLECTION, CollectionPages.Building);
         Go(static () => HelperCore.GoToGameplayPin(null, null), MapPages.Map);
         // opens pages that aren't the first page of their building
         Enter(BuildingType.GALLERY, GalleryPages.Visualization);
         Send(new TriggerChangePage(GalleryPages.Skins));
-        Rest(60);
-        Go(static () => HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true), Interiors.NameOf(BuildingType.CLEANING));
+        RunSteps(60);
+        Go(static () => HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true), BuildingInteriors.GetPageName(BuildingType.CLEANING));
         // going to the city closes the map
         Go(static () => HelperCore.GoToGameplayPin(null, null), MapPages.Map);
-        Go(static () => HelperCity.InTown(static () => { }), CityPages.Main);
+        Go(static () => HelperCity.RunInCityView(static () => { }), CityPages.Main);
     }
 
     void Enter(BuildingType room, string page) => Go(() => HelperCity.GoToBuilding(room, enterBuildingDirectly: true), page);
@@ -29,7 +29,7 @@ public sealed class WaysFromRoomsTests() : CityGameTest(SampleProgress.Full)
     {
         way();
         RunUntil(() => Pages.currentPage == page);
-        Rest(180);
+        RunSteps(180);
         Assert.Equal(page, Pages.currentPage);
     }
 }

@@ -18,14 +18,14 @@ public sealed class WildCityTests : CityGameTest
     [MemberData(nameof(Seeds))]
     public void Whatever_he_taps_the_city_answers_and_is_the_one_that_the_server_keeps(int seed)
     {
-        causesErrors = true;
+        expectsErrors = true;
         chance = new Random(seed);
         // simulates servers of different speed
-        Proxy.Delay = 1 + seed % 3 * 20;
-        Begin();
+        Proxy.DelaySteps = 1 + seed % 3 * 20;
+        StartInCity();
         var state = ReadServer();
         Grow(state);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
 
@@ -33,12 +33,12 @@ public sealed class WildCityTests : CityGameTest
         for (var times = 0; times < 200; times++)
         {
             Act();
-            Rest(Pick([1, 10, 30, 120]));
+            RunSteps(Pick([1, 10, 30, 120]));
         }
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
 
         // waits until all animations have ended
-        Rest(600);
+        RunSteps(600);
         for (var times = 0; !IsCityFree; times++)
         {
             Assert.True(times < 20, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()} with {City.SelectedBuilding?.GetBuildingType()}");
@@ -48,7 +48,7 @@ public sealed class WildCityTests : CityGameTest
             GoBack();
         }
         // closes the popups about new collections, which a gift may have started
-        WelcomeNewCollections();
+        CloseNewCollectionPopups();
         var (kept, shown) = (ReadServer(), Player);
         shown.playerWallet.energyTimerActive = kept.playerWallet.energyTimerActive;
         Assert.Equal(GameJson.Write(kept.playerWallet), GameJson.Write(shown.playerWallet));
@@ -60,10 +60,10 @@ public sealed class WildCityTests : CityGameTest
         Step(60);
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         Step(30);
-        Assert.False(IsCityFree, $"nothing happens; {World.Ui.Pointers.Raycast(World.Input.Pointer)?.Path} lies over the building");
+        Assert.False(IsCityFree, $"nothing happens; {World.Ui.Input.Raycast(World.Input.PointerPosition)?.Path} lies over the building");
     }
 
-    PlayerData ReadServer() => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
+    PlayerData ReadServer() => GameJson.Read<PlayerData>(Run(SendAsStaff($"full-game-state/{Player.id}")))!;
 
     /// <summary>Puts the player's buildings into various states, and adds tenants, decorations, a statue and money.</summary>
     void Grow(PlayerData player)
@@ -71,12 +71,12 @@ public sealed class WildCityTests : CityGameTest
         var (city, now) = (player.playerCity, Clock.GetUtcNow().UtcDateTime);
         (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (18, 150_000, 400);
         player.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = chance.Next(100));
-        ForgetLessons(player);
-        var lots = Containers.Get<DatabaseLotsScriptable>();
+        ResetTutorials(player);
+        var lots = DataContainers.Get<DatabaseLotsScriptable>();
         city.lotsData.AddRange(lots.Containers.Select(static lot => lot.Data.id).Where(id => !city.HasLotSaveData(id)).Take(12).Select(static id => new LotSaveData { lotConfigId = id }));
         foreach (var kind in (string[])["rent_house_cottage_path", "rent_house_row_path", "decoration_flowers_path", "decoration_pond_path", "decoration_flowers_path"])
             city.buildingsData.Add(new() { playerBuildingId = $"{kind}_{city.buildingsData.Count}", buildingConfigId = kind, level = 1, minorLevel = 0, lotConfigId = city.GetFreeLotView() });
-        city.AdjustReferences(Containers.Get<DatabaseBuildingsScriptable>(), lots, Containers.Get<DatabaseStatueBuildingsScriptable>());
+        city.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), lots, DataContainers.Get<DatabaseStatueBuildingsScriptable>());
 
         foreach (var building in city.buildingsData)
         {
@@ -94,7 +94,7 @@ public sealed class WildCityTests : CityGameTest
         var square = city.buildingsData.First(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.NORMAL, now);
         city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = "garage_band", level = 2 });
-        player.playerStatus.CountCity(city, Containers.Get<SettingsNetworthConfigScriptable>().Data, Containers.Get<SettingsMilestoneNetworthScriptable>().Data);
+        player.playerStatus.UpdateCityNetworth(city, DataContainers.Get<SettingsNetworthConfigScriptable>().Data, DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data);
     }
 
     void Act()
@@ -156,7 +156,7 @@ public sealed class WildCityTests : CityGameTest
     {
         var pages = World.Scenes.FindAll<Button>().GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray();
         if (pages.Length > 0)
-            World.Tap(new(Pick([.. Pick(pages)]).Rect.World.Centre, 0));
+            World.Tap(new(Pick([.. Pick(pages)]).Rect.WorldBounds.Centre, 0));
     }
 
     /// <summary>Sends the events for actions that start on other pages: upgrading a building, or archiving a decoration and placing it again.</summary>
@@ -166,7 +166,7 @@ public sealed class WildCityTests : CityGameTest
         if (building is not { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null })
             return;
         var data = building.GetBuildingData()!;
-        Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
+        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
         if (building.IsDoingMinorLevels() && Player.playerWallet.CheckCosts(data.minorLevel!.costData))
             Send(new TriggerUpgradeMinorBuilding(1));
         else if (!building.IsDoingMinorLevels() && data.GetNextLevelBuilding() is not null && building.GetAmountUnfulfilledRequirementsAndCosts() == 0)

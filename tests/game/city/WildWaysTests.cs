@@ -5,7 +5,7 @@ namespace Tests.Game.City;
 /// <summary>
 /// Base class for tests that interrupt the player's actions at random: popups are left open, cards are dropped, and auctions and visits begin at any time.
 /// </summary>
-public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progress)
+public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGameTest(progress)
 {
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 20)];
 
@@ -17,37 +17,37 @@ public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progre
     [MemberData(nameof(Seeds))]
     public void Wherever_he_comes_from_the_town_hears_his_taps(int seed)
     {
-        causesErrors = true;
+        expectsErrors = true;
         chance = new Random(seed);
         Start();
-        Arrive();
-        Prepare(Grow, alsoHere: false);
+        WaitForCityAndClosePopups();
+        ChangePlayer(Grow, alsoHere: false);
         World.Post(HelperCore.ResetGame);
-        Arrive();
+        WaitForCityAndClosePopups();
         for (var times = 0; times < 100; times++)
         {
             Act();
-            Rest(Pick([1, 10, 30, 90]));
+            RunSteps(Pick([1, 10, 30, 90]));
         }
         for (var times = 0; !IsCityFree; times++)
         {
-            Assert.True(times < 400, $"locked at {Describe()}");
+            Assert.True(times < 400, $"locked at {DescribeOpenPage()}");
             if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
             if (HelperCity.IsOnCityBuilding() && times % 2 == 0)
                 GoBack();
             else
-                GoOn(false, times % 3 == 0 ? Key.Escape : Key.Enter);
+                PressContinueButton(false, times % 3 == 0 ? Key.Escape : Key.Enter);
             // two taps at the same place within a short time would count as a double tap
-            Rest(40);
+            RunSteps(40);
         }
         // closes a picture that is still open, or opens the question about leaving the game
         GoBack();
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
-        Rest(60);
+        RunSteps(60);
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         Step(30);
-        Assert.False(IsCityFree, $"nothing happens; {World.Ui.Pointers.Raycast(World.Input.Pointer)?.Path} lies over the building");
+        Assert.False(IsCityFree, $"nothing happens; {World.Ui.Input.Raycast(World.Input.PointerPosition)?.Path} lies over the building");
         // the game logs this error when it has to unblock taps by itself
         Assert.DoesNotContain(errors, static error => error.Contains("deaf"));
     }
@@ -60,19 +60,19 @@ public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progre
         foreach (var building in player.playerCity.buildingsData.Where(static building => building.cityBuildingStatus == BuildingStatus.NORMAL))
             if (chance.Next(4) == 0)
                 (building.cityBuildingStatus, building.endDateTime) = Pick([(BuildingStatus.BROKEN, building.endDateTime), (BuildingStatus.BUILDING, Clock.GetUtcNow().UtcDateTime.AddMinutes(chance.Next(-10, 10)))]);
-        foreach (var slot in Containers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static set => set.collectionType == CollectionType.BIG_5).SelectMany(static set => set.slotsData))
-            player.playerInventory.itemsData.Add(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"great {slot.itemConfigId}", slot.itemConfigId, new(2026, 1, 1)));
+        foreach (var slot in DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static set => set.collectionType == CollectionType.BIG_5).SelectMany(static set => set.slotsData))
+            player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"great {slot.itemConfigId}", slot.itemConfigId, new(2026, 1, 1)));
     }
 
     void Act()
     {
-        var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.IsWithinReach && button.Rect.World.Centre is var place && Vector2.Clamp(place, Vector2.Zero, World.Ui.ScreenSize) == place);
+        var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped && button.Rect.WorldBounds.Centre is var place && Vector2.Clamp(place, Vector2.Zero, World.Ui.ScreenSize) == place);
         if (!HelperCity.IsOnCityBuilding())
         {
             if (chance.Next(3) == 0 && buttons.Count > 0)
                 Press(Pick(buttons));
             else
-                GoOn(false, Pick([Key.Escape, Key.Enter]));
+                PressContinueButton(false, Pick([Key.Escape, Key.Enter]));
             return;
         }
         // hides the corner button, which leads out of the city
@@ -95,10 +95,10 @@ public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progre
                 break;
             case 5 when IsHome && !Player.isVisitingCity:
                 GoTo("coast_1");
-                Rest(200);
+                RunSteps(200);
                 break;
             case 6:
-                Prepare(static player => player.owedLevels.levels = [player.playerStatus.level], alsoHere: false);
+                ChangePlayer(static player => player.owedLevels.levels = [player.playerStatus.level], alsoHere: false);
                 Send(new TriggerLevelUpFeedback(Player.playerStatus.level, Player.playerStatus.level - 1, []));
                 break;
             case 7 or 8 when IsCityFree && !Player.isVisitingCity && Array.FindAll(City.LotsView, static lot => !lot.LotIsInUse()) is { Length: > 0 } free:
@@ -111,7 +111,7 @@ public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progre
                 FillMonument();
                 break;
             // buttons in the top bar, and the "go" buttons of goals
-            case 12 or 13 when buttons.FindAll(button => button.Object.Name == "go" || button.Rect.World.Centre.Y > World.Ui.ScreenSize.Y * 0.88f) is { Count: > 0 } ways:
+            case 12 or 13 when buttons.FindAll(button => button.Object.Name == "go" || button.Rect.WorldBounds.Centre.Y > World.Ui.ScreenSize.Y * 0.88f) is { Count: > 0 } ways:
                 Press(Pick(ways));
                 break;
             default:
@@ -125,17 +125,17 @@ public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progre
     void Build(LotView lot)
     {
         lot.OnTapLot();
-        Rest(Pick([30, 120]));
+        RunSteps(Pick([30, 120]));
         if (World.Scenes.FindAll<BaseDraggableBuildingButton>() is not { Count: > 0 } cards)
             return;
-        var (card, place) = (Pick(cards).Rect.World.Centre, World.Cameras.ToScreen(lot.GetCenterPosition()));
+        var (card, place) = (Pick(cards).Rect.WorldBounds.Centre, World.Cameras.ToScreen(lot.GetCenterPosition()));
         Drag(card, new Vector2(place.X, place.Y) - card, Pick([null, GoBack, () => Press(Key.Escape, 2)]));
     }
 
     /// <summary>Places the next item in a monument, which then waits for the player to look at it.</summary>
     void FillMonument()
     {
-        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
         foreach (var monument in City.StatueBuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.BROKEN))
             if (collections.GetCollectionSaveByCollectionId(monument.GetSettingBuildingId()!) is { } save
                 && Array.Find(save.slotsData, slot => !save.SlotItemHasPlaced(slot.slotNumber) && Player.playerInventory.itemsData.Exists(item => item.itemConfigId == slot.itemConfigId)) is { slotNumber: var next })
@@ -148,6 +148,6 @@ public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progre
     }
 }
 
-public sealed class WildWaysMiddleTests() : WildWays(SampleProgress.Middle);
+public sealed class WildWaysMiddleTests() : RandomNavigationTest(SampleProgress.Middle);
 
-public sealed class WildWaysFullTests() : WildWays(SampleProgress.Full);
+public sealed class WildWaysFullTests() : RandomNavigationTest(SampleProgress.Full);

@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Collections;
 
 /// <summary>Tests the collections building, for a player with collections in every state.</summary>
-public sealed class CollectionJourneyTests : CollectorGameTest
+public sealed class CollectionJourneyTests : CollectionsGameTest
 {
     [Theory]
     [InlineData(true)]
@@ -11,27 +11,27 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     public void The_last_piece_completes_a_collection_which_pays_and_is_empty_again(bool hasPutUpStatues)
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         Player.playerTutorials.GetTutorialStageData(TutorialStageType.SquareStatue).hasComplete = hasPutUpStatues;
         var menu = Enter();
         Open(menu, "garage_band");
         // the delay that blocks taps after a change of pages also ends inside a building
-        Assert.False(Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
+        Assert.False(DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         var (coins, worth, experience) = (Player.playerWallet.sc, Player.playerStatus.collectionNetWorth, Player.playerStatus.experience);
         Place(menu, "squeezebox");
         Assert.Equal(5, Collections.GetCollectAmountPlacedItems("garage_band"));
         Assert.True(Player.playerStatus.experience > experience && Player.playerStatus.collectionNetWorth > worth);
 
-        GoOn(menu);
+        ClosePlacedItemPage(menu);
         var view = menu.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
-        Rest(40);
+        RunSteps(40);
         Press(view.openButton.button!);
         RunUntil(() => view.collectButton.Object.ActiveInHierarchy);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(coins, Player.playerWallet.sc);
         Press(view.collectButton.button!);
-        Rest(30);
+        RunSteps(30);
         Assert.Equal(coins + 1000, Player.playerWallet.sc);
         Assert.Equal((1, 0), (Collections.GetCollectionTimesCompleted("garage_band"), Collections.GetCollectAmountPlacedItems("garage_band")));
 
@@ -39,47 +39,47 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         if (hasPutUpStatues)
         {
             RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.StatueIsReady);
-            Rest(60);
+            RunSteps(60);
             Press(World.Scenes.FindObject("put_up")!.GetInBranch<Button>()!);
         }
         // a player who has never placed a statue is taken to the square
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
-        Rest(90);
+        RunSteps(90);
         Assert.Null(((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());
         GoBack();
         RunUntil(static () => IsCityFree);
-        Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
     }
 
     [Fact]
     public void Whoever_is_refused_a_piece_or_the_prize_can_try_both_again()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var menu = Enter();
         Open(menu, "garage_band");
-        Refuse("collection/add-item", () => Press(menu.GetPinCollection("squeezebox")!.GetAddItemObject().GetInBranch<Button>()!));
+        RunWithRefusal("collection/add-item", () => Press(menu.GetPinCollection("squeezebox")!.GetAddItemObject().GetInBranch<Button>()!));
         menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         Open(menu, "garage_band");
         Place(menu, "squeezebox");
-        GoOn(menu);
+        ClosePlacedItemPage(menu);
         var coins = Player.playerWallet.sc;
-        Refuse("collection/collect", OpenBox);
+        RunWithRefusal("collection/collect", OpenBox);
         menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         Open(menu, "garage_band");
         OpenBox();
         var view = menu.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectButton.Object.ActiveInHierarchy);
-        Rest(60);
+        RunSteps(60);
         Press(view.collectButton.button!);
-        Rest(30);
+        RunSteps(30);
         Assert.Equal(coins + 1000, Player.playerWallet.sc);
 
         void OpenBox()
         {
             var view = menu.collectionSelectedMenu.rewardsView;
             RunUntil(() => view.collectRewardGroup.hasEntered);
-            Rest(40);
+            RunSteps(40);
             Press(view.openButton.button!);
         }
     }
@@ -88,7 +88,7 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     public void Who_comes_back_from_the_last_but_one_piece_is_offered_a_search_for_the_last()
     {
         var piece = "";
-        BeginWith(state =>
+        StartInCityWith(state =>
         {
             piece = Collections.GetCollectionSaveByCollectionId("opera_night")!.GetEmptySlotItems()[0];
             state.playerInventory.itemsData.Add(new() { playerItemId = "piece", itemConfigId = piece });
@@ -98,7 +98,7 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Open(menu, "opera_night");
         Assert.False(Pages.HasPopupOpen);
         Press(menu.GetPinCollection(piece)!.GetAddItemObject().GetInBranch<Button>()!);
-        Rest(400);
+        RunSteps(400);
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Scout.ScoutFactory.SCOUT_POPUP);
     }
@@ -107,14 +107,14 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     public void Nobody_offers_to_search_for_the_last_piece_once_a_box_has_held_it()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var (finds, menu) = (Player.playerInventory.itemsData, Enter());
         var piece = finds.Find(static item => item.itemConfigId == "squeezebox")!;
         finds.Remove(piece);
         Open(menu, "garage_band");
         Assert.True(menu.collectionSelectedMenu.scoutButton.content.ActiveInHierarchy);
         finds.Add(piece);
-        Send(new OnRecordsChanged());
+        Send(new OnPlayerDataChanged());
         Assert.False(menu.collectionSelectedMenu.scoutButton.content.ActiveInHierarchy);
     }
 
@@ -122,11 +122,11 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     public void An_album_that_was_left_before_it_came_can_be_closed_the_next_time()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPages.Catalog));
         Step(1);
         Send(new TriggerChangePage(CityPages.Main));
-        Rest(60);
+        RunSteps(60);
         Send(new TriggerChangePage(CollectionPages.Catalog));
         WaitFor(CollectionPages.Catalog);
         GoBack();
@@ -137,10 +137,10 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     public void Whoever_has_come_some_way_knows_what_his_album_holds()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPages.Catalog));
         WaitFor(CollectionPages.Catalog);
-        Rest(60);
+        RunSteps(60);
         var categories = World.Scenes.FindAll<ButtonCategory>();
         Assert.NotEmpty(categories);
         Assert.DoesNotContain(categories, static category => category.notifyObj.ActiveSelf);
@@ -150,11 +150,11 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     public void A_find_from_a_box_that_was_opened_over_the_album_is_in_it()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPages.Catalog));
         WaitFor(CollectionPages.Catalog);
-        Rest(60);
-        var (catalog, items) = (Containers.Get<RuntimeCatalogScriptable>().Data, Containers.Get<DatabaseItemsScriptable>());
+        RunSteps(60);
+        var (catalog, items) = (DataContainers.Get<RuntimeCatalogScriptable>().Data, DataContainers.Get<DatabaseItemsScriptable>());
         var card = World.Scenes.FindAll<CatalogCellView>().ConvertAll(static cell => cell.itemCell).Find(card => !catalog.HasDiscoveredItem(card.runtimeItemData!.itemConfigId))!;
         catalog.FillRuntimeData([.. catalog.catalogSaveData!, new() { itemConfigId = card.runtimeItemData!.itemConfigId }], catalog.collectedMilestones, items);
         Send(new OnLoadedEndpoints(EndpointType.GetCatalogInfo));
@@ -165,23 +165,23 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     public void Who_has_a_piece_that_cannot_be_placed_yet_reads_why()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         // The list scrolls to the collection of the player's only matching item, even if the page was open before.
         Collections.selectedTab = CollectionType.NORMAL;
-        var last = Containers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static one => one.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(one.collectionSubType))
+        var last = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static one => one.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(one.collectionSubType))
             .OrderBy(static one => one.rarity).SelectMany(static one => one.slotsData).First(slot => Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(slot.itemConfigId));
         Player.playerInventory.itemsData.Clear();
-        Player.playerInventory.itemsData.Add(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(last.itemConfigId));
+        Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(last.itemConfigId));
         var menu = Enter();
-        Assert.Single(World.Scenes.FindAll<CellCollectionView>(), static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.IsWithinReach: true });
+        Assert.Single(World.Scenes.FindAll<CellCollectionView>(), static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.CanBeTapped: true });
         Open(menu, "garage_band");
         Player.playerInventory.itemsData.RemoveAll(static item => item.itemConfigId == "squeezebox");
         Assert.Equal("???", Look());
-        var shown = (Containers.Get<RuntimeLeagueScriptable>().Data.playerLeagueScore ??= new()).items;
+        var shown = (DataContainers.Get<RuntimeLeagueScriptable>().Data.playerLeagueScore ??= new()).items;
         shown.Add(new() { slotNumber = 1, item = new() { playerItemId = "shown", itemConfigId = "squeezebox" } });
         Assert.Equal(StringTables.Get(Texts.Collection, "in_league"), Look());
         shown.Clear();
-        var room = Containers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!.rooms[0].itemsData;
+        var room = DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!.rooms[0].itemsData;
         room.Add(new() { itemData = new() { itemConfigId = "squeezebox" } });
         Assert.Equal(StringTables.Get(Texts.Collection, "in_gallery"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "one", itemConfigId = "squeezebox", state = ItemState.BROKEN });
@@ -190,16 +190,16 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Assert.Equal(StringTables.Get(Texts.Collection, "clean_first"), Look());
         // a clean item comes from a box that is opened on this page
         Player.playerInventory.itemsData.Add(new() { playerItemId = "whole", itemConfigId = "squeezebox" });
-        Send(new OnRecordsChanged());
+        Send(new OnPlayerDataChanged());
         Assert.True(menu.GetPinCollection("squeezebox")!.GetAddItemObject().ActiveInHierarchy);
 
         string Look()
         {
-            menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData.Single(static slot => slot.itemConfigId == "squeezebox").slotNumber, true);
-            Rest(60);
+            menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData.Single(static slot => slot.itemConfigId == "squeezebox").slotNumber, true);
+            RunSteps(60);
             var text = menu.collectionItemSelectedMenu.itemNetworth.Content.ToString()!;
             menu.collectionItemSelectedMenu.Close();
-            Rest(60);
+            RunSteps(60);
             return text;
         }
     }
@@ -208,16 +208,16 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     public void Whoever_looks_at_an_empty_pedestal_puts_his_find_there_at_once()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var menu = Enter();
         Open(menu, "garage_band");
-        var (one, slots) = (menu.collectionItemSelectedMenu, Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData);
+        var (one, slots) = (menu.collectionItemSelectedMenu, DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData);
         var (empty, filled) = (Array.FindIndex(slots, static slot => slot.itemConfigId == "squeezebox"), Array.FindIndex(slots, static slot => slot.itemConfigId != "squeezebox"));
         menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(slots[filled].slotNumber, true);
-        Rest(90);
+        RunSteps(90);
         Assert.False(one.placeButton.Object.ActiveInHierarchy);
         Press(one.tabGroup.tabs[empty].Object.GetInBranch<Button>()!);
-        Rest(60);
+        RunSteps(60);
         Press(one.placeButton.button);
         RunUntil(() => one.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });
         Assert.Equal(5, Collections.GetCollectAmountPlacedItems("garage_band"));
@@ -228,10 +228,10 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     public void Whoever_changes_the_language_in_the_room_of_a_set_goes_on_to_another()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         Open(Enter(), "garage_band");
         StringTables.Language = "de";
-        Rest(300);
+        RunSteps(300);
         GoBack();
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         Assert.False(menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
@@ -242,22 +242,22 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     public void Whoever_changes_the_language_before_what_a_set_has_brought_has_it_all_the_same()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var menu = Enter();
         Open(menu, "garage_band");
         var coins = Player.playerWallet.sc;
         Place(menu, "squeezebox");
-        GoOn(menu);
+        ClosePlacedItemPage(menu);
         var view = menu.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
-        Rest(40);
+        RunSteps(40);
         // the reward is still there after a change of language
         ChangeLanguage();
         view = World.Scenes.Find<CollectionsBuildingMenu>()!.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
         Press(view.openButton.button!);
         RunUntil(() => view.collectButton.Object.ActiveInHierarchy);
-        Rest(60);
+        RunSteps(60);
         ChangeLanguage();
         Assert.Equal(coins + 1000, Player.playerWallet.sc);
     }
@@ -266,35 +266,35 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     public void A_box_of_the_album_opens_once()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPages.Catalog));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.ActiveInHierarchy: true, interactableCanvas.Interactable: true });
-        Rest(60);
+        RunSteps(60);
         // the top bar must not cover an item's card
         Press(World.Scenes.FindAll<CatalogCellView>()[0].Object.GetInBranch<Button>()!);
-        Rest(60);
-        Assert.True(World.Scenes.Find<CatalogMenuView>()!.itemFullView.Object.GetInBranch<BackButtonUI>()!.button.IsWithinReach);
+        RunSteps(60);
+        Assert.True(World.Scenes.Find<CatalogMenuView>()!.itemFullView.Object.GetInBranch<BackButtonUI>()!.button.CanBeTapped);
         GoBack();
-        Rest(60);
+        RunSteps(60);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
-        Rest(60);
+        RunSteps(60);
         // an arrow at the edge scrolls back to the box that can be collected
         var boxes = World.Scenes.Find<CatalogMilestonesMenu>()!;
-        boxes.milestoneScrollView.DoJumpTo(Containers.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
-        Rest(60);
+        boxes.milestoneScrollView.DoJumpTo(DataContainers.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
+        RunSteps(60);
         // the path between two boxes must be drawn below them
         var drawn = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static one => one.GetMilestoneIndex());
         Assert.Equal(drawn.Order(), drawn);
         Press(boxes.notificationArrowLeft.Get<Button>()!);
-        Rest(60);
+        RunSteps(60);
         var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static one => one.collectButton.ActiveInHierarchy);
         var id = box.GetMilestoneData()!.id;
         Press(box.collectButton.GetInBranch<Button>()!);
         RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.FindObject("continue")!.GetInBranch<Button>()!);
-        Rest(200);
-        Assert.True(Containers.Get<RuntimeCatalogScriptable>().Data.HasCollected(id));
+        RunSteps(200);
+        Assert.True(DataContainers.Get<RuntimeCatalogScriptable>().Data.HasCollected(id));
         Assert.False(box.collectButton.ActiveInHierarchy);
     }
 }

@@ -8,18 +8,18 @@ public sealed class FirstCollectionTests : CityGameTest
     [Fact]
     public void The_first_pieces_are_offered_at_once_and_their_lamps_stay_on()
     {
-        Begin();
-        var state = GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
+        StartInCity();
+        var state = GameJson.Read<PlayerData>(Run(SendAsStaff($"full-game-state/{Player.id}")))!;
         state.playerStatus.level = 2;
         state.playerInventory.itemsData.Add(new() { playerItemId = "drum", itemConfigId = "snare_drum" });
         state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "collection_path")!.cityBuildingStatus = BuildingStatus.NORMAL;
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
 
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-        Rest(60);
+        RunSteps(60);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         for (var placed = 0; placed < 2; placed++)
         {
@@ -28,23 +28,23 @@ public sealed class FirstCollectionTests : CityGameTest
             if (placed > 0)
             {
                 menu.JumpTo(kind);
-                Rest(60);
+                RunSteps(60);
             }
             var cell = menu.GetCollectionView(piece.GetCollection()!.collectionId)!;
-            Assert.True(cell.GetCollectionButton().IsWithinReach, "the grid opens elsewhere");
+            Assert.True(cell.GetCollectionButton().CanBeTapped, "the grid opens elsewhere");
             Press(cell.GetCollectionButton());
             var room = menu.collectionSelectedMenu.collection3DController;
             RunUntil(() => menu.GetPinCollection(piece.id)?.GetAddItemObject().ActiveInHierarchy == true);
-            Rest(60);
+            RunSteps(60);
             var pin = menu.GetPinCollection(piece.id)!;
             Press(pin.GetAddItemObject().GetInBranch<Button>()!);
             RunUntil(() => room.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestal.State == "lit");
-            Rest(400);
+            RunSteps(400);
             GoBack();
             Assert.Equal("lit", room.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestal.State);
             Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.itemConfigId == piece.id);
             GoBack();
-            Rest(60);
+            RunSteps(60);
         }
     }
 }

@@ -5,7 +5,7 @@ namespace Tests.Game.Collections;
 /// <summary>Tests the player's own gallery, with one furnished room, and the gallery of another player.</summary>
 public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
-    static RuntimeGalleryData Galleries => Containers.Get<RuntimeGalleryScriptable>().Data;
+    static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
 
     static GalleryRoomData Room => Galleries.selectedGallery!.GetCurrentRoom()!;
 
@@ -14,10 +14,10 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     void Enter()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
         WaitFor(GalleryPages.Visualization);
-        Rest(60);
+        RunSteps(60);
     }
 
     void Press(string button) => Press(World.Scenes.FindObject(button)!.GetInBranch<Button>()!);
@@ -32,7 +32,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
             Step(2);
         }
         World.Input.Add(new InputEvent(InputKind.PointerUp, new(to.X, to.Y)));
-        Rest(30);
+        RunSteps(30);
     }
 
     [Fact]
@@ -41,11 +41,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         PlayerPrefs.SetString("first_time_room_skins", "seen");
         Enter();
         Send(new TriggerChangePage(GalleryPages.Skins));
-        Rest(120);
+        RunSteps(120);
         foreach (var pin in World.Scenes.FindAll<SkinPin>().DistinctBy(static pin => pin.SubType))
         {
             World.Tap(World.Cameras.ToScreen(pin.Object.Get<BoxCollider>()!.Bounds.Centre));
-            Rest(60);
+            RunSteps(60);
             Assert.Equal(pin.SubType, World.Scenes.Find<SkinsMenu>()!.selectedTabId);
         }
         GoBack();
@@ -63,38 +63,38 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         var taken = Room.itemsData[^1].itemData;
         var view = View.itemIdViews![taken.playerItemId];
         World.Tap(World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre));
-        Rest(30);
+        RunSteps(30);
         Assert.Equal(GalleryPages.ItemEdit, Pages.currentPage);
         // the buttons must stay beside the item when the window changes its shape
-        foreach (var window in (Vector2[])[new(960, 1080), Canvas.Reference])
+        foreach (var window in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
         {
             World.Ui.ScreenSize = window;
-            Rest(30);
+            RunSteps(30);
             var (find, buttons) = (World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre), World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position);
             Assert.InRange(MathF.Abs(buttons.Y - find.Y) / window.X, 0, 0.12f);
         }
         Press("away");
-        Rest(30);
+        RunSteps(30);
         // the server's record of the storage doesn't contain this change yet
         Player.playerInventory.UpdateValues(GameJson.Read<PlayerInventoryData>(known)!);
         Assert.Equal(storage + 1, Player.playerInventory.itemsData.Count);
 
         // Drags another item from the inventory onto the platform. The movement is so flat that it scrolls the list at first.
         Press("inventory_button");
-        Rest(60);
+        RunSteps(60);
         var menu = World.Scenes.Find<GalleryEditMenu>()!;
-        var cell = menu.inventory.uiItemList.GetItemCells().Where(static cell => cell.Rect.World.Centre.X > 0).MinBy(static cell => cell.Rect.World.Centre.X)!;
+        var cell = menu.inventory.uiItemList.GetItemCells().Where(static cell => cell.Rect.WorldBounds.Centre.X > 0).MinBy(static cell => cell.Rect.WorldBounds.Centre.X)!;
         var placed = cell.runtimeItemData!;
-        Drag(new(cell.Rect.World.Centre, 0), World.Cameras.ToScreen(new(0.5f, 0.35f, 1)));
+        Drag(new(cell.Rect.WorldBounds.Centre, 0), World.Cameras.ToScreen(new(0.5f, 0.35f, 1)));
         // the item's shape is calculated on another thread
         RunUntil(() => Room.FindGalleryItem(placed) is not null);
-        Rest(30);
+        RunSteps(30);
         Press("publish");
         WaitFor(GalleryPages.Visualization);
         var (stands, worth) = (Room.FindGalleryItem(placed)!.itemPosition, Player.playerStatus.galleryNetWorth);
         Assert.Equal(Galleries.selectedGallery!.CalculateTotalNetworth(), worth);
         Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == placed.playerItemId);
-        Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs);
+        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs);
 
         HelperCore.ResetGame();
         RunUntilCityIsFree();
@@ -102,7 +102,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         WaitFor(GalleryPages.Visualization);
         Assert.Equal(stands, Room.FindGalleryItem(placed)!.itemPosition);
         // waits until the gates are open
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityFree);
     }
@@ -112,12 +112,12 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         Enter();
         Choose(Room.itemsData[^1].itemData.playerItemId);
-        Rest(30);
+        RunSteps(30);
         var card = World.Scenes.Find<UIGalleryItem>()!;
         var worth = card.networthText.Object.Parent!;
         Assert.True(worth.ActiveInHierarchy);
         Assert.DoesNotContain(card.Object.GetAllInBranch<Text>().Except(worth.GetAllInBranch<Text>()),
-            text => text is { Object.ActiveInHierarchy: true, Content.Length: > 0 } && text.Rect.World.Overlaps(worth.Rect!.World));
+            text => text is { Object.ActiveInHierarchy: true, Content.Length: > 0 } && text.Rect.WorldBounds.Overlaps(worth.Rect!.WorldBounds));
     }
 
     [Fact]
@@ -129,16 +129,16 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         WaitFor(GalleryPages.Edit);
         Choose(Id(Room.itemsData[^1]));
         Press("away");
-        Rest(30);
-        Proxy.Refused = "gallery/update";
+        RunSteps(30);
+        Proxy.RefusedPath = "gallery/update";
         Press("publish");
         RunUntil(static () => (Pages.currentPage, Pages.GetCurrentPopup()) == (CityPages.Main, GenericErrorPopup.PageName));
-        Proxy.Refused = null;
-        Rest(60);
+        Proxy.RefusedPath = null;
+        RunSteps(60);
         GoBack();
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
         WaitFor(GalleryPages.Visualization);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(shown, Room.itemsData.Select(Id));
         Assert.Equal(storage, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
 
@@ -152,19 +152,19 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press("furnish");
         WaitFor(GalleryPages.Edit);
         World.Tap(World.Cameras.ToScreen(View.itemIdViews![Room.itemsData[^1].itemData.playerItemId].GetCollider()!.Bounds.Centre));
-        Rest(30);
+        RunSteps(30);
         Press("away");
-        Rest(30);
+        RunSteps(30);
         Press("inventory_button");
-        Rest(60);
+        RunSteps(60);
         // the back key closes the inventory first
         GoBack();
         Assert.Equal((false, false), (World.Scenes.Find<GalleryEditMenu>()!.inventory.IsOpen(), Pages.HasPopupOpen));
         Press("inventory_button");
-        Rest(60);
+        RunSteps(60);
         var tapped = Tap();
         RunUntil(() => Room.FindGalleryItem(tapped) is not null);
-        Rest(30);
+        RunSteps(30);
         var refused = Tap();
         Assert.Equal((GalleryPages.PopupFull, true), (Pages.GetCurrentPopup(), Room.FindGalleryItem(refused) is null));
     }
@@ -172,10 +172,10 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     /// <summary>Taps the item in the middle of the inventory.</summary>
     RuntimeItemData Tap()
     {
-        var cell = World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells().MinBy(static cell => MathF.Abs(cell.Rect.World.Centre.X - World.Current.Ui.ScreenSize.X / 2))!;
+        var cell = World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells().MinBy(static cell => MathF.Abs(cell.Rect.WorldBounds.Centre.X - World.Current.Ui.ScreenSize.X / 2))!;
         var item = cell.runtimeItemData!;
-        World.Tap(new(cell.Rect.World.Centre, 0));
-        Rest(30);
+        World.Tap(new(cell.Rect.WorldBounds.Centre, 0));
+        RunSteps(30);
         return item;
     }
 
@@ -183,7 +183,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     public void Who_buys_a_room_stands_in_it_and_the_back_key_ends_a_photo()
     {
         // the building allows one more room than the player owns
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             state.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.GALLERY)!.level++;
             (state.playerWallet.sc, state.playerWallet.hc) = (10_000_000, 10_000);
@@ -194,26 +194,26 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         {
             HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
             WaitFor(GalleryPages.Visualization);
-            Rest(60);
+            RunSteps(60);
             owned = Galleries.selectedGallery!.rooms.Count(static room => room.bought);
             for (var room = 0; room < owned; room++)
             {
                 View.GoToNextRoom();
-                Rest(120);
+                RunSteps(120);
             }
             Assert.Equal(GalleryPages.Locked, Pages.currentPage);
             StringTables.Language = language;
-            Rest(60);
+            RunSteps(60);
             if (language == "en")
                 break;
             GoBack();
             RunUntil(static () => IsCityFree);
         }
         // after a refusal, the room is still for sale
-        Refuse("gallery/unlock-room", () => Press("buy room"));
+        RunWithRefusal("gallery/unlock-room", () => Press("buy room"));
         Press("buy room");
         WaitFor(GalleryPages.Unlocked);
-        Rest(60);
+        RunSteps(60);
         Press("continue");
         WaitFor(GalleryPages.Visualization);
         Assert.Equal((owned + 1, true), (View.GetCurrentRoomView()!.roomNumber, Room.bought));
@@ -223,7 +223,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
         Press("photo");
         WaitFor(GalleryPages.Photo);
-        Rest(30);
+        RunSteps(30);
         GoBack();
         WaitFor(GalleryPages.Visualization);
         Assert.True(mark.ActiveSelf);
@@ -237,17 +237,17 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Enter();
         Player.playerSkins.unlocked.Add(new() { skinConfigId = Velvet });
         Send(new TriggerChangePage(GalleryPages.Skins));
-        Rest(120);
+        RunSteps(120);
         var menu = World.Scenes.Find<SkinsMenu>()!;
         var room = menu.GetPlacement();
-        Proxy.Delay = 120;
-        Refuse("-skin", () =>
+        Proxy.DelaySteps = 120;
+        RunWithRefusal("-skin", () =>
         {
             menu.PreviewSkin(Velvet);
-            Rest(130);
+            RunSteps(130);
             GoBack();
             View.GoToNextRoom();
-            Rest(30);
+            RunSteps(30);
             Assert.Equal(Velvet, Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, room)!.skinConfigId);
         });
         Assert.Null(Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, room));
@@ -259,9 +259,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Enter();
         Press("furnish");
         WaitFor(GalleryPages.Edit);
-        var cancel = World.Scenes.FindObject("cancel")!.Rect!.World.Centre;
+        var cancel = World.Scenes.FindObject("cancel")!.Rect!.WorldBounds.Centre;
         TapTwice(cancel, 20);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal((GalleryPages.Visualization, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
     }
 
@@ -269,9 +269,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     public void Who_taps_twice_for_a_photo_sees_nothing_but_his_room()
     {
         Enter();
-        var photo = World.Scenes.FindObject("photo")!.Rect!.World.Centre;
+        var photo = World.Scenes.FindObject("photo")!.Rect!.WorldBounds.Centre;
         TapTwice(photo);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(GalleryPages.Photo, Pages.currentPage);
         World.Tap(new(photo, 0));
         WaitFor(GalleryPages.Visualization);
@@ -295,12 +295,12 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press("turn");
         Choose(gone);
         Press("away");
-        Rest(30);
+        RunSteps(30);
         Press("inventory_button");
-        Rest(60);
+        RunSteps(60);
         var added = Tap();
         RunUntil(() => Room.FindGalleryItem(added) is not null);
-        Rest(30);
+        RunSteps(30);
         GoBack();
         Assert.Equal(GalleryPages.PopupCancel, Pages.GetCurrentPopup());
         Press("cancel_yes");
@@ -313,36 +313,36 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     void Choose(string playerItemId)
     {
         World.Tap(World.Cameras.ToScreen(View.itemIdViews![playerItemId].GetCollider()!.Bounds.Centre));
-        Rest(30);
+        RunSteps(30);
     }
 
     [Fact]
     public void A_visitor_looks_at_a_neighbours_rooms_and_is_back_in_his_city()
     {
         Start();
-        Arrive();
-        var visit = Containers.Get<RuntimeVisitCityScriptable>().Data;
+        WaitForCityAndClosePopups();
+        var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         visit.playerId = "neighbour_velvet";
         var way = visit.VisitCityAndReload();
         RunUntil(() => way.IsCompleted);
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
-        Rest(60);
+        RunSteps(60);
         // the player taps the gallery twice, and then the button that leads home
         var home = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
-        for (var taps = 0; taps < 2; taps++, Rest(6))
+        for (var taps = 0; taps < 2; taps++, RunSteps(6))
             Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
         Press(home);
         WaitFor(GalleryPages.Visit);
         Assert.Equal("neighbour_velvet", Galleries.selectedGallery!.userId);
         Assert.Equal(1, Galleries.gallerySessionData.numberGalleriesVisited);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         Assert.True(visit.isVisiting);
         // after leaving the gallery, the player can enter it again and stay
         Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
         WaitFor(GalleryPages.Visit);
-        Rest(120);
+        RunSteps(120);
         Assert.Equal(GalleryPages.Visit, Pages.currentPage);
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
@@ -356,15 +356,15 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         specialist.DismissNotification();
         Assert.False(specialist.notificationGroups[0].ActiveSelf);
         // an item that fits into the room arrives in a box
-        Player.playerInventory.itemsData.Add(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox"));
-        Send(new OnRecordsChanged());
+        Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox"));
+        Send(new OnPlayerDataChanged());
         Assert.True(specialist.notificationGroups[0].ActiveSelf);
         Player.playerInventory.itemsData.RemoveAt(Player.playerInventory.itemsData.Count - 1);
         Press(specialist.infoButton.Get<Button>()!);
-        Rest(60);
+        RunSteps(60);
         Assert.True(specialist.thisPage.isPageEnabled);
         // the popup must not cover the button that it explains
-        Assert.False(specialist.contentVerticalGroup.Rect!.World.Overlaps(World.Scenes.FindObject("furnish")!.Rect!.World));
+        Assert.False(specialist.contentVerticalGroup.Rect!.WorldBounds.Overlaps(World.Scenes.FindObject("furnish")!.Rect!.WorldBounds));
         GoBack();
         Assert.False(specialist.thisPage.isPageEnabled);
         Assert.False(IsCityFree);

@@ -5,7 +5,7 @@ namespace Tests.Game.Collections;
 /// <summary>Tests the positions in the gallery's rooms, and the items on them.</summary>
 public sealed class GalleryRoomTests : WorldTest
 {
-    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
 
     SceneObject Box(SceneObject? parent, Vector3 size) => new SceneObject("box", parent).Add<BoxCollider>(box => box.Size = size).Object;
 
@@ -80,14 +80,14 @@ public sealed class GalleryRoomTests : WorldTest
         Assert.Empty(tooLarge);
         var middle = sizes.OrderBy(static one => one.Size).ElementAt(sizes.Count / 2).Room;
         var places = room.spaceGridObjects.Values.Sum(space => (int)(space.gridSize.X / middle.X) * (int)(space.gridSize.Z / middle.Z));
-        Assert.True(places >= Containers.Get<SettingsGalleryScriptable>().Data.rooms.Max(static one => one.slotSize), $"{places} places for finds of {middle}");
+        Assert.True(places >= DataContainers.Get<SettingsGalleryScriptable>().Data.rooms.Max(static one => one.slotSize), $"{places} places for finds of {middle}");
     }
 
     [Fact]
     public void The_first_neighbour_shows_what_his_rooms_promise()
     {
-        var gallery = Containers.Get<SettingsDefaultCityVisitScriptable>().Data.playerGallery;
-        gallery.Link(Containers.Get<SettingsGalleryScriptable>().Data, Items);
+        var gallery = DataContainers.Get<SettingsDefaultCityVisitScriptable>().Data.playerGallery;
+        gallery.Link(DataContainers.Get<SettingsGalleryScriptable>().Data, Items);
         Assert.Equal(gallery.rooms.Select(static room => room.roomNetworth), gallery.rooms.Select(static room => room.CalculateNetworth()));
         Assert.All(gallery.rooms, static room => Assert.InRange(room.itemsData.Count, 1, room.SlotSize));
     }

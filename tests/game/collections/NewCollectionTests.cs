@@ -7,7 +7,7 @@ public sealed class NewCollectionTests : WorldTest
     static GlobalCollectionUnlockedView View => World.Current.Scenes.Find<GlobalCollectionUnlockedView>()!;
 
     static void Find(params string[] kinds) => EventManager.Instance.DispatchEvent(
-        new OnNewItemsInInventory([.. kinds.Select(static kind => Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kind))]));
+        new OnNewItemsInInventory([.. kinds.Select(static kind => DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kind))]));
 
     string? Shown()
     {
@@ -27,18 +27,18 @@ public sealed class NewCollectionTests : WorldTest
     {
         Features.AddAllTo(World);
         GlobalCollectionUnlockedView.Build(Canvas.Create("layer").Object);
-        Containers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, Containers.Get<DatabaseItemsScriptable>());
+        DataContainers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, DataContainers.Get<DatabaseItemsScriptable>());
         Find("big_wrench");
         Assert.Null(Shown());
         // items from an auction that ended without the player are announced first
-        var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
-        gameplay.owesNews = true;
+        var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
+        gameplay.hasUnreadArrival = true;
         Find("acoustic_guitar", "snare_drum", "top_hat");
         Assert.Null(Shown());
-        gameplay.owesNews = false;
+        gameplay.hasUnreadArrival = false;
         Assert.Equal("garage_band", Shown());
         // the page also covers the area beside the items
-        Assert.Same(View, World.Ui.Pointers.Raycast(World.Ui.ScreenSize * 0.04f)?.GetInParents<GlobalCollectionUnlockedView>());
+        Assert.Same(View, World.Ui.Input.Raycast(World.Ui.ScreenSize * 0.04f)?.GetInParents<GlobalCollectionUnlockedView>());
         Assert.Equal(5, View.Cards.Count);
         Find("knight_helmet", "snare_drum");
         Assert.Equal(("opera_night", "knights_hall", null), (GoOn(), GoOn(), GoOn()));

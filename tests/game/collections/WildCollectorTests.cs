@@ -9,9 +9,9 @@ public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
 
     readonly Random chance = new(7);
 
-    static GalleryData Gallery => Containers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!;
+    static GalleryData Gallery => DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!;
 
-    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().PlayerData;
+    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData;
 
     Vector2 Anywhere => new Vector2(chance.NextSingle(), chance.NextSingle()) * World.Ui.ScreenSize;
 
@@ -30,21 +30,21 @@ public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
             from = to;
         }
         World.Input.Add(new InputEvent(InputKind.PointerUp, from));
-        Rest(chance.Next(4, 60));
+        RunSteps(chance.Next(4, 60));
     }
 
     void GoHome()
     {
-        Rest(200);
+        RunSteps(200);
         for (var times = 0; !IsCityFree; times++)
         {
             Assert.True(times < 12, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             GoBack();
-            Rest(120);
+            RunSteps(120);
             if (Pages.GetCurrentPopup() == GalleryPages.PopupCancel)
                 World.Scenes.Find<GalleryEditMenu>()!.ConfirmCancel();
         }
-        var input = Containers.Get<RuntimeInputStateScriptable>().Data;
+        var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
         Assert.False(input.lockInputs || input.lockCameraInputs);
     }
 
@@ -57,7 +57,7 @@ public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
     public void No_find_is_lost_and_the_way_back_works()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var (owned, given) = (Owned(), Given());
         Assert.NotEmpty(owned);
 
@@ -86,6 +86,6 @@ public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
             Send(new TriggerChangePage(CollectionPages.Catalog));
         else
             HelperCity.GoDirectlyTo(place == "gallery" ? BuildingType.GALLERY : BuildingType.COLLECTION, true, true);
-        Rest(400);
+        RunSteps(400);
     }
 }

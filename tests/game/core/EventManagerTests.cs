@@ -11,11 +11,11 @@ public sealed class EventManagerTests : WorldTest
 
     static EventManager Bus => EventManager.Instance;
 
-    public EventManagerTests() => Log.Written += Listen;
+    public EventManagerTests() => Log.MessageWritten += Listen;
 
     public override void Dispose()
     {
-        Log.Written -= Listen;
+        Log.MessageWritten -= Listen;
         base.Dispose();
     }
 
@@ -137,7 +137,7 @@ public sealed class EventManagerTests : WorldTest
         Assert.Same(bus, Bus);
         Assert.Equal("Oskel.Events.EventManager (Singleton)", bus.Object.Name);
         bus.Object.Destroy();
-        Assert.Null(EventManager.InstanceOrNone);
+        Assert.Null(EventManager.InstanceOrNull);
         EventManager.ClearShutdownFlag();
         Assert.NotSame(bus, Bus);
     }

@@ -25,11 +25,11 @@ public sealed class PlayerPrefsTests : WorldTest
     public void The_game_begins_in_the_language_seen_last()
     {
         PlayerPrefs.Open(Place);
-        StringTables.KeepLanguage();
+        StringTables.RestoreLanguage();
         StringTables.Language = "de";
         Assert.Equal("de", Later(static () =>
         {
-            StringTables.KeepLanguage();
+            StringTables.RestoreLanguage();
             return StringTables.Language;
         }));
     }

@@ -7,7 +7,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
 {
     BuildingView House => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
 
-    string Looks => string.Join(' ', House.modelComponent!.customizationModelComponent!.customizableArea.Select(static area => area.customizedSkin.OrNone()?.ModelName ?? "-"));
+    string Looks => string.Join(' ', House.modelComponent!.customizationModelComponent!.customizableArea.Select(static area => area.customizedSkin.OrNull()?.ModelName ?? "-"));
 
     SkinsMenu Open()
     {
@@ -16,50 +16,50 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         City.SetSelectedBuilding(House, true);
         CityPages.Open(CityPages.Skins);
         RunUntil(static () => Pages.currentPage == CityPages.Skins && World.Current.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING });
-        Rest(60);
+        RunSteps(60);
         return World.Scenes.Find<SkinsMenu>()!;
     }
 
     void Choose(SkinsMenu menu, SkinSubType area, string? skin)
     {
         Run(menu.GoToTab(area, goFirstTab: false));
-        Rest(20);
+        RunSteps(20);
         menu.PreviewSkin(skin);
-        Rest(60);
+        RunSteps(60);
     }
 
     void Buy(SkinsMenu menu)
     {
         Press(menu.buyButton.costButton.buttonUI.button!);
         RunUntil(() => !menu.buyButtonGroup.ActiveSelf);
-        Rest(60);
+        RunSteps(60);
     }
 
-    string[] WornOnServer => [.. Server.playerSkins.applied.SelectMany(static kind => kind.placement).Select(static place => place.usedSkins[0].skinConfigId).Order()];
+    string[] WornOnServer => [.. ServerPlayer.playerSkins.applied.SelectMany(static kind => kind.placement).Select(static place => place.usedSkins[0].skinConfigId).Order()];
 
     [Fact]
     public void A_house_keeps_what_was_bought_or_owned_and_nothing_that_was_only_tried()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         Player.playerWallet.socialCoin = 0;
         Assert.Equal("skin_harbour_house - skin_rose_garden -", Looks);
         var (menu, coins) = (Open(), Player.playerWallet.sc);
         Choose(menu, SkinSubType.BACKYARD, "skin_pool");
         Assert.EndsWith("skin_pool", Looks);
         Buy(menu);
-        Assert.Equal((coins - 400_000, coins - 400_000), (Player.playerWallet.sc, Server.playerWallet.sc));
+        Assert.Equal((coins - 400_000, coins - 400_000), (Player.playerWallet.sc, ServerPlayer.playerWallet.sc));
         // Owned skins are applied at a tap, and can be applied again after a refusal. The default look removes a skin. The last one is too expensive for now.
-        Refuse("-skin", () =>
+        RunWithRefusal("-skin", () =>
         {
             Choose(menu, SkinSubType.GARAGE, "skin_tile_garage");
             Choose(menu, SkinSubType.GARDEN, null);
-            Rest(240);
+            RunSteps(240);
         });
         Assert.False(Pages.HasPopupOpen, "one word is enough for two refusals");
         Assert.Equal("skin_harbour_house - skin_rose_garden skin_pool", Looks);
         // the server may also refuse the change after the player has left the menu
-        Refuse("-skin", () =>
+        RunWithRefusal("-skin", () =>
         {
             Choose(menu, SkinSubType.GARDEN, null);
             GoBack();
@@ -74,21 +74,21 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal("skin_little_castle skin_tile_garage - skin_pool", Looks);
         GoBack();
         RunUntil(static () => IsCityFree);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", Looks);
         Assert.Equal(["skin_harbour_house", "skin_pool", "skin_tile_garage"], WornOnServer);
 
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
-        Rest(60);
+        RunSteps(60);
         Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", Looks);
 
         // the game restarts while the menu is open
         Choose(Open(), SkinSubType.MAIN_BUILDING, null);
-        Rest(90);
+        RunSteps(90);
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
-        Rest(60);
+        RunSteps(60);
         Assert.Equal("- skin_tile_garage - skin_pool", Looks);
     }
 
@@ -96,27 +96,27 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
     public void The_painter_shows_the_town_in_another_season_until_it_is_bought()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         PlayerPrefs.SetString("first_time_town_skins", "seen");
         World.Scenes.Find<TownPainter>()!.OnTapInteractableObj();
         WaitFor(CityPages.BuildMenu);
         var town = World.Scenes.Find<CitySkinSystem>()!;
         RunUntil(static () => World.Current.Scenes.FindAll<SkinsMenu>().Exists(static menu => menu.selectedTabId == SkinSubType.MAIN_CITY));
-        Rest(60);
+        RunSteps(60);
         var menu = World.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!;
         menu.PreviewSkin("skin_autumn_town");
-        Rest(60);
+        RunSteps(60);
         Assert.Equal("skin_autumn_town", town.shownSkinId);
         GoBack();
         RunUntil(static () => IsCityFree);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal("", town.shownSkinId);
 
         World.Scenes.Find<TownPainter>()!.OnTapInteractableObj();
         WaitFor(CityPages.BuildMenu);
-        Rest(90);
+        RunSteps(90);
         menu.PreviewSkin("skin_autumn_town");
-        Rest(60);
+        RunSteps(60);
         Buy(menu);
         GoBack();
         RunUntil(static () => IsCityFree);
@@ -128,7 +128,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
     public void New_looks_are_marked_at_the_house_and_in_the_build_menu_until_they_were_seen()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         PlayerPrefs.SetString("first_time_town_skins", "seen");
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
         HelperCity.GoToBuilding(House.GetPlayerBuildingId()!);
@@ -144,7 +144,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
             var town = World.Scenes.FindAll<BuildingTabButton>().Find(static tab => tab.GetMenuType() == BuildingCategoryType.CITY_SKIN)!;
             Assert.Equal(isNew, town.CheckActiveNotice());
             town.OnClick();
-            Rest(90);
+            RunSteps(90);
             GoBack();
             RunUntil(static () => IsCityFree);
         }
@@ -153,7 +153,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
     [Fact]
     public void Looks_for_gems_and_social_coins_are_paid_once_though_the_server_ends_and_are_there_after_a_visit()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.hc, state.playerWallet.socialCoin, state.playerWallet.busTicket) = (12, 100, 600, 1);
             state.playerSkins.unlocked.RemoveAll(static skin => skin.skinConfigId == "skin_tile_garage");
@@ -168,18 +168,18 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         RunUntil(() => Proxy.Faults.Count == 0);
         RestartServer();
         RunUntil(() => !menu.buyButtonGroup.ActiveSelf);
-        Rest(60);
-        Assert.Equal((10, 350, 350), (Server.playerWallet.hc, Player.playerWallet.socialCoin, Server.playerWallet.socialCoin));
+        RunSteps(60);
+        Assert.Equal((10, 350, 350), (ServerPlayer.playerWallet.hc, Player.playerWallet.socialCoin, ServerPlayer.playerWallet.socialCoin));
         GoBack();
         RunUntil(static () => IsCityFree);
-        Rest(60);
+        RunSteps(60);
         var looks = Looks;
         Assert.EndsWith("skin_tile_garage skin_rose_garden skin_tree_house", looks);
 
-        VisitNeighbour();
+        VisitOtherCity();
         GoBack();
         RunUntil(static () => !Player.isVisitingCity && IsCityFree);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(looks, Looks);
     }
 }

@@ -6,9 +6,9 @@ namespace Tests.Game.Decoration;
 /// <summary>Tests statues, for a player with a monument that lacks one item, and squares in every state.</summary>
 public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
 {
-    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
-    static bool IsFeedbackRunning => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback;
+    static bool IsFeedbackRunning => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback;
 
     SquareStatueBuildingView Square(string statue) => City.BuildingsView.OfType<SquareStatueBuildingView>().First(view => view.GetAppliedStatue()?.statueConfigId == statue);
 
@@ -16,21 +16,21 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     {
         square.OnTapBuilding();
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE" && World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.Interactable);
-        Rest(40);
+        RunSteps(40);
     }
 
     [Fact]
     public void Who_taps_twice_for_the_shelf_of_statues_keeps_the_one_on_his_square()
     {
         Start();
-        Arrive();
-        CelebrateNoNetworth();
+        WaitForCityAndClosePopups();
+        DisableNetworthPopups();
         var square = City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetAppliedStatue() is not null);
         var statue = square.GetAppliedStatue()!.statueConfigId;
         OpenPage(square);
-        var choose = World.Scenes.FindObject("choose statue")!.Rect!.World.Centre;
+        var choose = World.Scenes.FindObject("choose statue")!.Rect!.WorldBounds.Centre;
         TapTwice(choose, 20);
-        Rest(120);
+        RunSteps(120);
         Assert.Equal(statue, square.GetAppliedStatue()?.statueConfigId);
         // the page says what is missing for the other statues
         Assert.Contains("The Garage Band: not full yet", World.Scenes.FindAll<Text>().Select(static text => text.Content));
@@ -44,8 +44,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     public void The_last_great_find_completes_its_monument_which_pays_and_stays(string meanwhile)
     {
         Start();
-        Arrive();
-        CelebrateNoNetworth();
+        WaitForCityAndClosePopups();
+        DisableNetworthPopups();
         var monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
         Assert.Equal(4, monument.GetPlacedItems());
         var coins = Player.playerWallet.sc;
@@ -56,7 +56,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         {
             World.Post(HelperCore.ResetGame);
             RunUntilCity();
-            CelebrateNoNetworth();
+            DisableNetworthPopups();
         }
         else
         {
@@ -65,22 +65,22 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
                 Send(new TriggerChangePage(CityPages.Main));
         }
         PlayUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward, static _ => false);
-        Rest(60);
+        RunSteps(60);
 
         // the collections are loaded again while the popup is open
-        Run(Containers.Get<RuntimeCollectionsScriptable>().Load());
-        Rest(60);
+        Run(DataContainers.Get<RuntimeCollectionsScriptable>().Load());
+        RunSteps(60);
         // the back key doesn't close the popup before the reward has been collected
         GoBack();
         var popup = World.Scenes.Find<PopupCollectCollectionReward>()!;
         RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
-        Rest(60);
+        RunSteps(60);
         void GoOn() => Press(popup.Object.Find("continue")!.GetInBranch<Button>()!);
         if (meanwhile == "is refused")
         {
             // the monument is paid for, so it appears when the city is loaded again
-            Refuse("statue/repair", GoOn);
-            CloseAllWindows();
+            RunWithRefusal("statue/repair", GoOn);
+            CloseAllPopups();
             World.Post(HelperCore.ResetGame);
             RunUntilCity();
         }
@@ -88,44 +88,44 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         {
             GoOn();
             RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.Congratulation);
-            Rest(60);
+            RunSteps(60);
             GoBack();
         }
         // the monument also raises the player's net worth
-        CloseAllWindows();
+        CloseAllPopups();
         RunUntil(static () => IsCityFree && !IsFeedbackRunning);
         monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
         Assert.Equal((BuildingStatus.NORMAL, 1), (monument.GetBuildingStatus(), Collections.GetCollectionTimesCompleted("lost_temple")));
-        coins += Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!.rewardsData.Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
-        Assert.Equal((coins, coins), (Player.playerWallet.sc, Server.playerWallet.sc));
-        Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
-        Assert.Equal(BuildingStatus.NORMAL, Server.playerCity.GetStatueSaveDataByConfigId("lost_temple")!.cityBuildingStatus);
+        coins += DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!.rewardsData.Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
+        Assert.Equal((coins, coins), (Player.playerWallet.sc, ServerPlayer.playerWallet.sc));
+        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.Equal(BuildingStatus.NORMAL, ServerPlayer.playerCity.GetStatueSaveDataByConfigId("lost_temple")!.cityBuildingStatus);
     }
 
     [Fact]
     public void Whoever_stands_before_a_chest_of_which_the_server_knows_nothing_comes_home_all_the_same()
     {
-        causesErrors = true;
+        expectsErrors = true;
         Start();
-        Arrive();
-        CelebrateNoNetworth();
+        WaitForCityAndClosePopups();
+        DisableNetworthPopups();
         // opens an error popup first, which must not affect what follows
         Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
-        Rest(60);
+        RunSteps(60);
         GoBack();
-        var restore = KeepCopy();
+        var restore = CreateBackup();
         Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
         Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
-        Rest(60);
+        RunSteps(60);
         restore();
         for (var (town, times) = (World.Scenes.Find(GameScenes.City), 0); World.Scenes.Find(GameScenes.City) == town; times++)
         {
             Assert.True(times < 100, "there is no way out");
             Press(Key.Escape, rest: 30);
         }
-        Arrive();
+        WaitForCityAndClosePopups();
         Assert.Equal(4, ((StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!).GetPlacedItems());
     }
 
@@ -133,11 +133,11 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     public void A_statue_is_cast_anew_until_it_is_as_golden_as_its_collection()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var square = Square("nursery_heroes");
         OpenPage(square);
         Assert.Equal((3, StatuesLevel.GOLD), (square.GetAppliedStatue()!.level, square.GetAppliedStatue()!.GetStatueLevel()));
-        Rest(120);
+        RunSteps(120);
         Assert.Equal(StatuesLevel.GOLD, square.squareStatueModel!.currentLevel);
         GoBack();
         RunUntil(static () => IsCityFree && !IsFeedbackRunning);
@@ -147,25 +147,25 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     public void A_statue_whose_time_is_over_pays_at_a_tap()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var (square, worth) = (Square("analog_age"), Player.playerStatus.statueSquareNetWorth);
         Tap(square);
         RunUntil(() => Player.playerStatus.statueSquareNetWorth == worth + 75);
-        Rest(100);
+        RunSteps(100);
         Assert.False(square.CanCollect());
-        Assert.Equal(worth + 75, Server.playerStatus.statueSquareNetWorth);
+        Assert.Equal(worth + 75, ServerPlayer.playerStatus.statueSquareNetWorth);
     }
 
     /// <summary>Opens the selection of statues for a square that is still empty.</summary>
     (SquareStatueBuildingView Square, SquareStatueBuildingMenu Menu) OpenShelf()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var square = City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetAppliedStatue() is null);
         OpenPage(square);
         var menu = World.Scenes.Find<SquareStatueBuildingMenu>()!;
         menu.OnClickEditStatue();
-        Rest(40);
+        RunSteps(40);
         return (square, menu);
     }
 
@@ -175,28 +175,28 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         var (square, menu) = OpenShelf();
         // previews a statue whose collection isn't complete, and then one that the player owns while the first animation is still running
         menu.selectStatueMenu.PreviewStatue("garage_band");
-        Rest(90);
+        RunSteps(90);
         Assert.Equal("garage_band", square.loadingStatueId);
         Assert.Null(square.GetAppliedStatue());
         menu.CloseSelectStatueMenu();
-        Rest(40);
+        RunSteps(40);
         Assert.True(square.IsBare);
         menu.OnClickEditStatue();
-        Rest(40);
+        RunSteps(40);
         menu.selectStatueMenu.PreviewStatue("garage_band");
         Step(3);
         menu.selectStatueMenu.PreviewStatue("opera_night");
         RunUntil(() => square.GetAppliedStatue()?.statueConfigId == "opera_night");
-        Rest(120);
+        RunSteps(120);
         Assert.Equal("opera_night", square.squareStatueModel!.Object.Name);
         Assert.Single(square.Object.GetAllInBranch<SquareStatueModelComponent>());
         menu.selectStatueMenu.PreviewStatue(null);
         RunUntil(() => square.GetAppliedStatue() is null);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         GoBack();
         RunUntil(static () => IsCityFree);
-        Assert.DoesNotContain(Server.playerCity.statueSquareData, one => one.placementBuildingId == square.GetPlayerBuildingId());
+        Assert.DoesNotContain(ServerPlayer.playerCity.statueSquareData, one => one.placementBuildingId == square.GetPlayerBuildingId());
     }
 
     [Fact]
@@ -206,12 +206,12 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         foreach (var (path, statue, kept) in ((string, string?, string?)[])[("statue/add", "opera_night", null), ("statue/remove", null, "opera_night")])
         {
             for (var times = 0; times < 2; times++)
-                Refuse(path, () => menu.selectStatueMenu.PreviewStatue(statue));
-            Rest(200);
-            Assert.Equal((kept is null, kept), (square.IsBare, square.squareStatueModel.OrNone()?.Object.Name));
+                RunWithRefusal(path, () => menu.selectStatueMenu.PreviewStatue(statue));
+            RunSteps(200);
+            Assert.Equal((kept is null, kept), (square.IsBare, square.squareStatueModel.OrNull()?.Object.Name));
             menu.selectStatueMenu.PreviewStatue(statue);
             RunUntil(() => square.GetAppliedStatue()?.statueConfigId == statue);
-            Rest(120);
+            RunSteps(120);
         }
         GoBack();
         GoBack();
@@ -220,7 +220,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         // an upgrade that the server has refused can be tried again
         square = Square("nursery_heroes");
         var level = square.GetAppliedStatue()!.level;
-        Refuse("statue/upgrade", square.OnTapBuilding);
+        RunWithRefusal("statue/upgrade", square.OnTapBuilding);
         RunUntil(static () => IsCityFree);
         square.OnTapBuilding();
         RunUntil(() => square.GetAppliedStatue()!.level > level);

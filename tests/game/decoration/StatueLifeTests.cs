@@ -3,9 +3,9 @@ using Tests.Game.Collections;
 namespace Tests.Game.Decoration;
 
 /// <summary>Tests a player who completes collections and places the statues in the city.</summary>
-public sealed class StatueLifeTests : CollectorGameTest
+public sealed class StatueLifeTests : CollectionsGameTest
 {
-    void BeginWithFinds(params string[] finds) => BeginWith(state =>
+    void BeginWithFinds(params string[] finds) => StartInCityWith(state =>
     {
         state.playerStatus.level = 14;
         state.playerInventory.itemsLimitCount += finds.Length;
@@ -15,13 +15,13 @@ public sealed class StatueLifeTests : CollectorGameTest
 
     static BuildingView Monument => City.GetStatueBuildingByConfigId("lost_temple")!;
 
-    static int Stages => Monument.OrNone()?.Object.GetInBranch<StatueModelComponent>()?.GetPartsStatueRepaired() ?? 0;
+    static int Stages => Monument.OrNull()?.Object.GetInBranch<StatueModelComponent>()?.GetPartsStatueRepaired() ?? 0;
 
     [Fact]
     public void Each_great_find_raises_its_monument_by_a_stage_and_the_last_one_pays()
     {
         BeginWithFinds("rune_tablet", "bronze_scarab", "jade_frog");
-        CelebrateNoNetworth();
+        DisableNetworthPopups();
         var stages = Stages;
         Assert.Equal(2, stages);
         foreach (var find in (string[])["rune_tablet", "bronze_scarab"])
@@ -29,30 +29,30 @@ public sealed class StatueLifeTests : CollectorGameTest
             var menu = Enter();
             Open(menu, "lost_temple");
             Place(menu, find);
-            GoOn(menu);
+            ClosePlacedItemPage(menu);
             stages++;
             RunUntil(() => Stages == stages);
             RunUntil(static () => IsCityFree);
-            Rest(60);
+            RunSteps(60);
         }
         var (last, coins) = (Enter(), Player.playerWallet.sc);
         Open(last, "lost_temple");
         Place(last, "jade_frog");
-        GoOn(last);
+        ClosePlacedItemPage(last);
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
-        Rest(60);
+        RunSteps(60);
         // if the server refuses the request, the reward stays closed and the player can try again
-        Refuse("collection/collect", GoBack);
+        RunWithRefusal("collection/collect", GoBack);
         GoBack();
         RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.Congratulation);
-        Rest(60);
+        RunSteps(60);
         GoBack();
-        CloseAllWindows();
+        CloseAllPopups();
         Assert.True(Player.playerWallet.sc > coins);
-        Assert.Equal((Server.playerWallet.sc, 1), (Player.playerWallet.sc, Collections.GetCollectionTimesCompleted("lost_temple")));
+        Assert.Equal((ServerPlayer.playerWallet.sc, 1), (Player.playerWallet.sc, Collections.GetCollectionTimesCompleted("lost_temple")));
 
         Restart();
         Assert.Equal((BuildingStatus.NORMAL, StatueModelComponent.Stages), (Monument.GetBuildingStatus(), Stages));
@@ -63,13 +63,13 @@ public sealed class StatueLifeTests : CollectorGameTest
     public void Whoever_goes_on_from_the_room_arrives_and_sees_the_new_stage_when_he_comes_home()
     {
         BeginWithFinds("rune_tablet");
-        CelebrateNoNetworth();
+        DisableNetworthPopups();
         var menu = Enter();
         Open(menu, "lost_temple");
         Place(menu, "rune_tablet");
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
-        WaitFor(Interiors.NameOf(BuildingType.CLEANING));
-        Rest(120);
+        WaitFor(BuildingInteriors.GetPageName(BuildingType.CLEANING));
+        RunSteps(120);
         GoBack();
         RunUntil(static () => Pages.currentPage == CityPages.Main);
         Assert.Equal(2, Stages);
@@ -84,19 +84,19 @@ public sealed class StatueLifeTests : CollectorGameTest
         OpenSquare();
         var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
         page.OnClickEditStatue();
-        Rest(60);
+        RunSteps(60);
         page.selectStatueMenu.PreviewStatue("garage_band");
         RunUntil(() => Square.GetAppliedStatue() is not null);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         GoBack();
         RunUntil(static () => IsCityFree);
 
-        LeaveFor(TimeSpan.FromHours(4.1));
+        SpendTimeInBackground(TimeSpan.FromHours(4.1));
         var worth = Player.playerStatus.statueSquareNetWorth;
         Tap(Square);
         RunUntil(() => Player.playerStatus.statueSquareNetWorth == worth + 15);
-        Rest(120);
+        RunSteps(120);
 
         CompleteBand(1, 2, 3, 4, 5);
         Assert.Equal(StatuesLevel.BRONZE, Square.squareStatueModel!.currentLevel);
@@ -130,8 +130,8 @@ public sealed class StatueLifeTests : CollectorGameTest
     {
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
-        CloseAllWindows();
-        CelebrateNoNetworth();
-        Rest(60);
+        CloseAllPopups();
+        DisableNetworthPopups();
+        RunSteps(60);
     }
 }

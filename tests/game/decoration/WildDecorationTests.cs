@@ -10,7 +10,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
     readonly Random chance = new(3);
     int restarts, nextEnd;
 
-    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
     static BuildingView House => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
 
@@ -19,10 +19,10 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
     [Fact]
     public void Whatever_he_taps_nothing_is_paid_twice_and_nothing_stays_that_was_only_tried()
     {
-        causesErrors = true;
+        expectsErrors = true;
         Start();
-        Arrive();
-        CelebrateNoNetworth();
+        WaitForCityAndClosePopups();
+        DisableNetworthPopups();
         foreach (var menu in (string[])["house", "room", "town"])
             PlayerPrefs.SetString($"first_time_{menu}_skins", "seen");
         Player.playerWallet.socialCoin = 0;
@@ -40,7 +40,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         });
         Play<CityBuildingCitySkinsMenuView>(() => World.Scenes.Find<TownPainter>()!.OnTapInteractableObj());
 
-        var kept = Server;
+        var kept = ServerPlayer;
         Player.playerWallet.energyTimerActive = kept.playerWallet.energyTimerActive;
         Assert.Equal(GameJson.Write(kept.playerWallet), GameJson.Write(Player.playerWallet));
         Assert.Equal(GameJson.Write(kept.playerSkins), GameJson.Write(Player.playerSkins));
@@ -51,7 +51,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         foreach (var square in Squares)
             Assert.Equal(square.GetAppliedStatue()?.statueConfigId ?? "", square.loadingStatueId);
         foreach (var area in House.modelComponent!.customizationModelComponent!.customizableArea)
-            Assert.Equal(Worn(SkinType.PLAYER_HOUSE, area.subType, House.GetPlayerBuildingId()!), area.customizedSkin.OrNone()?.ModelName);
+            Assert.Equal(Worn(SkinType.PLAYER_HOUSE, area.subType, House.GetPlayerBuildingId()!), area.customizedSkin.OrNull()?.ModelName);
         Assert.Equal(Worn(SkinType.CITY, SkinSubType.MAIN_CITY, "") ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
     }
 
@@ -71,19 +71,19 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         RunUntil(() => Proxy.Faults.Count == 0);
         RestartServer();
         RunUntil(isDone);
-        Rest(60);
+        RunSteps(60);
     }
 
     [Fact]
     public void Whatever_he_asks_for_while_the_server_ends_happens_once()
     {
-        causesErrors = true;
+        expectsErrors = true;
         Start();
-        Arrive();
-        CelebrateNoNetworth();
+        WaitForCityAndClosePopups();
+        DisableNetworthPopups();
         var worth = Player.playerStatus.statueSquareNetWorth;
         AskWhileServerEnds(Squares.First(static square => square.CanCollect()).OnTapBuilding, () => Player.playerStatus.statueSquareNetWorth > worth);
-        Assert.Equal((worth + 75, worth + 75), (Player.playerStatus.statueSquareNetWorth, Server.playerStatus.statueSquareNetWorth));
+        Assert.Equal((worth + 75, worth + 75), (Player.playerStatus.statueSquareNetWorth, ServerPlayer.playerStatus.statueSquareNetWorth));
 
         var bears = Squares.First(static square => square.GetAppliedStatue()?.statueConfigId == "nursery_heroes");
         AskWhileServerEnds(bears.OnTapBuilding, () => bears.GetAppliedStatue()!.level == 3 && World.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.Interactable);
@@ -95,7 +95,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         WaitFor("IN_STATUE_SQUARE");
         var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
         page.OnClickEditStatue();
-        Rest(60);
+        RunSteps(60);
         AskWhileServerEnds(() => page.selectStatueMenu.PreviewStatue("opera_night"), () => empty.GetAppliedStatue() is not null);
         AskWhileServerEnds(() => page.selectStatueMenu.PreviewStatue(null), () => empty.GetAppliedStatue() is null);
         GoBack();
@@ -106,7 +106,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         City.SetSelectedBuilding(House, true);
         CityPages.Open(CityPages.Skins);
         RunUntil(static () => World.Current.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING });
-        Rest(60);
+        RunSteps(60);
         var menu = World.Scenes.Find<SkinsMenu>()!;
         Run(menu.GoToTab(SkinSubType.GARAGE, goFirstTab: false));
         menu.PreviewSkin("skin_tile_garage");
@@ -118,13 +118,13 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
 
         FillMonument();
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
-        Rest(60);
+        RunSteps(60);
         AskWhileServerEnds(GoBack, static () => World.Current.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
         var monument = City.GetStatueBuildingByConfigId("lost_temple")!;
         AskWhileServerEnds(GoBack, () => Pages.GetCurrentPopup() == DecorationPages.Congratulation && monument.GetBuildingStatus() == BuildingStatus.NORMAL);
         GoBack();
-        CloseAllWindows();
-        var kept = Server;
+        CloseAllPopups();
+        var kept = ServerPlayer;
         Assert.Equal((1, kept.playerWallet.sc), (Collections.GetCollectionTimesCompleted("lost_temple"), Player.playerWallet.sc));
         Assert.Equal((GameJson.Write(kept.playerSkins), "skin_tile_garage"), (GameJson.Write(Player.playerSkins), Worn(SkinType.PLAYER_HOUSE, SkinSubType.GARAGE, House.GetPlayerBuildingId()!)));
         Assert.Equal(Describe(kept.playerCity), Describe(Player.playerCity));
@@ -156,14 +156,14 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
             (restarts, nextEnd) = (restarts + 1, Proxy.Requests.Count + 3);
         }
         Proxy.Faults.Clear();
-        Rest(900);
+        RunSteps(900);
         for (var times = 0; !IsCityFree; times++)
         {
             Assert.True(times < 12, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             GoBack();
-            Rest(300);
+            RunSteps(300);
         }
-        var input = Containers.Get<RuntimeInputStateScriptable>().Data;
+        var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
         Assert.False(input.lockInputs || input.lockCameraInputs);
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
     }
@@ -179,6 +179,6 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         else if (buttons.Count > 0)
             for (var (taps, button) = (chance.Next(1, 4), buttons.Find(static one => one.Object.Name == "buy skin") is { } buy && chance.Next(2) == 0 ? buy : buttons[chance.Next(buttons.Count)]); taps > 0; taps--)
                 Press(button);
-        Rest(chance.Next(2, 70));
+        RunSteps(chance.Next(2, 70));
     }
 }

@@ -10,16 +10,16 @@ public sealed class GiftsJourneyTests : CityGameTest
     {
         CityPages.OpenPopup(DailyRewardsPopup.PageName);
         RunUntil(static () => Pages.GetCurrentPopup() == DailyRewardsPopup.PageName);
-        Rest(60);
+        RunSteps(60);
     }
 
     [Fact]
     public void A_week_of_gifts_with_a_missed_day_on_which_a_cat_sleeps()
     {
-        Begin();
+        StartInCity();
         Assert.False(Steps.HasAnythingToCollect);
         // the new day begins while the player is in the city, and a badge appears
-        LeaveFor(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
+        SpendTimeInBackground(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
         Assert.False(Steps.HasAnythingToCollect);
         RunUntil(() => World.Scenes.FindObject("gifts_button")?.Find("badge") is { ActiveInHierarchy: true });
         Enter();
@@ -28,19 +28,19 @@ public sealed class GiftsJourneyTests : CityGameTest
         Assert.All(Steps.rewardsUI[..6], static step => Assert.True(step.gift.ActiveSelf && !step.adOldRewardsButton.ActiveSelf));
         // an ad raises the reward by a quarter
         Press(Steps.adButton);
-        WatchPlay();
+        WatchAd();
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricks + 10);
         Assert.False(Steps.HasAnythingToCollect);
 
         // the second day is missed, and the third is nearly over
-        LeaveFor(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() + TimeSpan.FromDays(2) - TimeSpan.FromSeconds(80));
+        SpendTimeInBackground(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() + TimeSpan.FromDays(2) - TimeSpan.FromSeconds(80));
         Enter();
         Assert.True(Steps.rewardsUI[1].hasAdOldRewardsButton && Steps.rewardsUI[2].hasCollectButton);
         Assert.Contains(StringTables.Get(Texts.Base, "collect"), Steps.rewardsUI[1].txtAdOldReward.Content);
         Press(Steps.rewardsUI[1]);
-        WatchPlay();
+        WatchAd();
         RunUntil(() => !Steps.rewardsUI[1].hasAdOldRewardsButton);
-        Rest(30);
+        RunSteps(30);
         Press(Steps.rewardsUI[2]);
         RunUntil(() => !Steps.HasAnythingToCollect);
 
@@ -49,17 +49,17 @@ public sealed class GiftsJourneyTests : CityGameTest
         // the Enter key collects the gift, and then closes the page
         Press(Key.Enter);
         RunUntil(() => !Steps.HasAnythingToCollect);
-        Rest(60);
+        RunSteps(60);
         Press(Key.Enter);
         Assert.False(Pages.HasPopupOpen);
         Enter();
 
         // rewards of the day before appear after the player has closed the page
-        Rest(120);
+        RunSteps(120);
         var reason = new LocalizedText(Texts.Gains, "earned_yesterday");
-        Send(new TriggerGainsReason(reason));
+        Send(new TriggerRewardReason(reason));
         Send(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
-        Rest(30);
+        RunSteps(30);
         Assert.False(IsSaid());
         Send(new TriggerClosePopup());
         RunUntil(IsSaid);

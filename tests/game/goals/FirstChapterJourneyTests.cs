@@ -15,10 +15,10 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     {
         Press(World.Scenes.Find<HubTasksIconController>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
         RunUntil(() => World.Scenes.Find<MissionController>()?.mission is not null);
-        Rest(60);
+        RunSteps(60);
     }
 
     void GoThere(string page)
@@ -27,14 +27,14 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         Press(Board.goButton);
         RunUntil(() => Pages.currentPage == page);
         Assert.NotEqual(HubTasksController.PageName, Pages.GetCurrentPopup());
-        Rest(150);
+        RunSteps(150);
     }
 
     void ComeHome()
     {
         while (!IsCityFree)
             GoBack();
-        Rest(60);
+        RunSteps(60);
     }
 
     /// <summary>Uses "Go there", which leads to the ruin first, and into the building once it is repaired.</summary>
@@ -47,7 +47,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         RunUntil(() => building.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
         Tap(building);
         RunUntil(() => building.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityFree);
-        Rest(60);
+        RunSteps(60);
         GoThere(page);
     }
 
@@ -58,16 +58,16 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         var machine = menu.Machines[0];
         RunUntil(() => machine.machine.State == MachineState.Working);
-        Rest(30);
+        RunSteps(30);
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == MachineState.Ready);
-        Rest(60);
+        RunSteps(60);
         Press(machine.readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
-        Rest(150);
+        RunSteps(150);
         Press(menu.cleaningCollectItemView.collectItemButton.button);
         RunUntil(static () => Mission.CanCollectMission());
-        Rest(60);
+        RunSteps(60);
     }
 
     void Sell()
@@ -76,14 +76,14 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         while (!Mission.CanCollectMission())
         {
-            Press(shop.inventory.uiItemList.GetItemCells().First(static cell => cell.draggableItem is { IsAway: false }));
+            Press(shop.inventory.uiItemList.GetItemCells().First(static cell => cell.draggableItem is { IsOutsideList: false }));
             var slot = shop.GetSlots()[0];
-            RunUntil(() => slot.GetOfferData() is { IsOnTable: true } && slot.characterGroup.hasEntered);
+            RunUntil(() => slot.GetOfferData() is { HasBuyer: true } && slot.characterGroup.hasEntered);
             Press(slot.checkOfferButton);
-            Rest(90);
+            RunSteps(90);
             Press(shop.offerPopup.acceptOfferButton);
             RunUntil(() => !slot.pawnshopSlotData.HasItem);
-            Rest(150);
+            RunSteps(150);
         }
     }
 
@@ -92,13 +92,13 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         while (!Mission.CanCollectMission())
         {
             GoThere(CityPages.BuildMenu);
-            Carry(Flowers, City.SelectedLot!.GetId());
+            DragBuildingToLot(Flowers, City.SelectedLot!.GetId());
             RunUntil(static () => IsCityFree);
             var flowers = City.BuildingsView.Last(static view => view.buildingSaveData!.buildingConfigId == "decoration_flowers_path");
             RunUntil(flowers.CheckEndDateTime);
             Tap(flowers);
             RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityFree);
-            Rest(60);
+            RunSteps(60);
         }
     }
 
@@ -114,13 +114,13 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     public void The_first_chapter_leads_from_deed_to_deed_and_on_to_the_next_person()
     {
         // the second chapter requires this level
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy) = (4, 100_000, 500);
             state.playerInventory.itemsLimitCount = 200;
         });
-        CelebrateNoNetworth();
-        var missions = Containers.Get<SettingsMissionsScriptable>().Data;
+        DisableNetworthPopups();
+        var missions = DataContainers.Get<SettingsMissionsScriptable>().Data;
         Action[] deeds = [Wash, Sell, () => PlayAuctions(MapPages.Map), PlantFlowers, () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false), () => PlayAuctions(MapPages.Map)];
         for (var order = 1; order <= deeds.Length; order++)
         {
@@ -135,7 +135,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             {
                 Assert.Contains(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), Board.collectAdButton.text!.Content);
                 Press(Board.collectAdButton);
-                WatchPlay();
+                WatchAd();
             }
             else
                 Press(Board.collectButton);
@@ -143,12 +143,12 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             {
                 RunUntil(() => Board.mission!.settingsMissionData.order == order + 1 && Board.goButton.Object.ActiveInHierarchy);
                 // the badge disappears when there is no reward to collect
-                Assert.False(World.Scenes.Find<HubTasksController>()!.badges[HubSheet.All.ToList().FindIndex(static sheet => sheet is MissionsSheet)].Object.ActiveInHierarchy);
+                Assert.False(World.Scenes.Find<HubTasksController>()!.badges[HubPageDefinition.All.ToList().FindIndex(static sheet => sheet is MissionsPageDefinition)].Object.ActiveInHierarchy);
             }
             else
             {
                 RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterCompletedMenu.PageName);
-                Rest(200);
+                RunSteps(200);
                 Press(World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!.GetInBranch<ButtonUI>()!);
                 RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
             }
@@ -158,7 +158,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             RunUntil(static () => IsCityFree);
         }
         Assert.Equal((2, 1, MissionStatus.ONGOING), (Mission.chapterOrder, Mission.missionOrder, Mission.status));
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
 
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();

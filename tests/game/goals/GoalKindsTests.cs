@@ -8,7 +8,7 @@ namespace Tests.Game.Goals;
 /// <summary>Checks that each type of goal has a text in both languages, and that "Go there" leads to the right place.</summary>
 public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
 {
-    static SettingsMissionsData Missions => Containers.Get<SettingsMissionsScriptable>().Data;
+    static SettingsMissionsData Missions => DataContainers.Get<SettingsMissionsScriptable>().Data;
 
     static IEnumerable<(MissionBase Mission, string Text)> AllMissions() => from chapter in Missions.chapters
                                                                             from mission in chapter.missions
@@ -17,7 +17,7 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
 
     static IEnumerable<(TaskBase Task, string Text)> AllTasks()
     {
-        var settings = Containers.Get<SettingsTaskScriptable>().Data;
+        var settings = DataContainers.Get<SettingsTaskScriptable>().Data;
         foreach (var config in settings.tasksData)
             foreach (var extra in settings.GetExtras(config))
             {
@@ -26,18 +26,18 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
             }
     }
 
-    static IEnumerable<DailyTaskBase> AllDailyTasks() => Containers.Get<SettingsDailyTasksScriptable>().Data.dailyTasks[0].tasksData
+    static IEnumerable<DailyTaskBase> AllDailyTasks() => DataContainers.Get<SettingsDailyTasksScriptable>().Data.dailyTasks[0].tasksData
         .Select(static task => DailyTasksFactory.CreateDailyTaskBase(new() { type = task.type, goal = task.goal, @params = task.@params }));
 
-    static IEnumerable<BigTaskBase> AllBigTasks() => Containers.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks.SelectMany(static set => set.bigTasks).Select(static task => BigTasksFactory.CreateBigTask(task)!);
+    static IEnumerable<BigTaskBase> AllBigTasks() => DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks.SelectMany(static set => set.bigTasks).Select(static task => BigTasksFactory.CreateBigTask(task)!);
 
     [Theory]
     [InlineData("en")]
     [InlineData("de")]
     public void Each_goal_is_said_in_words(string language)
     {
-        pretends = true;
-        Begin();
+        changesOnlyGameData = true;
+        StartInCity();
         StringTables.Language = language;
         string[] wishes =
         [
@@ -57,7 +57,7 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
         var slip = World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.DAILY_TASKS];
         RunUntil(() => slip.Object.ActiveInHierarchy);
-        Rest(60);
+        RunSteps(60);
         var line = slip.Object.Find("about")!.GetInBranch<Text>()!;
         Assert.All(wishes, text => Assert.False(TextLayout.Make(text, line.Style, line.Rect.Size).Runs[^1].Letters.EndsWith('…'), text));
         Assert.Equal(Enum.GetValues<MissionType>().Length - 1, AllMissions().Select(static one => one.Mission.settingsMissionData.type).Distinct().Count());
@@ -68,7 +68,7 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
     [Fact]
     public void Go_there_ends_at_a_place_of_the_city_or_the_map()
     {
-        Begin();
+        StartInCity();
         List<(Type Kind, Action Go, Func<bool> HasGoTo)> ways =
         [
             .. AllMissions().Select(static one => (one.Mission.GetType(), (Action)one.Mission.GoTo, (Func<bool>)one.Mission.HasGoTo)),
@@ -80,22 +80,22 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         foreach (var (kind, go, hasGoTo) in ways.Where(static way => way.HasGoTo()).DistinctBy(static way => way.Kind))
         {
             go();
-            Rest(30);
+            RunSteps(30);
             // the player's house can't be entered, so the camera only moves there
             var steps = kind == typeof(OwnXVehicles) ? 300 : int.MaxValue;
             RunUntil(() => steps-- <= 0 || Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen);
-            Rest(150);
+            RunSteps(150);
             // tasks that need many items must lead to an auction in which more than one can be loaded
-            Assert.False(kind.IsSubclassOf(typeof(HaulTask)) && Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
+            Assert.False(kind.IsSubclassOf(typeof(HaulTask)) && DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
             // if the button has gone, the player is already at the right place
             if (hasGoTo())
                 ends.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
             while (!IsCityFree)
                 GoBack();
-            Rest(30);
+            RunSteps(30);
         }
         Assert.Equal(
-            from place in GoalPlaces.All from name in place.Goals.Split(' ') orderby name select $"{name} leads to {place.Page}",
+            from place in GoalPageMap.All from name in place.Goals.Split(' ') orderby name select $"{name} leads to {place.Page}",
             from end in ends orderby end.Key select $"{end.Key} leads to {end.Value}");
     }
 }

@@ -9,13 +9,13 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     public void A_day_ends_while_the_board_is_open_and_its_reward_is_paid_once()
     {
         const int pay = 80;
-        PassUntil("2040-03-07 09:57");
-        BeginWith(static _ => { });
+        AdvanceClockTo("2040-03-07 09:57");
+        StartInCityWith(static _ => { });
         Press(World.Scenes.Find<HubTasksIconController>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_TASKS")!);
-        Rest(60);
+        RunSteps(60);
         var (end, coins) = (Player.playerDailyTasks.validUntil!.Value, Player.playerWallet.sc);
         string[] old = [.. Player.playerDailyTasks.tasks.Select(static task => task.id)];
         Assert.True(GameTimeController.GetServerCurrentTime() < end);
@@ -25,7 +25,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
         Press(collect);
         RunUntil(() => Player.playerDailyTasks.validUntil > end);
-        Rest(200);
+        RunSteps(200);
         Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
         Assert.Equal(coins + pay, Player.playerWallet.sc);
         Assert.Equal(old.Length, Player.playerDailyTasks.tasks.Count);
@@ -34,19 +34,19 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Press(CollectButton);
         RunUntil(() => Player.playerWallet.sc > coins + pay);
         Assert.Equal(coins + 2 * pay, Player.playerWallet.sc);
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
     }
 
     /// <summary>The first collect button on the list. Completed tasks come first.</summary>
-    ButtonUI CollectButton => World.Scenes.FindAll<Vantor.DailyTasks.DailyTaskItemView>().OrderByDescending(static line => line.Rect.World.Centre.Y).First()
+    ButtonUI CollectButton => World.Scenes.FindAll<Vantor.DailyTasks.DailyTaskItemView>().OrderByDescending(static line => line.Rect.WorldBounds.Centre.Y).First()
         .Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.ActiveInHierarchy);
 
     [Fact]
     public void A_box_of_the_old_day_opens_at_once_even_if_something_else_brought_the_new_one()
     {
-        PassUntil("2040-03-07 09:57");
-        BeginWith(static _ => { });
+        AdvanceClockTo("2040-03-07 09:57");
+        StartInCityWith(static _ => { });
         DoFourTasks();
         List<string?> opened = [];
         EventManager.Instance.AddListener<TriggerRewardBox>(box => opened.Add(box.mysteryBoxId));
@@ -61,7 +61,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     [Fact]
     public void Boxes_that_he_has_earned_and_left_open_when_he_comes_home()
     {
-        BeginWith(static _ => { });
+        StartInCityWith(static _ => { });
         DoFourTasks();
         var boxes = Player.playerDailyTasks.rewardTierBoxes;
         World.SetFocus(false);
@@ -72,19 +72,19 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         List<string?> opened = [];
         EventManager.Instance.AddListener<TriggerRewardBox>(box => opened.Add(box.mysteryBoxId));
         RunUntil(() => opened.Count == 1);
-        Rest(200);
+        RunSteps(200);
         while (Player.mysteryboxData.Count > 0)
             GoBack();
         // two boxes are delivered as one, which looks like the better of them
         Assert.Equal([boxes[1]], opened);
-        CloseAllWindows();
-        AssertPurseIsThatOfTheServer();
+        CloseAllPopups();
+        AssertSameCurrenciesOnServer();
     }
 
     [Fact]
     public void The_card_on_the_eaves_pays_for_a_task_and_leads_to_the_sheet_of_a_favour()
     {
-        BeginWith(static player =>
+        StartInCityWith(static player =>
         {
             // big tasks aren't available at this level yet
             player.playerStatus.level = 4;
@@ -92,60 +92,60 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         });
         HubTasksController.Open(HubTasksTab.TASKS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        Rest(60);
+        RunSteps(60);
         var (tabs, pinned) = (World.Scenes.Find<HubTasksController>()!.tabGroup, World.Scenes.Find<PinnedToastNotificationController>()!);
         Press(tabs.GetTab("IN_MISSIONS")!);
-        Rest(30);
+        RunSteps(30);
         // only one reward is offered at a time, beginning with the open tab
-        Assert.False(pinned.Shown!.Object.ActiveInHierarchy);
+        Assert.False(pinned.CurrentView!.Object.ActiveInHierarchy);
         Press(World.Scenes.Find<MissionController>()!.collectButton);
-        RunUntil(() => pinned.Shown.Object.ActiveInHierarchy);
-        Rest(60);
-        Press(Assert.IsType<DailyTasksToastNotificationView>(pinned.Shown).CollectButton.button);
-        RunUntil(() => !pinned.Shown.IsReady);
+        RunUntil(() => pinned.CurrentView.Object.ActiveInHierarchy);
+        RunSteps(60);
+        Press(Assert.IsType<DailyTasksToastNotificationView>(pinned.CurrentView).CollectButton.button);
+        RunUntil(() => !pinned.CurrentView.CanCollect);
         (Player.playerMission.progress, Player.playerMission.status) = (Player.playerMission.goal, MissionStatus.COLLECT_REWARD);
-        Send(new OnRecordsChanged());
-        RunUntil(() => pinned.Shown is MissionToastNotificationView);
-        Rest(60);
+        Send(new OnPlayerDataChanged());
+        RunUntil(() => pinned.CurrentView is MissionToastNotificationView);
+        RunSteps(60);
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
         Press(tabs.GetTab("IN_TASKS")!);
-        Rest(30);
-        Press(pinned.Shown!.CollectButton.button);
-        Rest(60);
+        RunSteps(30);
+        Press(pinned.CurrentView!.CollectButton.button);
+        RunSteps(60);
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
     }
 
     [Fact]
     public void What_he_collects_brings_him_nearer_to_the_level_of_the_next_favour_before_his_eyes()
     {
-        pretends = true;
-        Begin();
+        changesOnlyGameData = true;
+        StartInCity();
         (Player.playerMission.chapterOrder, Player.playerMission.status) = (5, MissionStatus.WAITING_LEVEL);
         HubTasksController.Open(HubTasksTab.MISSIONS);
-        Rest(120);
+        RunSteps(120);
         Player.playerStatus.level++;
-        Send(new OnRecordsChanged());
-        Rest(60);
+        Send(new OnPlayerDataChanged());
+        RunSteps(60);
         Assert.Contains(World.Scenes.Find<MissionController>()!.nextLevel.Object.GetAllInBranch<Text>(), static text => text.Content.StartsWith($"{Player.playerStatus.level} "));
     }
 
     [Fact]
     public void A_look_into_the_store_leads_back_to_the_same_sheet()
     {
-        BeginWith(static player => (player.playerStatus.level, player.playerWallet.hc) = (6, 0));
-        CloseAllWindows();
+        StartInCityWith(static player => (player.playerStatus.level, player.playerWallet.hc) = (6, 0));
+        CloseAllPopups();
         HubTasksController.Open(HubTasksTab.SEASON_TASKS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        Rest(60);
+        RunSteps(60);
         var tabs = World.Scenes.Find<HubTasksController>()!.tabGroup;
         Press(World.Scenes.FindAll<TaskItemView>()[0].Object.GetAllInBranch<Button>().Last(static button => button.Object.ActiveInHierarchy));
-        Rest(30);
+        RunSteps(30);
         Press(World.Scenes.Find<TaskPopupRefreshView>()!.Object.GetInBranch<CostButtonUI>()!);
         RunUntil(static () => Pages.GetCurrentPopup() != HubTasksController.PageName);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal("IN_SEASON_TASKS", tabs.selectedTab?.id);
         ChangeLanguage();
         Assert.Equal("IN_SEASON_TASKS", World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id);
@@ -154,9 +154,9 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     /// <summary>Completes four tasks, which bring enough points for two boxes.</summary>
     void DoFourTasks()
     {
-        var state = Server;
+        var state = ServerPlayer;
         foreach (var task in state.playerDailyTasks.tasks.Take(4))
             (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
     }
 }

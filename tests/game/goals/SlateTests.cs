@@ -10,24 +10,24 @@ public sealed class SlateTests() : CityGameTest(SampleProgress.Middle)
     static void Turn(HubTasksTab tab)
     {
         var tabs = World.Current.Scenes.Find<HubTasksController>()!.tabGroup;
-        tabs.SetSelectedTab(tabs.GetTab(HubSheet.GetTab(tab))!, forceRefresh: false);
+        tabs.SetSelectedTab(tabs.GetTab(HubPageDefinition.GetSubPageName(tab))!, forceRefresh: false);
     }
 
     [Fact]
     public void A_box_that_waits_rattles_again_when_the_player_comes_back()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var rattles = 0;
         EventManager.Instance.AddListener<TriggerAudio>(sound => rattles += sound.data.audioClip == AudioList.GOALS_RATTLE ? 1 : 0);
         HubTasksController.Open(HubTasksTab.TASKS);
-        Rest(100);
+        RunSteps(100);
         Assert.True(rattles > 0);
         Turn(HubTasksTab.MISSIONS);
-        Rest(100);
+        RunSteps(100);
         rattles = 0;
         Turn(HubTasksTab.TASKS);
-        Rest(100);
+        RunSteps(100);
         Assert.True(rattles > 0);
     }
 
@@ -35,15 +35,15 @@ public sealed class SlateTests() : CityGameTest(SampleProgress.Middle)
     public void Who_compares_the_boxes_reads_of_one_at_a_time_and_a_second_tap_closes_it()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         (Player.playerDailyTasks.points, Player.playerDailyTasks.tierCollected) = (0, []);
         HubTasksController.Open(HubTasksTab.TASKS);
-        Rest(100);
+        RunSteps(100);
         BoxTrailCheckItem[] boxes = [.. World.Scenes.FindAll<BoxTrailCheckItem>().OrderBy(static box => box.index)];
         foreach (var (tapped, read) in ((int, int[])[])[(0, [0]), (1, [1]), (1, [])])
         {
             Press(boxes[tapped]);
-            Rest(20);
+            RunSteps(20);
             Assert.Equal(read, from box in boxes where box.Object.Find("holds")!.Get<GroupTransition>()!.hasEntered select box.index);
         }
     }
@@ -52,55 +52,55 @@ public sealed class SlateTests() : CityGameTest(SampleProgress.Middle)
     public void Who_comes_back_sees_what_he_can_collect_wherever_he_has_left_the_list()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         Player.playerDailyTasks.tasks.ForEach(static task => task.status = task.type == DailyTaskType.DAILY_LOGIN ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING);
         HubTasksController.Open(HubTasksTab.TASKS);
-        Rest(100);
+        RunSteps(100);
         var list = World.Scenes.Find<DailyTasksMenu>()!.dailyTaskScrollView;
-        Drag(list.scrollView.Rect.World.Centre, new(0, 120));
-        Rest(60);
+        Drag(list.scrollView.Rect.WorldBounds.Centre, new(0, 120));
+        RunSteps(60);
         // what changes meanwhile moves nothing under his finger
         Send(new OnUpdateDailyTasks());
-        Rest(60);
+        RunSteps(60);
         Assert.False(CanCollect());
         Turn(HubTasksTab.MISSIONS);
-        Rest(100);
+        RunSteps(100);
         Turn(HubTasksTab.TASKS);
-        Rest(100);
+        RunSteps(100);
         Assert.True(CanCollect());
 
-        bool CanCollect() => list.GetCells()[0].Object.GetAllInBranch<Button>().Exists(static button => button.IsWithinReach);
+        bool CanCollect() => list.GetCells()[0].Object.GetAllInBranch<Button>().Exists(static button => button.CanBeTapped);
     }
 
     [Fact]
     public void A_slate_that_was_left_while_it_was_wiped_can_be_read()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         HubTasksController.Open(HubTasksTab.TASKS);
-        Rest(100);
+        RunSteps(100);
         Player.playerDailyTasks.tasks.ForEach(static task => task.id += " of the next day");
         Send(new OnUpdateDailyTasks());
-        Rest(20);
+        RunSteps(20);
         var slate = World.Scenes.Find<DailyTasksMenu>()!;
         Assert.True(slate.sponge.ActiveSelf);
         Send(new TriggerClosePopup());
-        Rest(100);
+        RunSteps(100);
         Assert.All(Player.playerDailyTasks.tasks, static task => Assert.False(task.IsNew()));
         HubTasksController.Open(HubTasksTab.TASKS);
-        Rest(100);
-        Assert.Equal((1, false), (slate.writing.Alpha, slate.sponge.ActiveSelf));
+        RunSteps(100);
+        Assert.Equal((1, false), (slate.slateContent.Alpha, slate.sponge.ActiveSelf));
     }
 
     [Fact]
     public void The_way_to_the_gift_in_town_leaves_the_page_before_which_the_board_hung()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         RunUntil(static () => World.Current.Scenes.Find<RewardedVideoCityObjView>() is not null);
-        CityPages.Open(Vantor.Season.Page);
-        WaitFor(Vantor.Season.Page);
-        HubTasksController.GoFromHere(DailyTasksFactory.CreateDailyTaskBase(new() { type = DailyTaskType.DIRECT_AD_CONTROL, @params = [AdLocations.CityGift] }).GoTo);
+        CityPages.Open(Vantor.CurrentSeason.Page);
+        WaitFor(Vantor.CurrentSeason.Page);
+        HubTasksController.CloseAndGo(DailyTasksFactory.CreateDailyTaskBase(new() { type = DailyTaskType.DIRECT_AD_CONTROL, @params = [AdLocations.CityGift] }).GoTo);
         WaitFor(CityPages.Main);
     }
 }

@@ -12,7 +12,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
 
     static void Tell(DailyTaskSaveData task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
 
-    protected override void WhileWaiting()
+    protected override void OnStepWhileWaiting()
     {
         if (World.Scenes.Find<ToastNotificationController>()?.toastsView[ToastNotificationType.DAILY_TASKS] is { Object.ActiveInHierarchy: true, data: DailyTaskToastNotificationData { task.id: var id } }
             && told.LastOrDefault() != id)
@@ -25,7 +25,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void What_went_on_in_an_auction_is_told_at_home_whatever_comes_between()
     {
-        Begin();
+        StartInCity();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         var goals = Open.Take(4).ToArray();
@@ -33,7 +33,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         // a notification with a reward would stay until the player collects it
         Array.ForEach(goals, static goal => (goal.progress, goal.status) = (0, DailyTaskStatus.ONGOING));
         Array.ForEach(goals, Tell);
-        Rest(600);
+        RunSteps(600);
         Assert.Empty(told);
         PlayUntil(static () => IsHome, static _ => false);
         RunUntil(() => told.Count == 1);
@@ -54,9 +54,9 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void A_day_that_ends_in_an_auction_opens_its_boxes_at_home()
     {
-        PassUntil("2040-03-07 09:57");
-        Begin();
-        Prepare(FinishDay);
+        AdvanceClockTo("2040-03-07 09:57");
+        StartInCity();
+        ChangePlayer(FinishDay);
         var opened = new List<string>();
         EventManager.Instance.AddListener<TriggerRewardBox>(_ => opened.Add($"{Pages.currentPage}{Pages.GetCurrentPopup()}"));
         var end = Player.playerDailyTasks.validUntil!.Value;
@@ -65,16 +65,16 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
         Assert.Empty(opened);
         PlayUntil(() => opened.Count > 0, static _ => false);
-        Assert.Equal([CityPages.Main + OvernightBoxes.PageName], opened);
+        Assert.Equal([CityPages.Main + UnseenBoxesOpener.PageName], opened);
     }
 
     /// <summary>The first response is lost, as may happen while the computer is going to sleep.</summary>
     [Fact]
     public void A_day_that_ends_while_nobody_is_there_opens_its_boxes_again_for_whoever_comes_back()
     {
-        PassUntil("2040-03-07 09:57");
-        Begin();
-        Prepare(FinishDay);
+        AdvanceClockTo("2040-03-07 09:57");
+        StartInCity();
+        ChangePlayer(FinishDay);
         var opened = 0;
         EventManager.Instance.AddListener<TriggerRewardBox>(_ => opened++);
         var end = Player.playerDailyTasks.validUntil!.Value;
@@ -82,7 +82,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
         for (var minute = 0; minute < 20; minute++)
         {
-            Rest(30);
+            RunSteps(30);
             Clock.Advance(TimeSpan.FromMinutes(1));
         }
         Assert.Equal(1, opened);

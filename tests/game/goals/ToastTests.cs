@@ -21,22 +21,22 @@ public sealed class ToastTests : CityGameTest
     [Fact]
     public void What_went_on_elsewhere_is_told_at_home_one_after_another_and_nothing_that_is_collected_by_then()
     {
-        pretends = true;
+        changesOnlyGameData = true;
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         LeaveUndone(3, 4);
         Send(new OnLoadingUI([UILoadingScreen.LoadingScreenType.MINIMAL]));
         // the rewards of the first two tasks have already been collected
         for (var task = 0; task < 7; task++)
             Tell(task);
-        Rest(200);
+        RunSteps(200);
         Assert.Equal("", Shown);
         Tasks[2].status = DailyTaskStatus.COLLECTED;
         Send(new OnLoadingUI([]));
         var told = new List<string>();
         for (var frame = 0; frame < 1200; frame++)
         {
-            Rest(1);
+            RunSteps(1);
             if (Shown.Length > 0 && told.LastOrDefault() != Shown)
                 told.Add(Shown);
             if (frame == 300)
@@ -45,15 +45,15 @@ public sealed class ToastTests : CityGameTest
         // at most four notifications wait in the queue
         Assert.Equal([Tasks[3].id], told);
         Tell(4);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(Tasks[4].id, Shown);
     }
     [Fact]
     public void What_goes_on_again_while_it_waits_is_told_once()
     {
-        pretends = true;
+        changesOnlyGameData = true;
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         LeaveUndone(3, 4, 5, 6);
         Send(new OnLoadingUI([UILoadingScreen.LoadingScreenType.MINIMAL]));
         foreach (var task in (int[])[3, 4, 3, 3, 3, 5, 6])
@@ -62,7 +62,7 @@ public sealed class ToastTests : CityGameTest
         var told = new List<ToastNotificationData>();
         for (var frame = 0; frame < 1600; frame++)
         {
-            Rest(1);
+            RunSteps(1);
             if (Shown.Length > 0 && told.LastOrDefault() != View.data)
                 told.Add(View.data!);
         }
@@ -72,27 +72,27 @@ public sealed class ToastTests : CityGameTest
     public void A_toast_waits_for_an_open_popup_and_leaves_when_one_opens()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var ready = Tasks.FindIndex(static task => task.IsCompleted());
         Send(new TriggerOpenPopup(PopupNews.PageName));
         Tell(ready);
-        Rest(200);
+        RunSteps(200);
         Assert.Equal("", Shown);
         GoBack();
         RunUntil(() => Shown == Tasks[ready].id);
         // a notification with a reward doesn't disappear by itself
-        Rest(1200);
+        RunSteps(1200);
         var collect = ((HubTasksToastNotificationView)View).CollectButton.button!;
-        Assert.True(collect.IsWithinReach);
+        Assert.True(collect.CanBeTapped);
         Send(new TriggerOpenPopup(PopupNews.PageName));
-        Rest(30);
+        RunSteps(30);
         Assert.Equal("", Shown);
         GoBack();
 
         // the notification must not cover the first row of a list either
         Send(new TriggerChangePage(CityPages.Upgrades));
         Tell(ready);
-        Rest(200);
+        RunSteps(200);
         Assert.Equal("", Shown);
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(() => Shown == Tasks[ready].id);
@@ -101,7 +101,7 @@ public sealed class ToastTests : CityGameTest
     public void Who_stands_where_a_goal_is_done_is_not_sent_there()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var task = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
         Tasks[task].type = DailyTaskType.CLEAN_X_ITEMS;
         Tell(task);
@@ -119,13 +119,13 @@ public sealed class ToastTests : CityGameTest
         RunUntil(static () => Shown.Length == 0);
         Tell(task);
         RunUntil(() => Shown == Tasks[task].id);
-        Rest(40);
-        var card = World.Scenes.Find<BaseBuildingMenu>()!.Object.Card(Theme.Raised, new(600, 560)).Pinned(Vector2.One, new(600, 560), new(-24, -76));
-        Rest(60);
+        RunSteps(40);
+        var card = World.Scenes.Find<BaseBuildingMenu>()!.Object.Card(Theme.GainColour, new(600, 560)).PinAt(Vector2.One, new(600, 560), new(-24, -76));
+        RunSteps(60);
         for (var frame = 0; frame < 200; frame++)
         {
-            Rest(1);
-            Assert.False(Shown.Length > 0 && View.Rect.World.Overlaps(card.Rect!.World));
+            RunSteps(1);
+            Assert.False(Shown.Length > 0 && View.Rect.WorldBounds.Overlaps(card.Rect!.WorldBounds));
         }
         card.Destroy();
 
@@ -134,15 +134,15 @@ public sealed class ToastTests : CityGameTest
         HelperCity.GoToBuilding(BuildingType.COLLEGE, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.COLLEGE });
         Tell(task);
-        Rest(200);
+        RunSteps(200);
         Assert.Equal("", Shown);
     }
-    static void AssertItCoversNoButton() => Assert.DoesNotContain(World.Current.Scenes.FindAll<Button>(), static button => button.Object.GetInParents<ToastNotificationView>() is null && button.Rect.World.Overlaps(View.Rect.World));
+    static void AssertItCoversNoButton() => Assert.DoesNotContain(World.Current.Scenes.FindAll<Button>(), static button => button.Object.GetInParents<ToastNotificationView>() is null && button.Rect.WorldBounds.Overlaps(View.Rect.WorldBounds));
     [Fact]
     public void Over_the_name_of_a_building_no_card_comes()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP);
         WaitFor(CityPages.RadialMenu);
         Press(World.Scenes.Find<CityRadialSubMenuView>()!.Object.Find("about")!.Get<Button>()!);
@@ -150,11 +150,11 @@ public sealed class ToastTests : CityGameTest
         var task = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
         Tasks[task].type = DailyTaskType.CLEAN_X_ITEMS;
         Tell(task);
-        Rest(200);
+        RunSteps(200);
         Assert.Equal("", Shown);
         HelperCity.GoToCityPage();
         RunUntil(() => Shown == Tasks[task].id);
-        Rest(90);
+        RunSteps(90);
         Press(View.Object.GetAllInBranch<ButtonUI>().Single());
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.CLEANING });
     }
@@ -162,25 +162,25 @@ public sealed class ToastTests : CityGameTest
     public void What_a_card_offers_is_collected_once_however_often_it_is_tapped()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var collected = new List<string>();
         EventManager.Instance.AddListener<OnCompleteDailyTask>(done => collected.Add(done.completedTask.id));
         var ready = Tasks.FindIndex(static task => task.IsCompleted());
         Tell(ready);
-        Rest(60);
+        RunSteps(60);
         for (var tap = 0; tap < 4; tap++)
         {
             Press(((HubTasksToastNotificationView)View).CollectButton);
-            Rest(20);
+            RunSteps(20);
         }
         Assert.Equal([Tasks[ready].id], collected);
         // a tap that was meant for the notification must not reach what lies below it just after it has gone
-        var place = View.Rect.World.Centre;
+        var place = View.Rect.WorldBounds.Centre;
         RunUntil(static () => Shown.Length == 0);
-        Assert.NotNull(World.Ui.Pointers.Raycast(place));
-        Rest(90);
-        Assert.Null(World.Ui.Pointers.Raycast(place));
-        AssertPurseIsThatOfTheServer();
+        Assert.NotNull(World.Ui.Input.Raycast(place));
+        RunSteps(90);
+        Assert.Null(World.Ui.Input.Raycast(place));
+        AssertSameCurrenciesOnServer();
 
         // the reward of a big task's last step is only available on its page, and the button says so
         var set = Player.playerAuctionsBigTasks.info[0];
@@ -190,7 +190,7 @@ public sealed class ToastTests : CityGameTest
         Send(new TriggerToastNotification(new BigTasksToastNotificationData(set.bigTasksId, last, 0)));
         var card = (HubTasksToastNotificationView)World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.BIG_TASKS];
         RunUntil(() => card.Object.ActiveInHierarchy);
-        Rest(90);
+        RunSteps(90);
         Assert.Equal(StringTables.Get(Texts.HubTasks, "see_missions"), card.CollectButton.textButton!.Content);
         Press(card.CollectButton);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);

@@ -9,7 +9,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         HelperCity.GoDirectlyTo(BuildingType.HAULSHOP, true, true);
         RunUntil(() => World.Scenes.Find<HaulShopBuildingMenu>() is { stateMachineHaulShop.currentStateValue: not null } menu && menu.stateMachineHaulShop.GetDictionary().Values.Any(static state => state.Object.ActiveInHierarchy));
-        Rest(120);
+        RunSteps(120);
         return World.Scenes.Find<HaulShopBuildingMenu>()!;
     }
 
@@ -22,7 +22,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
             Press(menu.rightButton);
             return false;
         });
-        Rest(60);
+        RunSteps(60);
     }
 
     static T StateOf<T>(HaulShopBuildingMenu menu) where T : HaulShopStateBase => Assert.IsType<T>(menu.stateMachineHaulShop.currentStateValue);
@@ -31,7 +31,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
     public void A_car_is_bought_driven_and_enlarged_once_for_each_price_and_stays_so()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         Player.playerStatus.level = Math.Max(Player.playerStatus.level, 6);
         Assert.True(IsCalled());
         var menu = Enter();
@@ -46,16 +46,16 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => menu.haulShopData.defaultHaulCar == "van" && menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
         // a button that appears below the pointer ignores taps for a moment
         Press(StateOf<SelectedCarHaulShopState>(menu).upgradeButton);
-        Rest(70);
+        RunSteps(70);
         Assert.Equal((coins - 6500, 10), (Player.playerWallet.sc, menu.CurrentCar.slots));
 
         var enlarge = StateOf<SelectedCarHaulShopState>(menu).upgradeButton;
         Press(enlarge);
         Press(enlarge);
         RunUntil(() => menu.CurrentCar.slots > 10);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal((coins - 8000, 11), (Player.playerWallet.sc, menu.CurrentCar.slots));
-        Assert.StartsWith($"{11 + HaulShopExtensions.DealerPlaces}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
+        Assert.StartsWith($"{11 + HaulShopExtensions.DealerSlots}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
         Show(menu, "pickup");
         Press(StateOf<UnselectedCarHaulShopState>(menu).selectCarButton);
@@ -71,18 +71,18 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         menu = Enter();
         Assert.Equal(("van", 11), (menu.CurrentCar.haulShopCarConfigId, menu.CurrentCar.slots));
 
-        static bool IsCalled() => Containers.Get<RuntimePlayerHaulShopScriptable>().Data
-            .HasAnythingToBuy(Player.playerWallet, Player.playerStatus, Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars);
+        static bool IsCalled() => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data
+            .HasAnythingToBuy(Player.playerWallet, Player.playerStatus, DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars);
     }
 
     [Fact]
     public void The_monster_truck_takes_as_many_finds_as_its_offer_and_its_bill_say()
     {
         // each level of the building adds a slot to every car
-        BeginWith(static player => (player.playerStatus.level, player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level) = (16, 3));
+        StartInCityWith(static player => (player.playerStatus.level, player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level) = (16, 3));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        Run(PageTrip.Find("offer truck")!.Go!());
-        Rest(60);
+        Run(PageNavigator.FindRoute("offer truck")!.Go!());
+        RunSteps(60);
         Assert.StartsWith("24 ", World.Scenes.Find<OfferBanner>()!.txtSubTitle.Content, StringComparison.Ordinal);
         GoBack();
         RunUntil(static () => IsCityFree);
@@ -94,14 +94,14 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
         Assert.Contains(World.Scenes.Find<PaymentWindow>()!.Object.GetAllInBranch<Text>(), static text => text.Content == "Takes 24 finds home");
         GoBack();
-        Rest(60);
+        RunSteps(60);
     }
 
     [Fact]
     public void However_often_the_turntable_changes_cars_no_model_is_left_behind()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var menu = Enter();
         var cars = menu.haulShopController.scrollCars;
         var before = cars.Object.GetAllInBranch<ModelView>().Count;
@@ -111,28 +111,28 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
             Step(turn % 7 * 3);
         }
         cars.JumpTo(0).Forget();
-        Rest(120);
+        RunSteps(120);
         Assert.Equal(before, cars.Object.GetAllInBranch<ModelView>().Count);
     }
 
     /// <summary>At first, the practice card doesn't have enough money for the car.</summary>
     [Theory]
-    [InlineData(PaymentTrial.End.None, StorePages.BuySuccess)]
-    [InlineData(PaymentTrial.End.Late, StorePages.BuyError)]
-    public void The_monster_truck_is_paid_with_the_card_at_the_dealers_and_driven_as_soon_as_it_is_there(PaymentTrial.End end, string news)
+    [InlineData(TestPaymentSettings.TestPaymentResult.None, StorePages.BuySuccess)]
+    [InlineData(TestPaymentSettings.TestPaymentResult.Late, StorePages.BuyError)]
+    public void The_monster_truck_is_paid_with_the_card_at_the_dealers_and_driven_as_soon_as_it_is_there(TestPaymentSettings.TestPaymentResult end, string news)
     {
-        BeginWith(static state => state.playerStatus.level = 16);
-        LeaveFor(TimeSpan.FromDays(21));
+        StartInCityWith(static state => state.playerStatus.level = 16);
+        SpendTimeInBackground(TimeSpan.FromDays(21));
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var menu = Enter();
         Show(menu, "monster_truck");
-        World.Slot<PaymentTrial>().Next = end;
+        World.GetSingleton<TestPaymentSettings>().NextResult = end;
         Press(StateOf<BuyCarHaulShopState>(menu).payButton);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
-        Rest(40);
+        RunSteps(40);
         Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
         RunUntil(() => Pages.GetCurrentPopup() == news);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(() => menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
         Assert.Equal("monster_truck", menu.CurrentCar.haulShopCarConfigId);

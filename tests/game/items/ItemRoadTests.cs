@@ -1,7 +1,7 @@
 namespace Tests.Game.Items;
 
 /// <summary>Tests the requests that the item pages send to the server.</summary>
-public sealed class ItemRoadTests : RoadTest
+public sealed class ItemRoadTests : GameWithServerTest
 {
     readonly PlayerData player;
 
@@ -11,7 +11,7 @@ public sealed class ItemRoadTests : RoadTest
         new SceneObject("updates").Add<GameUpdateController>();
         Run(FirebaseController.Auth!.SignInAnonymously());
         Run(FirebaseController.GetToken());
-        player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         player.playerWallet = GameJson.Read<PlayerData>(Run(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>()).response.responseText)!.playerWallet;
     }
 

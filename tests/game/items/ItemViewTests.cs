@@ -4,7 +4,7 @@ public sealed class ItemViewTests : UiTest
 {
     static RuntimeItemData Item(string kind = "tin_robot", ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.AUTHENTIC)
     {
-        var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kind);
+        var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kind);
         (item.state, item.appraisalStatus, item.price) = (state, appraisal, 1234);
         return item;
     }
@@ -34,7 +34,7 @@ public sealed class ItemViewTests : UiTest
     [InlineData("tin_robot", false, AppraisalStatus.UNAPPRAISABLE, null, "nothing to appraise")]
     public void The_large_card_says_what_its_signs_mean(string kind, bool isNew, AppraisalStatus appraisal, string? hunt, string word)
     {
-        Containers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
+        DataContainers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
         var (item, card) = (Item(kind, appraisal: appraisal), Screen.LargeItemCard());
         item.isNew = isNew;
         card.Fill(item).Forget();
@@ -145,9 +145,9 @@ public sealed class ItemViewTests : UiTest
     [Fact]
     public void Workshops_tell_what_they_would_do_with_an_item()
     {
-        var cell = ItemCell.Create(ItemLists.Cell, Screen);
+        var cell = ItemCell.Create(ItemListFactory.Cell, Screen);
         cell.SetItem(Item()).Forget();
-        var told = new[] { ItemInfos.College, ItemInfos.RepairShop, ItemInfoViewPawnShop.OnHeldCard, ItemInfos.ItemDismantle }.Select(template =>
+        var told = new[] { ItemInfoTemplates.College, ItemInfoTemplates.RepairShop, ItemInfoViewPawnShop.HeldCardTemplate, ItemInfoTemplates.ItemDismantle }.Select(template =>
         {
             var view = template.Take(Screen);
             view.SetItemInfo(cell);

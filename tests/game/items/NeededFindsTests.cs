@@ -29,9 +29,9 @@ public sealed class NeededFindsTests : WorldTest
             });
         var item = Make("it");
         // the item itself and items of other kinds don't count, but broken ones do
-        Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData = [item, new() { playerItemId = "else", itemConfigId = "other" }, .. Others("stored", stored)];
-        Containers.Get<RuntimeHaulScriptable>().Data.carItems = [.. Others("loaded", onCar)];
-        Assert.Equal((what, isNeeded), (what, collections.Needs(item)));
+        DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData = [item, new() { playerItemId = "else", itemConfigId = "other" }, .. Others("stored", stored)];
+        DataContainers.Get<RuntimeHaulScriptable>().Data.carItems = [.. Others("loaded", onCar)];
+        Assert.Equal((what, isNeeded), (what, collections.NeedsItem(item)));
 
         RuntimeItemData Make(string id) => new() { playerItemId = id, itemConfigId = Kind, itemConfig = kind, state = ItemState.BROKEN };
 

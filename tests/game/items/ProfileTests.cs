@@ -8,7 +8,7 @@ public sealed class ProfileTests : UiTest
 
     public ProfileTests()
     {
-        info = Containers.Get<RuntimePlayerInfoScriptable>().Data;
+        info = DataContainers.Get<RuntimePlayerInfoScriptable>().Data;
         (info.username, info.avatarIndex) = ("Ann", 0);
         new SceneObject("pages").Add<PagesController>();
         popup = PopupCustomizePlayer.Build(Screen);

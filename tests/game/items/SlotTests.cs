@@ -11,12 +11,12 @@ public sealed class SlotTests : UiTest
 
     public SlotTests()
     {
-        inventory = Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+        inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
         inventory.itemsLimitCount = 4;
         for (var number = 0; number < 3; number++)
             inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
         inventory.itemsData[2].state = ItemState.BROKEN;
-        var above = Screen.Child("above").Filling();
+        var above = Screen.Child("above").FillParent();
         drawer = NewInventory.Build(Screen, above, new SorterItemsSettings { possibleItemStates = ItemStateFlag.NORMAL });
         drawer.OnItemDropSlotEvent += (slot, cell) => events.Add($"{cell.runtimeItemData!.playerItemId} in {slot.slotNumber}");
         drawer.OnItemDropInventoryEvent += cell => events.Add($"{cell.runtimeItemData!.playerItemId} back");
@@ -31,14 +31,14 @@ public sealed class SlotTests : UiTest
     SlotDropItem Slot(int number, float x)
     {
         var slot = Screen.ItemSlot(drawer.draggingParent, drawer.uiItemList.optionalItemScrollView, $"slot{number}");
-        slot.Rect.At(new(0.5f), ItemCards.CellSize, new(x, 150));
+        slot.Rect.PlaceAt(new(0.5f), ItemCardFactory.CellSize, new(x, 150));
         slot.InitializeSlot(number, async (_, _) => answer is null || await answer.Task, canDragBack: true);
         return slot;
     }
 
     ItemCell Cell(int number) => drawer.uiItemList.GetItemCellByItem(inventory.itemsData[number])!;
 
-    static Vector2 Place(Component one) => one.Rect.World.Centre;
+    static Vector2 Place(Component one) => one.Rect.WorldBounds.Centre;
 
     void Move(Component what, Component where) => Move(what, Place(where));
 
@@ -70,7 +70,7 @@ public sealed class SlotTests : UiTest
         Step(3);
         World.Ui.ScreenSize = new(960, 720);
         Step(60);
-        var (panel, button) = (drawer.uiBasePage!.Rect.World, drawer.invetoryButton!.Rect.World);
+        var (panel, button) = (drawer.uiBasePage!.Rect.WorldBounds, drawer.invetoryButton!.Rect.WorldBounds);
         Assert.True(panel.Min.Y >= -1 && panel.Max.X <= 960, $"the drawer lies at {panel}");
         Assert.True(panel.Contains(button.Centre), $"its button lies at {button}");
     }
@@ -83,19 +83,19 @@ public sealed class SlotTests : UiTest
             inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", price = Math.Max(number, 5), state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
         drawer.FillList();
         Step(3);
-        Assert.Equal((3, null, null), (Cell(3).Pile, Cell(4).itemUI, Cell(5).itemUI));
+        Assert.Equal((3, null, null), (Cell(3).StackSize, Cell(4).itemUI, Cell(5).itemUI));
         Assert.Equal(Place(Cell(3)), Place(Cell(5)));
 
         // whichever item of a pile is dragged, the one in front moves
         Move(Cell(5), left);
-        Assert.Equal((Cell(3), 1, 2), (left.GetItemCell(), Cell(3).Pile, Cell(4).Pile));
+        Assert.Equal((Cell(3), 1, 2), (left.GetItemCell(), Cell(3).StackSize, Cell(4).StackSize));
         Move(Cell(0), right);
         drawer.FillList();
         Step(3);
         Move(Cell(3), new Vector2(640, 400));
         Move(Cell(0), new Vector2(640, 400));
         Assert.Equal(["0", "1", "3", "4", "5", "6", "2"], drawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId));
-        Assert.Equal((3, null), (Cell(3).Pile, Cell(4).itemUI));
+        Assert.Equal((3, null), (Cell(3).StackSize, Cell(4).itemUI));
 
         // An item that the slot refuses returns to its place, even if the list was filled again before the answer.
         answer = new();
@@ -153,7 +153,7 @@ public sealed class SlotTests : UiTest
             inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
         drawer.ResetItems();
         Step(30);
-        Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.prefabFeedbackFX) = (drawer, Effects.RisingWords)).Fill(() => left);
+        Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText)).Fill(() => left);
         Move(Cell(1), Place(Cell(1)) + new Vector2(across, up));
         Assert.Equal(isTap, left.IsOccupied());
     }
@@ -237,7 +237,7 @@ public sealed class SlotTests : UiTest
     {
         Move(Cell(0), left);
         inventory.UpdateValues(new() { itemsLimitCount = 9, itemsData = [inventory.itemsData[1].Copy(), new() { playerItemId = "won", appraisalStatus = AppraisalStatus.UNAPPRAISABLE }] });
-        EventManager.Instance.DispatchEvent(new OnRecordsChanged());
+        EventManager.Instance.DispatchEvent(new OnPlayerDataChanged());
         Assert.Equal(inventory.itemsData, drawer.uiItemList.Cells.Select(static cell => cell.runtimeItemData!));
         Assert.Equal("0", left.GetItemCell()!.runtimeItemData!.playerItemId);
     }
@@ -260,7 +260,7 @@ public sealed class SlotTests : UiTest
     [InlineData(false)]
     public void A_tapped_item_is_announced_where_it_lay_and_only_once_its_slot_has_taken_it(bool isWelcome)
     {
-        var tap = Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.prefabFeedbackFX) = (drawer, Effects.RisingWords));
+        var tap = Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText));
         tap.Fill(() => left);
         answer = new();
         var place = Place(Cell(1));
@@ -279,9 +279,9 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void A_further_slot_is_offered_when_all_are_taken()
     {
-        Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var offer = OfferAdSlot.Build(Screen, Screen.RentSlot("Kit~Slot"));
-        var tap = Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.offerPopup, one.prefabFeedbackFX) = (drawer, offer, Effects.RisingWords));
+        var tap = Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.offerPopup, one.prefabFeedbackFX) = (drawer, offer, EffectFactory.FloatingText));
         tap.Fill(() => left.IsFree ? left : null);
         offer.rentSlot.ShowSlot(true);
         Step(30);
@@ -296,7 +296,7 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void A_tap_on_a_free_slot_shows_where_to_choose_from()
     {
-        left.onClick.Add(drawer.Offer);
+        left.onClick.Add(drawer.PointOut);
         drawer.Close();
         Step(30);
         foreach (var isOpen in (bool[])[false, true])

@@ -12,9 +12,9 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
     [InlineData("de")]
     public void All_year_four_papers_hang_there_and_tell_of_the_seasons_as_they_are(string language)
     {
-        Begin();
+        StartInCity();
         StringTables.Language = language;
-        var (news, seasons) = (Containers.Get<SettingsNewsConfigScriptable>().Data, Vantor.Season.Settings);
+        var (news, seasons) = (DataContainers.Get<SettingsNewsConfigScriptable>().Data, Vantor.CurrentSeason.Settings);
         var seen = new HashSet<string>();
         for (var day = new DateTime(2031, 1, 1, 12, 0, 0, DateTimeKind.Utc); day.Year == 2031; day = day.AddDays(1))
         {
@@ -39,21 +39,21 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void Each_new_paper_opens_by_itself_once()
     {
-        PassUntil("2031-02-10 12:00");
-        Begin();
+        AdvanceClockTo("2031-02-10 12:00");
+        StartInCity();
         // a new player isn't shown the newspapers of the past weeks
         Assert.False(OpensAtStart());
-        PassUntil("2031-02-14 12:00");
+        AdvanceClockTo("2031-02-14 12:00");
         Assert.Equal((true, false), (OpensAtStart(), OpensAtStart()));
     }
 
     [Fact]
     public void The_back_key_closes_a_paper()
     {
-        Begin();
+        StartInCity();
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => Pages.GetCurrentPopup() == PopupNews.PageName);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityFree);
     }
@@ -61,24 +61,24 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void A_paper_that_spins_in_is_not_painted_anew_in_every_frame()
     {
-        Begin();
+        StartInCity();
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { entries.Count: > 0 });
         var device = new PaintedPixels();
         Step(2);
-        World.Ui.Composer.Draw(device);
+        World.Ui.Renderer.Draw(device);
         device.Count = 0;
         for (var frame = 0; frame < 40; frame++)
         {
             Step(1);
-            World.Ui.Composer.Draw(device);
+            World.Ui.Renderer.Draw(device);
         }
         // less than a full screen of pixels
         Assert.InRange(device.Count, 0, 1280 * 720);
     }
 
     /// <summary>Counts the pixels that the user interface draws.</summary>
-    sealed class PaintedPixels : IQuadPainter
+    sealed class PaintedPixels : IQuadRenderer
     {
         readonly HeadlessDevice memory = new();
         public int Count;
@@ -105,62 +105,62 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     bool hasOpened;
 
-    protected override void WhileWaiting() => hasOpened |= World.Scenes.Find<PopupNews>() is not null && Pages.GetCurrentPopup() == PopupNews.PageName;
+    protected override void OnStepWhileWaiting() => hasOpened |= World.Scenes.Find<PopupNews>() is not null && Pages.GetCurrentPopup() == PopupNews.PageName;
 
     /// <summary>Restarts the game, and returns whether the newspaper opens.</summary>
     bool OpensAtStart()
     {
-        (World.Slot<PopupNews.Opening>().alreadyQueuedOpening, hasOpened) = (false, false);
+        (World.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening, hasOpened) = (false, false);
         World.Post(HelperCore.ResetGame);
-        Arrive();
+        WaitForCityAndClosePopups();
         return hasOpened;
     }
 
     [Fact]
     public void A_quiz_is_answered_and_pays_once_though_the_server_ends_meanwhile()
     {
-        Begin();
+        StartInCity();
         var gems = Player.playerWallet.hc;
         for (var round = 0; round < 2; round++)
         {
             Send(new TriggerOpenPopup(PopUpSurvey.PageName));
             RunUntil(static () => Pages.GetCurrentPopup() == PopUpSurvey.PageName || IsCityFree);
-            Rest(60);
+            RunSteps(60);
             if (PopUpSurvey.FindAvailable() is null)
                 break;
             var popup = World.Scenes.Find<PopUpSurvey>()!;
             popup.OpenSurvey();
-            Rest(5);
+            RunSteps(5);
             for (var question = 0; question < 5; question++)
             {
-                Press(World.Scenes.Find<QuizView>()!.Choices[question % 3]);
-                Rest(30);
+                Press(World.Scenes.Find<SurveyQuizView>()!.Buttons[question % 3]);
+                RunSteps(30);
                 if (question != 2)
                     continue;
                 // opening the settings must not reset the answers
                 Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
-                Rest(60);
+                RunSteps(60);
                 GoBack();
                 RunUntil(static () => Pages.GetCurrentPopup() == PopUpSurvey.PageName);
-                Rest(60);
+                RunSteps(60);
             }
-            Press(World.Scenes.Find<QuizView>()!.Choices[0]);
+            Press(World.Scenes.Find<SurveyQuizView>()!.Buttons[0]);
             RestartServer();
             RunUntil(() => popup.completed);
             Send(new TriggerClosePopup());
             RunUntil(static () => !Pages.HasPopupOpen);
         }
         RunUntil(() => Player.playerWallet.hc == gems + 10);
-        Assert.Equal((gems + 10, "quiz_bidder"), (Server.playerWallet.hc, Player.playerSurveys.collectedSurveys.Single()));
+        Assert.Equal((gems + 10, "quiz_bidder"), (ServerPlayer.playerWallet.hc, Player.playerSurveys.collectedSurveys.Single()));
         Assert.Null(PopUpSurvey.FindAvailable());
     }
 
     [Fact]
     public void The_guest_book_is_declined_comes_again_in_its_time_and_never_after_it_was_signed()
     {
-        pretends = true;
-        Begin();
-        var review = Containers.Get<RuntimeGameReviewScriptable>().Data;
+        changesOnlyGameData = true;
+        StartInCity();
+        var review = DataContainers.Get<RuntimeGameReviewScriptable>().Data;
         Player.playerStatus.level = 13;
         Assert.True(IsAsked());
         GoBack();
@@ -170,7 +170,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         review.latestGameReviewDateTime = GameTimeController.GetServerCurrentTime().AddDays(-30);
         Assert.True(IsAsked());
         World.Scenes.Find<PopupGameReviewController>()!.DoRate();
-        Rest(30);
+        RunSteps(30);
         var stars = World.Scenes.Find<StarChoiceController>()!;
         Assert.False(stars.rateButton.button!.Interactable);
         Press(stars.starViews[3].button);
@@ -191,7 +191,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         Send(new TriggerCancelQueuedUIPage(GameReviewController.IN_GAME_REVIEW));
         if (isQueued)
             Send(new TriggerOpenPopup(GameReviewController.IN_GAME_REVIEW));
-        Rest(90);
+        RunSteps(90);
         return isQueued;
     }
 }

@@ -7,7 +7,7 @@ namespace Tests.Game.League;
 /// <summary>Tests several weeks in the league, with simulated touches and a real server.</summary>
 public sealed class LeagueJourneyTests() : CityGameTest
 {
-    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
     static readonly string[] kinds = ["tin_robot", "acoustic_guitar", "pocket_watch", "teddy_bear", "rubber_duck", "claw_hammer", "reading_lamp"];
 
@@ -43,8 +43,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
     [Fact]
     public void A_player_joins_shows_five_finds_improves_wins_and_goes_up()
     {
-        PassUntil("Mon 12:00");
-        BeginWith(static state =>
+        AdvanceClockTo("Mon 12:00");
+        StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerInfo.username) = (12, "Ada");
             // avoids the popups about new net worth levels
@@ -80,7 +80,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // the guitar belongs to the collection that counts twice
         Assert.Equal(["find 1", "find 3", "find 4", "find 5", "find 6"], Shown);
         Assert.Equal((1, 30), (League.playerLeagueScore!.position, League.playerLeague!.scores.Count));
-        Assert.Equal(["find 0", "find 2"], Server.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        Assert.Equal(["find 0", "find 2"], ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
 
         // removes an item, puts it back and leaves: nothing has changed
         PressNamed("edit_finds");
@@ -92,8 +92,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
         first.Clicked.Invoke();
         Step(60);
         // the server sends the inventory again, as it does when a box is opened here
-        Player.playerInventory.UpdateValues(Server.playerInventory);
-        Send(new OnRecordsChanged());
+        Player.playerInventory.UpdateValues(ServerPlayer.playerInventory);
+        Send(new OnPlayerDataChanged());
         Assert.Equal(3, Player.playerInventory.itemsData.Count);
         LeagueMenuController.Current!.CloseLeague();
         RunUntil(static () => IsCityFree);
@@ -115,7 +115,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
 
         // when the league ends, its result opens by itself
         var end = League.league.endDate;
-        LeaveFor(end - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
+        SpendTimeInBackground(end - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
         RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
         Assert.InRange(GameTimeController.GetServerCurrentTime(), end, end.AddSeconds(20));
         Step(300);
@@ -124,19 +124,19 @@ public sealed class LeagueJourneyTests() : CityGameTest
         PressNamed("collect prizes");
         RunUntil(static () => IsCityFree);
         Assert.Equal((gems + 40, 2), (Player.playerWallet.hc, League.playerLeague!.GetNextDivision()!.order));
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
         Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
 
         // The next division has a price. Players can join until Sunday morning.
-        LeaveFor(League.league.startDate.AddDays(6) - GameTimeController.GetServerCurrentTime() - TimeSpan.FromMinutes(2));
-        WelcomeNewCollections();
+        SpendTimeInBackground(League.league.startDate.AddDays(6) - GameTimeController.GetServerCurrentTime() - TimeSpan.FromMinutes(2));
+        CloseNewCollectionPopups();
         GoIn();
         Assert.Equal(League.league.startDate.AddDays(6), World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
         // joining still works if the time runs out while the player is in the store
-        StayInSettings(TimeSpan.FromMinutes(2));
+        SpendTimeInSettings(TimeSpan.FromMinutes(2));
         // the first request pays out the income of the past day
         Run(new GetAPIWebRequest("store/payments").Request<PaymentsResponse>());
-        Rest(30);
+        RunSteps(30);
         var coins = Player.playerWallet.sc;
         PressNamed("register");
         WaitFor(LeagueMenu.ITEMS_MENU);
@@ -147,24 +147,24 @@ public sealed class LeagueJourneyTests() : CityGameTest
     [Fact]
     public void Whoever_ends_the_game_while_his_group_is_found_is_in_it_when_he_comes_home()
     {
-        PassUntil("Mon 12:00");
-        BeginWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
+        AdvanceClockTo("Mon 12:00");
+        StartInCityWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
         GoIn();
         PressNamed("register");
         Assert.Equal(RegisterLeagueStatus.REGISTERING, League.playerLeague!.status);
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         RunUntil(static () => League.playerLeague!.status == RegisterLeagueStatus.REGISTERED);
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
 
         // a popup says that the time to join is over, and opens again if the player taps the sign
         Step(60);
         Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == LeaguePages.Presentation);
-        Rest(30);
+        RunSteps(30);
         // a tap on another button doesn't open anything in the meantime
         Press(World.Scenes.FindAll<Button>().Find(static one => one.Object.Name == "profile" && one.Object.ActiveInHierarchy)!);
-        Rest(30);
+        RunSteps(30);
         Assert.Equal(LeaguePages.Presentation, Pages.GetCurrentPopup());
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
@@ -174,8 +174,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // without shown items there is no reward to collect
         LeagueMenuController.Current!.CloseLeague();
         RunUntil(static () => IsCityFree);
-        LeaveFor(League.league.endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(150));
-        WelcomeNewCollections();
+        SpendTimeInBackground(League.league.endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(150));
+        CloseNewCollectionPopups();
         GoIn();
         RunUntil(static () => LeagueMenuController.Current is { currentMenu: LeagueMenu.REWARDS_MENU });
         Step(300);
@@ -185,15 +185,15 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // the player has already seen the result, so nothing opens the league again before Monday
         PressNamed("collect prizes");
         RunUntil(static () => IsCityFree);
-        Rest(200);
+        RunSteps(200);
         Assert.Equal(CityPages.Main, Pages.currentPage);
     }
 
     [Fact]
     public void Finds_that_were_shown_though_the_answer_was_lost_dont_lie_at_home_as_well()
     {
-        PassUntil("Mon 12:00");
-        BeginWith(static state =>
+        AdvanceClockTo("Mon 12:00");
+        StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50);
             GiveFinds(state);
@@ -206,7 +206,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
         PressNamed("show_finds");
         RunUntil(static () => Pages.GetCurrentPopup() == LeaguePages.Error);
-        Rest(60);
+        RunSteps(60);
         PressNamed("ok");
         RunUntil(static () => IsCityFree);
         Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());

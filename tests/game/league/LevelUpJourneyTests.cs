@@ -30,7 +30,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
     [Fact]
     public void Whoever_leaves_before_he_claims_his_level_finds_it_again_and_is_paid_once()
     {
-        Begin();
+        StartInCity();
         Repair(BuildingType.PAWNSHOP);
         RunUntil(static () => IsCityFree);
         Repair(BuildingType.CLEANING);
@@ -46,14 +46,14 @@ public sealed class LevelUpJourneyTests : CityGameTest
 
         for (var place = new Vector2(10); place.X < World.Ui.ScreenSize.X; place.X += 20)
             foreach (var height in (float[])[place.Y, World.Ui.ScreenSize.Y - place.Y, World.Ui.ScreenSize.Y - 50])
-                Assert.NotNull(World.Ui.Pointers.Raycast(place with { Y = height })?.GetInParents<LevelUpFX>());
+                Assert.NotNull(World.Ui.Input.Raycast(place with { Y = height })?.GetInParents<LevelUpFX>());
         Send(new TriggerClosePopup(closeAllPopups: true));
         WaitForCelebration();
 
         GoBack();
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
         // a further level that is reached meanwhile is collected together with this one
-        Send(new TriggerLevelUpFeedback(Containers.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
+        Send(new TriggerLevelUpFeedback(DataContainers.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
         var cards = Page.uIListHolderComponent.GetList().Select(static one => MathF.Round(one.Position.X)).ToArray();
         // the first tap only finishes the animation
         Press(Page.claimButton);
@@ -66,40 +66,40 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Count == cards.Length);
         Assert.Equal(cards, World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static one => MathF.Round(one.Object.Position.X)).Order());
         RunUntil(static () => !Pages.HasPopupOpen);
-        var reward = Containers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(2).Single(static reward => reward.rewardSubType == CurrencyType.SC).value;
+        var reward = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(2).Single(static reward => reward.rewardSubType == CurrencyType.SC).value;
         Assert.Equal(coins + reward, Player.playerWallet.sc);
-        Rest(120);
+        RunSteps(120);
         Assert.Equal("", Pages.GetCurrentPopup());
     }
 
     /// <summary>Returns to the city with the popup about these levels.</summary>
     void Celebrate(params int[] levels)
     {
-        var state = Server;
+        var state = ServerPlayer;
         (state.playerStatus.level, state.owedLevels.levels) = (levels[^1], [.. levels]);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntil(static () => !City.isCityLoaded);
         RunUntilCity();
         WaitForCelebration();
-        Rest(300);
+        RunSteps(300);
     }
 
     /// <summary>Collects the rewards, and checks that the player gets the levels' rewards this number of times.</summary>
     void Gain(int times, int[] levels, Action claim)
     {
-        var coins = Player.playerWallet.sc + times * levels.SelectMany(Containers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
+        var coins = Player.playerWallet.sc + times * levels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
             .Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
         claim();
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.Equal(coins, Player.playerWallet.sc);
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
     }
 
     [Fact]
     public void A_play_doubles_what_new_levels_bring_and_the_next_one_comes_days_later()
     {
-        Begin();
+        StartInCity();
         Celebrate(2, 3);
         Assert.False(Page.adButton.Object.ActiveSelf);
         Gain(1, [2, 3], () => Press(Page.claimButton));
@@ -108,12 +108,12 @@ public sealed class LevelUpJourneyTests : CityGameTest
         // if the ad is closed early, nothing is collected yet, and the player can still collect
         Press(Page.adButton);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
-        Rest(90);
+        RunSteps(90);
         GoBack();
-        Press(World.Scenes.Find<FakeMediationCanvas>()!.question.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "leave").button);
+        Press(World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "leave").button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
-        Rest(60);
-        Assert.Equal([10], Server.owedLevels.levels);
+        RunSteps(60);
+        Assert.Equal([10], ServerPlayer.owedLevels.levels);
         Gain(1, [10], () => Press(Page.claimButton));
 
         Celebrate(11, 12);
@@ -121,19 +121,19 @@ public sealed class LevelUpJourneyTests : CityGameTest
         {
             for (var tap = 0; tap < 3; tap++)
                 Press(Page.adButton);
-            WatchPlay();
+            WatchAd();
         });
 
         Celebrate(13);
-        Assert.Equal((false, World.Ui.ScreenSize.X / 2), (Page.adButton.Object.ActiveSelf, Page.claimButton.Rect.World.Centre.X));
+        Assert.Equal((false, World.Ui.ScreenSize.X / 2), (Page.adButton.Object.ActiveSelf, Page.claimButton.Rect.WorldBounds.Centre.X));
         Gain(1, [13], () => Press(Page.claimButton));
     }
 
     [Fact]
     public void Several_levels_at_once_show_each_gain_and_each_building_once()
     {
-        Begin();
-        var levels = Containers.Get<SettingsPlayerLevelScriptable>().Data;
+        StartInCity();
+        var levels = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;
         var rewards = new[] { 3, 4 }.SelectMany(levels.GetRewards).ToList();
         var levelUp = new RuntimeLevelUpData();
         levelUp.SetLevelUp(new(4, 2, rewards));

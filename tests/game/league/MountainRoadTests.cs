@@ -6,21 +6,21 @@ namespace Tests.Game.League;
 /// <summary>Tests a player who has reached several boxes on the road of net worth levels.</summary>
 public sealed class MountainRoadTests() : CityGameTest(SampleProgress.Full)
 {
-    List<MilestoneNetworthItemView> Waiting => World.Scenes.FindAll<MilestoneNetworthItemView>().FindAll(static bend => bend.Object.Find("collect") is { ActiveInHierarchy: true } one && one.Get<Button>()!.IsWithinReach);
+    List<MilestoneNetworthItemView> Waiting => World.Scenes.FindAll<MilestoneNetworthItemView>().FindAll(static bend => bend.Object.Find("collect") is { ActiveInHierarchy: true } one && one.Get<Button>()!.CanBeTapped);
 
     [Fact]
     public void From_a_box_that_was_taken_the_road_leads_to_the_next()
     {
-        Begin();
+        StartInCity();
         NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
         WaitFor(NetworthPages.Menu);
-        Rest(60);
+        RunSteps(60);
         var first = Assert.Single(Waiting).milestoneData!.level;
         Press(Waiting[0].Object.Find("collect")!.Get<Button>()!);
         RunUntil(() =>
         {
             // closes the pages that show the box and its items
-            if (World.Scenes.FindObject("continue")?.Get<Button>() is { IsWithinReach: true } next)
+            if (World.Scenes.FindObject("continue")?.Get<Button>() is { CanBeTapped: true } next)
                 Press(next);
             else if (Waiting.Count == 0)
                 World.Tap(new Vector3(World.Ui.ScreenSize * new Vector2(0.5f, 0.2f), 0));

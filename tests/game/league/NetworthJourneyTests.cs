@@ -20,7 +20,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         RunUntil(() =>
         {
             if (World.Scenes.FindObject("continue")?.Get<Button>() is { Interactable: true } next)
-                World.Tap(new Vector3(next.Rect.World.Centre, 0));
+                World.Tap(new Vector3(next.Rect.WorldBounds.Centre, 0));
             return isClosed;
         });
         Step(60);
@@ -29,9 +29,9 @@ public sealed class NetworthJourneyTests : CityGameTest
     [Fact]
     public void A_new_level_of_net_worth_is_celebrated_at_home_and_other_boxes_wait_on_the_road()
     {
-        PassUntil("Mon 12:00");
+        AdvanceClockTo("Mon 12:00");
         // only the net worth of the first league division is missing for the next level
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerStatus.statueSquareNetWorth, state.playerInfo.username, state.playerWallet.busTicket) = (12, 450, "Ada", 1);
             state.playerTutorials.GetTutorialStageData(TutorialStageType.CityVisit).hasComplete = false;
@@ -49,8 +49,8 @@ public sealed class NetworthJourneyTests : CityGameTest
         Step(30);
         PressNamed("go on");
         RunUntil(static () => IsCityFree);
-        WelcomeNewCollections();
-        Assert.Equal([2], Server.playerMilestones.collectedLevels);
+        CloseNewCollectionPopups();
+        Assert.Equal([2], ServerPlayer.playerMilestones.collectedLevels);
 
         // closes the welcome popup
         PressNamed("net worth");
@@ -58,42 +58,42 @@ public sealed class NetworthJourneyTests : CityGameTest
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
         PressNamed("collect");
         CloseBoxes();
-        Assert.Equal([1, 2], Server.playerMilestones.collectedLevels.Order());
-        Assert.Equal(Server.playerMilestones.collectedLevels, Player.playerMilestones.collectedLevels);
+        Assert.Equal([1, 2], ServerPlayer.playerMilestones.collectedLevels.Order());
+        Assert.Equal(ServerPlayer.playerMilestones.collectedLevels, Player.playerMilestones.collectedLevels);
 
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => IsCityFree);
-        WelcomeNewCollections();
+        CloseNewCollectionPopups();
         // when opened from the album, the page leads back to the album, which closes its boxes page on the way to the city
         Send(new TriggerChangePage(CollectionPages.Catalog));
         WaitFor(CollectionPages.Catalog);
-        Rest(90);
+        RunSteps(90);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
-        Rest(60);
+        RunSteps(60);
         PressNamed("richest");
         WaitFor(NetworthPages.Menu);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         WaitFor(CollectionPages.Catalog);
-        Rest(90);
+        RunSteps(90);
         GoBack();
         RunUntil(static () => IsCityFree);
         PressNamed("richest");
         WaitFor(NetworthPages.Menu);
-        Assert.Equal((NetworthMenu.MenuType.RANKING, 100), (NetworthMenu.currentMenu, Containers.Get<RuntimeRankingScriptable>().Data.topPlayers.Count));
+        Assert.Equal((NetworthMenu.MenuType.RANKING, 100), (NetworthMenu.currentMenu, DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers.Count));
         PressNamed("visit");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
-        Rest(60);
+        RunSteps(60);
         // the player's first bus ride also goes to the selected player
         Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
         RunUntil(static () => Player.isVisitingCity && Pages.currentPage == CityPages.Visit);
-        Assert.Equal(Containers.Get<RuntimeRankingScriptable>().Data.topPlayers[0].id, Player.cityVisit.playerId);
+        Assert.Equal(DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers[0].id, Player.cityVisit.playerId);
     }
 
     [Fact]
     public void A_new_level_whose_box_was_taken_on_the_road_isnt_celebrated_any_more()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerStatus.statueSquareNetWorth, state.playerStatus.highestLevelNetworth) = (12, 600, 2);
             state.playerMilestones.collectedLevels = [];
@@ -101,20 +101,20 @@ public sealed class NetworthJourneyTests : CityGameTest
         NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
         WaitFor(NetworthPages.Menu);
         Send(new TriggerNetworthLevelUpFeedback(2, 1, false));
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.FindAll<MilestoneNetworthItemView>().Find(static bend => bend.milestoneData!.level == 2)!.Object.GetInBranch<ButtonUI>()!);
         CloseBoxes();
         NetworthMenu.Close();
         RunUntil(static () => IsCityFree);
-        Rest(120);
+        RunSteps(120);
         Assert.False(Pages.HasPopupOpen, Pages.GetCurrentPopup());
-        Assert.Equal([2], Server.playerMilestones.collectedLevels);
+        Assert.Equal([2], ServerPlayer.playerMilestones.collectedLevels);
     }
 
     [Fact]
     public void The_road_shows_what_he_owns_by_now_whenever_it_is_opened()
     {
-        BeginWith(static state => state.playerStatus.level = 12);
+        StartInCityWith(static state => state.playerStatus.level = 12);
         for (var visit = 0; visit < 2; visit++)
         {
             Player.playerStatus.statueSquareNetWorth += 10;
@@ -127,14 +127,14 @@ public sealed class NetworthJourneyTests : CityGameTest
         // the city shows how many boxes can be collected
         Player.playerStatus.highestLevelNetworth = 3;
         Player.playerMilestones.collectedLevels = [1];
-        Send(new OnRecordsChanged());
-        Assert.Equal((true, "2"), (World.Scenes.Find<RoadBoxesNotificationTrigger>()!.isActive, World.Scenes.Find<RoadBoxesNotificationTrigger>()!.numberText!.Content));
+        Send(new OnPlayerDataChanged());
+        Assert.Equal((true, "2"), (World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.isActive, World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.numberText!.Content));
         // and the button with this number opens the page
         NetworthMenu.Open(NetworthMenu.MenuType.RANKING);
         WaitFor(NetworthPages.Menu);
         // a player without a name can still open the report about their own net worth
         Press(World.Scenes.FindAll<PlayerRankingItemView>().Find(static one => one.playerRankingData!.isCurrentPlayer)!.Object.Find("report")!.Get<Button>()!);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal("Bidder X", World.Scenes.FindObject("report of another")!.Find("title")!.Get<Text>()!.Content);
         Send(new TriggerClosePopup());
         NetworthMenu.Close();
@@ -145,7 +145,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         NetworthMenu.Close();
         RunUntil(static () => IsCityFree);
         // after the last box there is no next one
-        Player.playerStatus.levelNetworth = Containers.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
+        Player.playerStatus.levelNetworth = DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
         NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
         WaitFor(NetworthPages.Menu);
         Assert.Contains(StringTables.Get(Texts.NetworthLevels, "summit"), World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content));
@@ -154,14 +154,14 @@ public sealed class NetworthJourneyTests : CityGameTest
     [Fact]
     public void What_opens_over_the_map_leads_back_to_it_or_into_the_town()
     {
-        BeginWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
+        StartInCityWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
         HelperCore.GoToGameplayPin(null, "Auction_Core_1", immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         PressNamed("richest");
         WaitFor(NetworthPages.Menu);
         // the button above the ranking opens the road on the same page
         Player.playerMilestones.collectedLevels = [1];
-        Send(new OnRecordsChanged());
+        Send(new OnPlayerDataChanged());
         PressNamed("net worth");
         Assert.NotNull(World.Scenes.Find<MilestonesNetworthMenu>());
         GoBack();

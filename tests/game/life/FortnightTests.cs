@@ -27,14 +27,14 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
     public void Each_day_he_finds_what_he_has_left_and_every_door_is_open(int days)
     {
         // a season ends on the tenth day, and a league week on each Sunday
-        PassUntil("2030-12-23 08:00");
-        Begin();
+        AdvanceClockTo("2030-12-23 08:00");
+        StartInCity();
         for (var day = 1; day <= days; day++)
         {
             foreach (var hours in (int[])[10, 14])
             {
                 Visit();
-                LeaveFor(TimeSpan.FromHours(hours));
+                SpendTimeInBackground(TimeSpan.FromHours(hours));
             }
             foreach (var building in City.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL).DistinctBy(static view => view.GetBuildingType()).ToArray())
                 LookInto(building);
@@ -43,12 +43,12 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     /// <summary>Also collects the rewards of a new level, because that popup would open again.</summary>
-    protected override void CloseWindows()
+    protected override void CloseOpenPopups()
     {
         if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
             Press(Key.Enter);
         else
-            base.CloseWindows();
+            base.CloseOpenPopups();
     }
 
     void Visit()
@@ -65,7 +65,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         // sells items first if the storage has no room for a whole unit
         if (Items + Unit <= Player.playerInventory.itemsLimitCount)
             Play(auctions[visits % auctions.Length], static unit => unit == 0);
-        CloseAllWindows();
+        CloseAllPopups();
         foreach (var sheet in (HubTasksTab[])[HubTasksTab.TASKS, HubTasksTab.SEASON_TASKS, HubTasksTab.MISSIONS])
             CollectFrom(sheet);
     }
@@ -74,21 +74,21 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
     void ShowInLeague()
     {
         foreach (var name in (string[])["league plate", "register", "edit_finds", "choose_best", "show_finds"])
-            if (World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { CanBeUsed: true, IsWithinReach: true }) is { } button)
+            if (World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { CanBeUsed: true, CanBeTapped: true }) is { } button)
             {
                 Press(button);
-                Rest(150);
+                RunSteps(150);
             }
         LeagueMenuController.Current?.CloseLeague();
         RunUntil(static () => IsCityFree || Pages.HasPopupOpen);
-        CloseAllWindows();
+        CloseAllPopups();
     }
 
     void Collect()
     {
         foreach (var view in City.BuildingsView.Where(static view => view.buildingSaveData!.CanCollect(GameTimeController.GetServerCurrentTime())).ToArray())
             Tap(view);
-        CloseAllWindows();
+        CloseAllPopups();
     }
 
     void Work(BuildingView room)
@@ -96,14 +96,14 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         GoInto(room);
         for (var deed = 0; deed < 20; deed++)
         {
-            var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, IsWithinReach: true });
+            var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, CanBeTapped: true });
             if (deeds.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static one => one is not null) is { } next)
                 Press(next);
-            else if (World.Scenes.Find<PlacesMenu>() is { } places && places.GetEmptySlot() is not null && places.inventory.uiItemList.optionalItemScrollView.myItems is { Count: > 0 } finds)
+            else if (World.Scenes.Find<ItemSlotsMenu>() is { } places && places.GetEmptySlot() is not null && places.inventory.uiItemList.optionalItemScrollView.myItems is { Count: > 0 } finds)
                 Press(finds[deed % Math.Min(3, finds.Count)]);
             else
                 break;
-            Rest(90);
+            RunSteps(90);
         }
         GoHome(room);
     }
@@ -121,26 +121,26 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         {
             Assert.True(taps < 3, $"{room.GetBuildingType()} stays closed");
             Tap(room);
-            Rest(120);
+            RunSteps(120);
         }
-        if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "enter" && button is { Interactable: true, IsWithinReach: true }) is not { } door)
+        if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "enter" && button is { Interactable: true, CanBeTapped: true }) is not { } door)
             return;
         Press(door);
-        RunUntil(static () => Pages.currentPage != CityPages.RadialMenu && Pages.GetBackButtonUI() is { button.IsWithinReach: true });
-        Rest(120);
+        RunUntil(static () => Pages.currentPage != CityPages.RadialMenu && Pages.GetBackButtonUI() is { button.CanBeTapped: true });
+        RunSteps(120);
     }
 
     void GoHome(BuildingView room)
     {
         for (var steps = 0; !IsCityFree; steps++)
         {
-            Assert.True(steps < 10, $"{room.GetBuildingType()}: {Describe()}");
+            Assert.True(steps < 10, $"{room.GetBuildingType()}: {DescribeOpenPage()}");
             // collects the rewards of a new level
             Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         }
         // the last step back may have opened the question about leaving the game
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
-        Rest(60);
+        RunSteps(60);
     }
 
     /// <summary>Buys as many minor levels as possible for the cheapest building, or its next level.</summary>
@@ -151,25 +151,25 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         if (next is null)
             return;
         OpenUpgrade(next);
-        if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "hold to upgrade" && button is { Interactable: true, IsWithinReach: true }) is { } steps)
+        if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "hold to upgrade" && button is { Interactable: true, CanBeTapped: true }) is { } steps)
             Hold(steps, 300);
         else
             Press(Key.Enter);
-        Rest(120);
-        CloseAllWindows();
+        RunSteps(120);
+        CloseAllPopups();
     }
 
     void CollectFrom(HubTasksTab sheet)
     {
         HubTasksController.Open(sheet);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        Rest(60);
+        RunSteps(60);
         string[] words = [StringTables.Get(Texts.HubTasks, "collect"), StringTables.Get(Texts.HubTasks, "collect_all")];
-        for (var taps = 0; taps < 6 && World.Scenes.FindAll<Button>().Find(button => button is { CanBeUsed: true, IsWithinReach: true } && words.Contains(button.Object.GetInBranch<Text>()?.Content)) is { } button; taps++)
+        for (var taps = 0; taps < 6 && World.Scenes.FindAll<Button>().Find(button => button is { CanBeUsed: true, CanBeTapped: true } && words.Contains(button.Object.GetInBranch<Text>()?.Content)) is { } button; taps++)
         {
             Press(button);
-            Rest(150);
+            RunSteps(150);
         }
-        CloseAllWindows();
+        CloseAllPopups();
     }
 }

@@ -15,35 +15,35 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
     {
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         Press(button);
-        Pay();
+        PayWithPracticeCard();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
-        Rest(60);
+        RunSteps(60);
         GoBack();
     }
 
     [Fact]
     public void Ava_comes_for_an_hour_then_for_a_play_and_goes_when_her_time_is_up()
     {
-        pretends = true;
+        changesOnlyGameData = true;
         var shop = Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Assert.True(Manager.popUpManager.transition.hasEntered);
-        var slot = shop.GetSlots().FindAll(static slot => slot.GetOfferData() is { IsOnTable: false }).MaxBy(static slot => slot.GetOfferData()!.endTime)!;
+        var slot = shop.GetSlots().FindAll(static slot => slot.GetOfferData() is { HasBuyer: false }).MaxBy(static slot => slot.GetOfferData()!.endTime)!;
         var (now, end) = (GameTimeController.GetServerCurrentTime(), slot.GetOfferData()!.endTime!.Value);
         Press(Manager.popUpManager.freeButton);
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered && slot.GetOfferData()!.endTime < end);
         Assert.InRange((slot.GetOfferData()!.endTime!.Value - now) / (end - now), 0.69, 0.72);
         RunUntil(() => slot.managerBuffTransition.hasEntered);
-        Rest(400);
-        Assert.Equal(0, AllocatedBy(() => PassFrames(60)));
+        RunSteps(400);
+        Assert.Equal(0, MeasureAllocation(() => RunFramesWithoutTime(60)));
 
         // the manager's time ends while the player is away
-        LeaveFor(TimeSpan.FromMinutes(61));
-        GoOnTo<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        SpendTimeInBackground(TimeSpan.FromMinutes(61));
+        EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Assert.False(Manager.managerIcon.stateTransition.hasEntered);
         Press(Manager.managerIcon.buttonUI.button!);
-        Rest(60);
+        RunSteps(60);
         Press(Manager.popUpManager.adButton);
-        WatchPlay();
+        WatchAd();
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
         Assert.Equal(20, Manager.Discount.Percent);
 
@@ -51,7 +51,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         var own = Player.playerBuffs.pawnshopManager;
         own.CheckChanges(new() { id = own.id, costType = own.costType, expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(2) });
         Assert.True(Manager.managerIcon.stateTransition.hasEntered);
-        Rest(130);
+        RunSteps(130);
         Assert.False(Manager.managerIcon.stateTransition.hasEntered);
         Leave();
     }
@@ -60,38 +60,38 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
     public void Darek_and_gold_are_bought_and_there_after_a_restart()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var menu = EnterHall();
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         Assert.True(menu.hall.IsGolden && parts.goldenOfferIcon.hasEntered);
         Press(parts.goldenPicture);
         RunUntil(() => parts.popUpGoldenOffer.transition.hasEntered);
-        Rest(60);
+        RunSteps(60);
         BuyFor(parts.popUpGoldenOffer.offerButton);
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal((true, false, false), (menu.hall.IsGolden, parts.goldenOfferIcon.hasEntered, parts.popUpGoldenOffer.transition.hasEntered));
 
         var end = menu.CurrentSlot!.assembleEndTime;
         Manager.TriggerManagerPopUp();
-        Rest(60);
+        RunSteps(60);
         Press(Manager.popUpManager.freeButton);
-        RunUntil(() => menu.hall.IsManaged && menu.CurrentSlot!.assembleEndTime < end);
+        RunUntil(() => menu.hall.HasManager && menu.CurrentSlot!.assembleEndTime < end);
 
         HelperCore.ResetGame();
-        Arrive();
+        WaitForCityAndClosePopups();
         menu = EnterHall();
-        Assert.True(menu.hall.IsManaged && menu.hall.IsGolden && menu.CurrentSlot!.goldenPurchased);
+        Assert.True(menu.hall.HasManager && menu.hall.IsGolden && menu.CurrentSlot!.goldenPurchased);
     }
 
     void BuyLate(IAPButton button)
     {
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
         Press(button);
-        Pay();
+        PayWithPracticeCard();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
-        Rest(60);
+        RunSteps(60);
         GoBack();
     }
 
@@ -101,14 +101,14 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Press(Manager.popUpManager.freeButton);
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
-        LeaveFor(TimeSpan.FromMinutes(61));
-        GoOnTo<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        SpendTimeInBackground(TimeSpan.FromMinutes(61));
+        EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Press(Manager.managerIcon.buttonUI.button!);
-        Rest(60);
+        RunSteps(60);
         BuyLate(Manager.popUpManager.buffIAPButton);
         Assert.True(Manager.popUpManager.transition.hasEntered);
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
-        Rest(60);
+        RunSteps(60);
         Assert.False(Manager.popUpManager.transition.hasEntered);
     }
 
@@ -116,16 +116,16 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
     public void Gold_that_comes_late_is_not_offered_again()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var menu = EnterHall();
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         Press(parts.goldenPicture);
         RunUntil(() => parts.popUpGoldenOffer.transition.hasEntered);
-        Rest(60);
+        RunSteps(60);
         BuyLate(parts.popUpGoldenOffer.offerButton);
         Assert.True(parts.popUpGoldenOffer.transition.hasEntered);
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal((false, false), (parts.goldenOfferIcon.hasEntered, parts.popUpGoldenOffer.transition.hasEntered));
     }
 
@@ -138,7 +138,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         EventManager.Instance.AddListener<OnManagerBuffBought>(_ => hired++);
         for (var tap = 0; tap < 500; tap++)
         {
-            var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { Interactable: true, IsWithinReach: true } && IsMeant(button.Object));
+            var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { Interactable: true, CanBeTapped: true } && IsMeant(button.Object));
             // buttons that have just appeared ignore taps
             if (Manager.popUpManager.transition.hasEntered ? chance.Next(9) == 0 : buttons.Count == 0)
                 Manager.TriggerManagerPopUp();
@@ -150,20 +150,20 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         }
         // waits until ads and payments have ended
         for (var quiet = 0; quiet < 300; quiet = Stage is null && World.Scenes.Find<PaymentWindow>() is null ? quiet + 1 : 0, Step(1))
-            if (Stage is { wayOut.ActiveSelf: true } stage)
-                Press(stage.wayOut.Get<Button>()!);
+            if (Stage is { closeButton.ActiveSelf: true } stage)
+                Press(stage.closeButton.Get<Button>()!);
             else if (World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true } window)
                 Press(window.keys.GetAllInBranch<Button>()[0]);
         Assert.True(hired > 1);
-        Assert.Equal(hired, Server.playerBuffs.pawnshopManager.hasBoughtCounter);
-        Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.Equal(hired, ServerPlayer.playerBuffs.pawnshopManager.hasBoughtCounter);
+        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
 
         // Ends the manager's time on the server and in the game.
         void EndWork()
         {
-            var state = Server;
+            var state = ServerPlayer;
             state.playerBuffs.pawnshopManager.expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
-            Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+            Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
             Player.playerBuffs.pawnshopManager.CheckChanges(state.playerBuffs.pawnshopManager);
         }
 
@@ -175,9 +175,9 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
     /// <summary>Enters the assembly hall and opens the vehicle that is being built.</summary>
     AssembleBuildingMenu EnterHall()
     {
-        var menu = GoOnTo<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        var menu = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.SelectSlot(menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
-        Rest(120);
+        RunSteps(120);
         return menu;
     }
 }

@@ -12,24 +12,24 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
     {
         HubTasksController.Open(HubTasksTab.BIG_TASKS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        Rest(60);
+        RunSteps(60);
     }
 
     [Fact]
     public void Whoever_has_done_all_tasks_but_is_too_young_reads_the_level_on_the_board_and_on_the_map()
     {
-        Begin();
+        StartInCity();
         var set = Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Temple)!;
         Assert.Equal((12, 3), (Player.playerStatus.level, set.auctionOrder));
         set.auctionOrder = 4;
         OpenBoard();
         // the page opens at the first big task that isn't complete
-        Assert.StartsWith("4.", Board.findName.Content, StringComparison.Ordinal);
+        Assert.StartsWith("4.", Board.itemName.Content, StringComparison.Ordinal);
         Press(Board.doors[2].Object.Get<Button>()!);
         Assert.Equal(("Level 13 opens it all the way", false), (Board.stateText.Content, Board.auctionButton.Object.ActiveInHierarchy));
         Assert.Equal("Level 20 needed", Board.levels[1].Content);
         Assert.True(Board.level.Object.ActiveInHierarchy);
-        var name = Board.findName.Content;
+        var name = Board.itemName.Content;
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityFree);
 
@@ -45,71 +45,71 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         RunUntil(static () => IsCityFree);
 
         // the popup about the new level names the unlocked item, and the notice board shows a badge until the player has seen it
-        var (levelUp, sheet) = (Containers.Get<RuntimeLevelUpScriptable>().Data, HubSheet.All.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS));
+        var (levelUp, sheet) = (DataContainers.Get<RuntimeLevelUpScriptable>().Data, HubPageDefinition.All.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS));
         levelUp.SetLevelUp(new(13, 12, []));
-        Assert.Equal((name, false), (Assert.Single(levelUp.GetOtherUnlocked()).name, sheet.HasNew()));
+        Assert.Equal((name, false), (Assert.Single(levelUp.GetOtherUnlocked()).name, sheet.HasNewGoals()));
         levelUp.SetLevelUp(null);
         Player.playerStatus.level = 13;
-        Assert.True(sheet.HasNew());
+        Assert.True(sheet.HasNewGoals());
         OpenBoard();
-        Assert.StartsWith("3.", Board.findName.Content, StringComparison.Ordinal);
+        Assert.StartsWith("3.", Board.itemName.Content, StringComparison.Ordinal);
         Press(Board.auctionButton);
         WaitFor(MapPages.Info);
-        Assert.False(sheet.HasNew());
+        Assert.False(sheet.HasNewGoals());
         Assert.True(panel.IsDestroyed || World.Scenes.Find<Big5PreAuctionView>()!.buttonContent.ActiveInHierarchy);
     }
 
     [Fact]
     public void Whoever_closes_the_board_before_the_vault_is_open_finds_the_next_tasks_there()
     {
-        Begin();
-        var state = Server;
+        StartInCity();
+        var state = ServerPlayer;
         foreach (var tasks in new[] { state.playerAuctionsBigTasks, Player.playerAuctionsBigTasks })
             foreach (var task in tasks.GetPinAuctionBigTasksData(Temple)!.bigTasks)
                 (task.progress, task.collected) = (task.goal, task.order > 1);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         HelperCore.GoToGameplayPin(null, Temple, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.True(panel.goToTaskTransition.hasEntered);
         OpenBoard();
-        Assert.StartsWith("3.", Board.findName.Content, StringComparison.Ordinal);
+        Assert.StartsWith("3.", Board.itemName.Content, StringComparison.Ordinal);
         Press(Board.units[0].Object.GetAllInBranch<ButtonUI>().Single());
         RunUntil(static () => Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Temple)!.auctionOrder == 4);
         Step(20);
         Send(new TriggerClosePopup());
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.Equal((true, false), (panel.missingLevel.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
-        Rest(60);
+        RunSteps(60);
         OpenBoard();
-        Assert.StartsWith("4.", Board.findName.Content, StringComparison.Ordinal);
+        Assert.StartsWith("4.", Board.itemName.Content, StringComparison.Ordinal);
         Assert.True(Board.units[0].Object.ActiveInHierarchy);
     }
 
     [Fact]
     public void The_board_leads_to_the_very_find_that_was_chosen_there()
     {
-        Begin();
+        StartInCity();
         (Player.playerStatus.level, Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Temple)!.auctionOrder) = (16, 5);
         OpenBoard();
         Press(Board.doors[3].Object.Get<Button>()!);
         Press(Board.auctionButton);
         WaitFor(MapPages.Info);
-        Assert.Equal("lost_temple_4", Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
+        Assert.Equal("lost_temple_4", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
     }
 
     [Fact]
     public void A_level_that_a_task_on_the_board_brings_opens_the_next_collection_there()
     {
-        Begin();
-        var state = Server;
+        StartInCity();
+        var state = ServerPlayer;
         foreach (var player in new[] { state, Player })
         {
             var task = player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Temple)!.bigTasks[0];
             (task.progress, task.collected) = (task.goal, false);
         }
         state.playerStatus.level = 20;
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         OpenBoard();
         var next = Board.collectionTabGroup.tabs[1];
         Assert.Equal(Tab.TabState.LOCKED, next.tabState);
@@ -123,18 +123,18 @@ public sealed class GreatFindOnShowTests() : MapGameTest(SampleProgress.Full)
     [Fact]
     public void A_great_find_that_stands_in_the_league_is_not_offered_to_its_collection()
     {
-        Begin();
+        StartInCity();
         HubTasksController.Open(HubTasksTab.BIG_TASKS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        Rest(60);
+        RunSteps(60);
         var board = World.Scenes.Find<BigTasksPage>()!;
-        var pin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap.Single(static pin => pin.id == "BigFive_lost_temple");
-        var find = new GreatFind(pin, 5);
+        var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins.Single(static pin => pin.id == "BigFive_lost_temple");
+        var find = new Big5Item(pin, 5);
         Assert.Equal(("It's yours. Now show it off!", true), Look());
         var own = Player.playerInventory.itemsData.Find(item => item.itemConfigId == find.Slot!.itemConfigId)!;
         Player.playerInventory.itemsData.Remove(own);
         Assert.Equal(("Bring it home first", false), Look());
-        (Containers.Get<RuntimeLeagueScriptable>().Data.playerLeagueScore ??= new()).items.Add(new() { slotNumber = 1, item = own });
+        (DataContainers.Get<RuntimeLeagueScriptable>().Data.playerLeagueScore ??= new()).items.Add(new() { slotNumber = 1, item = own });
         Assert.Equal(("Take it out of the league first", false), Look());
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityFree);
@@ -142,9 +142,9 @@ public sealed class GreatFindOnShowTests() : MapGameTest(SampleProgress.Full)
         HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
-        Assert.Equal(("Take it out of the league first", false), (panel.whereabouts.Content, panel.addToCollectionTransition.hasEntered));
+        Assert.Equal(("Take it out of the league first", false), (panel.itemLocationText.Content, panel.addToCollectionTransition.hasEntered));
         panel.ChangeSelectedTabNumber(0);
-        Assert.Equal("In your collection", panel.whereabouts.Content);
+        Assert.Equal("In your collection", panel.itemLocationText.Content);
 
         (string, bool) Look()
         {

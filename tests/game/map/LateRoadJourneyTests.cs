@@ -8,7 +8,7 @@ public sealed class LateRoadJourneyTests : MapGameTest
 
     static BuildingView Shop => City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
 
-    static PawnShopSlotData[] Counter => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!;
+    static PawnShopSlotData[] Counter => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!;
 
     static void Grow(PlayerData state)
     {
@@ -23,15 +23,15 @@ public sealed class LateRoadJourneyTests : MapGameTest
     [Fact]
     public void At_level_41_the_pawnshop_rises_and_at_42_Detroit_has_the_dearest_lots()
     {
-        BeginWith(Grow);
-        CelebrateNoNetworth();
+        StartInCityWith(Grow);
+        DisableNetworthPopups();
         Raise();
         SellAtTheSeventhPlace();
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
 
-        var state = Server;
+        var state = ServerPlayer;
         state.playerStatus.level = 42;
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Assert.Equal(6, Shop.buildingSaveData!.level);
@@ -43,8 +43,8 @@ public sealed class LateRoadJourneyTests : MapGameTest
         var panel = World.Scenes.Find<StoragePreAuctionView>()!;
         Assert.Contains("27,500", panel.investmentValue.Content);
         Press(panel.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
-        RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && Containers.Get<RuntimeGameplayScriptable>().Data.auctionUnitsData is { units.Count: 3 });
-        Assert.InRange(Containers.Get<RuntimeGameplayScriptable>().Data.auctionUnitsData!.units.Sum(static unit => unit.items.Sum(static item => item.price)), 27_500, 110_000);
+        RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && DataContainers.Get<RuntimeGameplayScriptable>().Data.auctionUnitsData is { units.Count: 3 });
+        Assert.InRange(DataContainers.Get<RuntimeGameplayScriptable>().Data.auctionUnitsData!.units.Sum(static unit => unit.items.Sum(static item => item.price)), 27_500, 110_000);
     }
 
     void Raise()
@@ -65,10 +65,10 @@ public sealed class LateRoadJourneyTests : MapGameTest
         Step(60);
         Press(view.readyBtTransition);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
-        Rest(120);
+        RunSteps(120);
         GoBack();
         // the new house also raises the player's net worth
-        CloseAllWindows();
+        CloseAllPopups();
     }
 
     void SellAtTheSeventhPlace()
@@ -78,9 +78,9 @@ public sealed class LateRoadJourneyTests : MapGameTest
         var menu = World.Scenes.Find<PawnshopBuildingMenu>()!;
         for (var places = Counter.Length; places < 7; places++)
         {
-            Rest(90);
-            menu.row.Show(places);
-            Rest(10);
+            RunSteps(90);
+            menu.row.ScrollTo(places);
+            RunSteps(10);
             Press(World.Scenes.FindAll<PurchasableSlot>().First(static slot => slot.slotTransition.hasEntered).buySlotButton);
             RunUntil(() => Counter.Length > places);
         }
@@ -88,11 +88,11 @@ public sealed class LateRoadJourneyTests : MapGameTest
         var find = Player.playerInventory.itemsData.First(static item => item.itemConfigId == "canvas_sneaker");
         Run(menu.SetRequestPostAddItemPawnshop(7, find));
         var (place, coins) = (menu.GetSlots()[6], Player.playerWallet.sc);
-        RunUntil(() => place.GetOfferData() is { IsOnTable: true });
-        Rest(120);
+        RunUntil(() => place.GetOfferData() is { HasBuyer: true });
+        RunSteps(120);
         Run(menu.AcceptOffer(place, place.GetOfferData()!));
         Assert.True(Player.playerWallet.sc > coins);
-        Rest(120);
+        RunSteps(120);
         GoBack();
         RunUntil(static () => IsCityFree);
     }

@@ -4,12 +4,12 @@ namespace Tests.Game.Map;
 
 public abstract class MapGameTest(SampleProgress progress = SampleProgress.New) : CityGameTest(progress)
 {
-    protected static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+    protected static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
     protected void GoToMap()
     {
         var way = World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions");
-        RunUntil(() => way.IsWithinReach);
+        RunUntil(() => way.CanBeTapped);
         Press(way);
         WaitFor(MapPages.Map);
     }
@@ -26,7 +26,7 @@ public sealed class MapJourneyTests : MapGameTest
     [Fact]
     public void The_way_leads_from_the_city_over_the_map_into_an_auction()
     {
-        Begin();
+        StartInCity();
         GoToMap();
         var seen = World.Cameras.View;
         TapSign(Map.GetPinOnMap("Auction_Core_1")!);
@@ -51,7 +51,7 @@ public sealed class MapJourneyTests : MapGameTest
         var energy = Player.playerWallet.energy;
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && Player.playerWallet.energy < energy);
-        Assert.False(Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
+        Assert.False(DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
     }
 
     /// <summary>
@@ -64,15 +64,15 @@ public sealed class MapJourneyTests : MapGameTest
     [InlineData(5, 0)]
     public void The_map_opens_with_no_stop_under_its_shortcuts(int level, int bought)
     {
-        BeginWith(player =>
+        StartInCityWith(player =>
         {
             player.playerStatus.level = level;
             player.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, bought).Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
         });
         GoToMap();
-        Rest(200);
-        var shortcuts = World.Scenes.Find<FeaturedPinIconsMenu>()!.Rect.World;
-        Assert.DoesNotContain(Map.gameplayPins, pin => pin.isShow && (shortcuts.Contains(SeenAt(pin)) || shortcuts.Overlaps(pin.pinReferences.contentLabelName.Rect!.World)));
+        RunSteps(200);
+        var shortcuts = World.Scenes.Find<FeaturedPinIconsMenu>()!.Rect.WorldBounds;
+        Assert.DoesNotContain(Map.gameplayPins, pin => pin.isShow && (shortcuts.Contains(SeenAt(pin)) || shortcuts.Overlaps(pin.pinReferences.contentLabelName.Rect!.WorldBounds)));
         Assert.InRange(SeenAt(Map.GetLastProgressionPinOnMap()!).Y, shortcuts.Max.Y, World.Ui.ScreenSize.Y * 0.75f);
 
         Vector2 SeenAt(BaseGameplayPin pin) => World.Cameras.ToScreen(pin.Object.Position) is var place ? new(place.X, place.Y) : default;
@@ -82,7 +82,7 @@ public sealed class MapJourneyTests : MapGameTest
     public void A_letter_comes_once_and_shows_the_way_to_where_it_invites()
     {
         // the invitation was already waiting when the player quit the game
-        BeginWith(state => state.playerGameplayData.auctionInvite = new() { pinConfigId = "Invite_lost_temple", endDateTime = Clock.GetUtcNow().UtcDateTime.AddHours(2) });
+        StartInCityWith(state => state.playerGameplayData.auctionInvite = new() { pinConfigId = "Invite_lost_temple", endDateTime = Clock.GetUtcNow().UtcDateTime.AddHours(2) });
         WaitFor(MapPages.Invitation);
         var letter = World.Scenes.Find<CityAuctionInvitationView>()!;
         RunUntil(() => letter.buttonToOpen.ActiveInHierarchy);
@@ -107,18 +107,18 @@ public sealed class MapJourneyTests : MapGameTest
         // an invitation opens only once, and not at all if the player has already looked at the place
         World.Post(HelperCore.ResetGame);
         RunUntil(static () => IsCityFree);
-        Rest(300);
+        RunSteps(300);
         Assert.Equal(CityPages.Main, Pages.currentPage);
     }
 
     [Fact]
     public void Who_leaves_while_pins_open_finds_city_and_map_as_they_should_be()
     {
-        Begin();
+        StartInCity();
         for (var steps = 10; steps < 400; steps += 97)
         {
             HelperCore.GoToGameplayPin(null, null);
-            RunUntil(() => Map.gameplayPins.Count > 0 && Containers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP);
+            RunUntil(() => Map.gameplayPins.Count > 0 && DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP);
             Step(steps);
             Send(new TriggerMapGoToCity());
             RunUntil(static () => IsCityFree);
@@ -130,10 +130,10 @@ public sealed class MapJourneyTests : MapGameTest
         Assert.Empty(Map.pinsNeedingDoFeedback);
         // simulates a new mission and a new level
         (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.status) = (MissionType.PLAY_AUCTION_ID_X, ["Auction_Core_1"], MissionStatus.ONGOING);
-        Send(new OnRecordsChanged());
+        Send(new OnPlayerDataChanged());
         RunUntil(static () => Map.GetPinOnMap("Auction_Core_1")!.pinReferences.missionNotification.Object.ActiveSelf);
         Player.playerStatus.level = 4;
-        Send(new OnRecordsChanged());
+        Send(new OnPlayerDataChanged());
         RunUntil(static () => Map.GetPinOnMap("Guess_1") is not null && Pages.currentPage == MapPages.Map);
     }
 }
@@ -149,20 +149,20 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         var board = new Box2(new(left.X, foot.Y), new(right.X, top.Y));
         return left.Z > 0 && new Box2(Vector2.Zero, World.Ui.ScreenSize).Contains(board.Centre) ? board : default;
 
-        Vector3 At(float aside, float above) => World.Cameras.ToScreen(Vector3.Transform(new(aside, 5 + above, 0), pin.pinReferences.sign.Object.ToWorld));
+        Vector3 At(float aside, float above) => World.Cameras.ToScreen(Vector3.Transform(new(aside, 5 + above, 0), pin.pinReferences.sign.Object.LocalToWorld));
     }
 
     [Fact]
     public void No_sign_covers_another_from_near_or_far()
     {
-        Begin();
+        StartInCity();
         GoToMap();
         var pins = Map.gameplayPins.FindAll(static pin => pin.isShow);
         // the pins of all collections are visible, whether they have been started or not
         Assert.All(Map.gameplayPins.OfType<CollectionGameplayPin>(), static pin => Assert.True(pin.isShow));
         foreach (var zoom in (float[])[60, 100, 170])
         {
-            Containers.Get<RuntimeCameraStateScriptable>().Data.SetCurrentZoom(zoom);
+            DataContainers.Get<RuntimeCameraStateScriptable>().Data.SetCurrentZoom(zoom);
             var unseen = pins.Select(static pin => pin.gameplayPinData.id).ToHashSet();
             foreach (var centre in pins)
             {
@@ -184,7 +184,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     [Fact]
     public void Shortcuts_stand_there_on_the_first_visit_and_lead_into_their_places()
     {
-        Begin();
+        StartInCity();
         GoToMap();
         var shown = World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.Select(static entry => entry.pinNameText.Content);
         // all items of the vaults have been won, so they aren't listed
@@ -197,12 +197,12 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     [Fact]
     public void Another_language_reaches_the_special_auction_and_the_signs()
     {
-        Begin();
+        StartInCity();
         StringTables.Language = "de";
         Step(30);
         // a collection that has been completed as often as possible isn't advertised
         Assert.Null(World.Scenes.Find<SpecialAuctionIcon>());
-        var luggage = Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId("lost_luggage")!;
+        var luggage = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId("lost_luggage")!;
         var completed = luggage.timesCompleted;
         luggage.timesCompleted = 0;
         Send(new TriggerChangePage(CityPages.Main));
@@ -214,13 +214,13 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         var popup = World.Scenes.Find<SpecialAuctionPopup>()!;
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
         Assert.Equal("5/5 Verlorenes Gepäck", popup.discoveries.countTxt.Content);
-        Rest(60);
-        Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate = new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
+        RunSteps(60);
+        DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate = new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
         Press(popup.finds[0]);
         RunUntil(() => popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
         // the card shows the date on which the item was first found
         Assert.Equal("02.05.2026", popup.Object.GetInBranch<CollectionItemView>()!.itemCard.txtAcquisitionDate!.Content);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         Assert.Equal((MapPages.SpecialAuction, false), (Pages.GetCurrentPopup(), popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered));
         Press(popup.goToButton);
@@ -236,7 +236,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     [Fact]
     public void Who_has_found_a_special_auction_on_the_map_is_not_told_that_it_is_new()
     {
-        Begin();
+        StartInCity();
         var mark = World.Scenes.FindAll<SpecialAuctionIcon>(withInactive: true)[0];
         var (auction, key) = (mark.auctionData!, mark.Object.Get<NotificationUI>()!.key);
         PlayerPrefs.SetString(key, "False");
@@ -247,7 +247,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     [Fact]
     public void What_has_opened_or_grown_since_the_last_visit_waits_at_its_own_place()
     {
-        Begin();
+        StartInCity();
         Map.mapGameplayPinsSaveData.Clear();
         Map.mapGameplayPinsSaveData.Add(new() { pinId = "Auction_Core_2", pinState = PinGameplayState.BLOCKED });
         Map.mapGameplayPinsSaveData.Add(new() { pinId = "Auction_Core_3", pinState = PinGameplayState.ENABLED, enabledDate = DateTime.UnixEpoch, countValue = 0 });
@@ -260,20 +260,20 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     [Fact]
     public void Whoever_has_seen_enough_of_what_a_new_level_opens_there_goes_on_by_a_tap_and_pays_nothing_by_a_second_one()
     {
-        BeginWith(static player => player.playerStatus.level = 18);
+        StartInCityWith(static player => player.playerStatus.level = 18);
         GoToPin();
         WaitFor(MapPages.Info);
-        Rest(60);
-        var (enter, energy) = (World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons[0].Rect.World.Centre, Player.playerWallet.energy);
+        RunSteps(60);
+        var (enter, energy) = (World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons[0].Rect.WorldBounds.Centre, Player.playerWallet.energy);
         GoBack();
         WaitFor(MapPages.Map);
         GoBack();
         RunUntil(static () => IsCityFree);
         Player.playerStatus.level = 19;
-        Send(new OnRecordsChanged());
+        Send(new OnPlayerDataChanged());
         GoToPin();
         RunUntil(static () => Map.pinsNeedingDoFeedback.Count > 1);
-        Rest(120);
+        RunSteps(120);
         TapTwice(enter);
         Assert.Equal((MapPages.Info, 0, energy), (Pages.currentPage, Map.pinsNeedingDoFeedback.Count, Player.playerWallet.energy));
 
@@ -283,7 +283,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     [Fact]
     public void Who_wants_to_be_at_a_pin_at_once_watches_no_others_open_on_the_way()
     {
-        Begin();
+        StartInCity();
         HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
@@ -292,16 +292,16 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         // the button on a collection leads to the collections building
         HelperCore.GoToGameplayPin("all_collections_common", null, immediate: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
-        Assert.Equal("all_collections_common", Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
-        Rest(60);
+        Assert.Equal("all_collections_common", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
+        RunSteps(60);
         // the selected tab is still selected after returning from the net worth page
         Press(World.Scenes.Find<AllCollectionsPreAuctionView>()!.tabGroup.GetTab("legendary_collections")!);
         Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
-        Rest(100);
+        RunSteps(100);
         GoBack();
         WaitFor(MapPages.Info);
-        Assert.Equal("all_collections_legendary", Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
-        Rest(60);
+        Assert.Equal("all_collections_legendary", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
+        RunSteps(60);
         Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
         WaitFor(CollectionPages.Building);
     }
@@ -309,34 +309,34 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     [Fact]
     public void Whoever_pays_for_the_way_in_while_a_place_closes_still_has_a_moment_to_enter()
     {
-        Begin();
+        StartInCity();
         GoToMap();
         var pin = Map.GetPinOnMap("Hidden_1")!;
         pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
         pin.EnterPinPreAction();
         WaitFor(MapPages.Info);
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Player.playerWallet.energy + 1)));
-        Rest(600);
+        RunSteps(600);
         Assert.Equal(StorePages.BuyMore, Pages.GetCurrentPopup());
         GoBack();
-        Rest(300);
+        RunSteps(300);
         Assert.Equal(MapPages.Info, Pages.currentPage);
         WaitFor(MapPages.Map);
         // if the player is away for longer than the entry is possible, the auction doesn't start
         pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
         pin.EnterPinPreAction();
         WaitFor(MapPages.Info);
-        StayInSettings(TimeSpan.FromMinutes(10));
-        Rest(60);
+        SpendTimeInSettings(TimeSpan.FromMinutes(10));
+        RunSteps(60);
         Assert.Equal(MapPages.Map, Pages.currentPage);
     }
 
     [Fact]
     public void A_panel_names_what_the_next_entry_costs_until_the_auction_closes()
     {
-        Begin();
+        StartInCity();
         GoToMap();
-        var auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById("hidden_1")!;
+        var auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("hidden_1")!;
         var most = auction.GetLargestNumEntries();
         var prices = Enumerable.Range(1, most).Select(entry => auction.GetCostForCurrentNumEntries(entry)!.cost[0].price).ToArray();
         Assert.True(prices.Distinct().Count() > 1, string.Join(' ', prices));
@@ -353,10 +353,10 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
             if (played < most)
             {
                 Assert.Equal(prices[played], panel.enterAuctionButtons[0].costsData![0].price);
-                Assert.Equal(now.AddSeconds(10 + (prices[played] - 1) * Containers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy), panel.energyTimer.GetEndDateTime());
+                Assert.Equal(now.AddSeconds(10 + (prices[played] - 1) * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy), panel.energyTimer.GetEndDateTime());
                 Player.playerWallet.energy = 200;
                 Send(new OnWalletUpdated());
-                Assert.False(panel.energyWait.ActiveSelf);
+                Assert.False(panel.energyTimerRow.ActiveSelf);
             }
             GoBack();
             WaitFor(MapPages.Map);
@@ -367,15 +367,15 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Player.playerGameplayData.SetAuctionData([use]);
         Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
         WaitFor(MapPages.Info);
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.FindAll<BasePreAuctionView>().Single(static one => one.transition.hasEntered).enterAuctionButtons[0]);
-        RunUntil(() => World.Scenes.Find<AuctionGenerator>() is { IsPlaying: true });
+        RunUntil(() => World.Scenes.Find<AuctionGenerator>() is { IsAuctionRunning: true });
     }
 
     [Fact]
     public void What_has_grown_is_shown_one_after_another_once_the_new_signs_stand()
     {
-        Begin();
+        StartInCity();
         GoToMap();
         var stops = Map.gameplayPins.FindAll(static pin => pin is StorageGameplayPin && pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED);
         var (fresh, grown) = (stops[0], stops[1..3]);
@@ -398,17 +398,17 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         });
         Assert.Equal(grown, shown);
         Assert.All([fresh, .. grown], static pin => Assert.True(pin.gameplayPinSaveData is { newNotification: true, countValue: > 0 }));
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(before, Seen());
     }
 
     [Fact]
     public void An_invitation_takes_the_nearest_place_that_is_free()
     {
-        Begin();
+        StartInCity();
         GoToMap();
         const MapPinType type = MapPinType.BIG_FIVE_COLLECTION;
-        var (map, reached, places) = (Map.mapController!, Map.GetLastProgressionPinOnMap()!, Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetLimitCanShowByPinType(type).ShowLimit!.showLimit);
+        var (map, reached, places) = (Map.mapController!, Map.GetLastProgressionPinOnMap()!, DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetLimitCanShowByPinType(type).ShowLimit!.showLimit);
         var record = Map.GetAmountPinType(type, PinGameplayState.NONE)[0].gameplayPinSaveData;
         var nearest = map.GetAvailablePositionNearPin(type, reached);
         Assert.NotNull(nearest);
@@ -429,19 +429,19 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
     [Fact]
     public void Windows_over_a_panel_close_one_by_one_and_a_new_level_opens_signs_behind_it()
     {
-        Begin();
+        StartInCity();
         GoToMap();
         var pin = Map.GetPinOnMap("Auction_Core_1")!;
         TapSign(pin);
         WaitFor(MapPages.Info);
-        Rest(100);
+        RunSteps(100);
         Press(World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!.itemsIcons[0]);
         RunUntil(static () => Map.itemInfoView!.itemInfoTransition.hasEntered);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         Assert.False(Map.itemInfoView!.itemInfoTransition.hasEntered);
         Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
-        Rest(100);
+        RunSteps(100);
         Assert.NotEqual(MapPages.Info, Pages.currentPage);
         GoBack();
         WaitFor(MapPages.Info);
@@ -449,15 +449,15 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
 
         Assert.Null(Map.GetPinOnMap("Guess_2"));
         Player.playerStatus.level = 16;
-        Send(new OnRecordsChanged());
+        Send(new OnPlayerDataChanged());
         GoBack();
         RunUntil(static () => Map.GetPinOnMap("Guess_2") is not null && Pages.currentPage == MapPages.Map);
         // changes that arrive while the map is opening are also shown
         HelperCore.GoToGameplayPin(null, null);
-        RunUntil(static () => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
+        RunUntil(static () => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
         Step(10);
         Player.playerStatus.level = 26;
-        Send(new OnRecordsChanged());
+        Send(new OnPlayerDataChanged());
         RunUntil(static () => Map.GetPinOnMap("Guess_3") is not null && Pages.currentPage == MapPages.Map);
     }
 
@@ -465,7 +465,7 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
     public void Who_pays_for_the_way_in_with_two_taps_stays_out_of_the_auction()
     {
         const string denver = "Auction_Core_7";
-        BeginWith(static player =>
+        StartInCityWith(static player =>
         {
             player.playerStatus.level = 12;
             player.playerGameplayData.GetMapPinStateData(denver)!.isBought = false;
@@ -473,16 +473,16 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         GoToMap();
         Map.GetPinOnMap(denver)!.EnterPinPreAction();
         WaitFor(MapPages.Info);
-        Rest(100);
+        RunSteps(100);
         var view = World.Scenes.Find<ComponentPreAuctionUnlockRequirements>()!;
-        var place = new Vector3(view.purchasePinButton.Rect.World.Centre, 0);
+        var place = new Vector3(view.purchasePinButton.Rect.WorldBounds.Centre, 0);
         World.Tap(place);
-        RunUntil(() => World.Ui.Pointers.Raycast(new(place.X, place.Y))?.GetInParents<CostButtonUI>() is { } other && other != view.purchasePinButton);
+        RunUntil(() => World.Ui.Input.Raycast(new(place.X, place.Y))?.GetInParents<CostButtonUI>() is { } other && other != view.purchasePinButton);
         World.Tap(place);
-        Rest(60);
-        Assert.False(Containers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
+        RunSteps(60);
+        Assert.False(DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
         World.Tap(place);
-        RunUntil(static () => Containers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
+        RunUntil(static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
     }
 }
 
@@ -498,7 +498,7 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
     public void Whatever_he_touches_while_signs_open_map_and_city_answer_afterwards(int seed)
     {
         chance = new Random(seed);
-        Begin();
+        StartInCity();
         for (var acts = 0; acts < 160; acts++)
         {
             // without energy, the player can't enter an auction
@@ -509,9 +509,9 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
                 Map.mapGameplayPinsSaveData.ForEach(static record => (record.pinState, record.enabledDate) = (PinGameplayState.BLOCKED, null));
             }
             Act();
-            Rest(chance.Next(4) switch { 0 => 1, 1 => 5, 2 => 20, _ => 60 });
+            RunSteps(chance.Next(4) switch { 0 => 1, 1 => 5, 2 => 20, _ => 60 });
         }
-        Rest(600);
+        RunSteps(600);
         for (var times = 0; !IsCityFree; times++)
         {
             Assert.True(times < 8, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
@@ -557,7 +557,7 @@ public sealed class HuntTests() : MapGameTest(SampleProgress.Full)
     {
         Map.GetPinOnMap(pin)!.EnterPinPreAction();
         WaitFor(MapPages.Info);
-        Rest(100);
+        RunSteps(100);
     }
 
     void Gain(int coins, Action collect)
@@ -565,9 +565,9 @@ public sealed class HuntTests() : MapGameTest(SampleProgress.Full)
         coins += Player.playerWallet.sc;
         collect();
         RunUntil(() => Hunt.collectedNote.ActiveSelf);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal((coins, false, false), (Player.playerWallet.sc, Hunt.collectButton.Object.ActiveSelf, Hunt.collectWithAdButton.Object.ActiveSelf));
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
         GoBack();
         WaitFor(MapPages.Map);
     }
@@ -575,13 +575,13 @@ public sealed class HuntTests() : MapGameTest(SampleProgress.Full)
     [Fact]
     public void A_play_doubles_what_a_hunt_brings_and_the_next_one_is_paid_once()
     {
-        Begin();
+        StartInCity();
         GoToMap();
         Open("Auction_Core_7");
         Gain(2 * 6_400, () =>
         {
             Press(Hunt.collectWithAdButton);
-            WatchPlay();
+            WatchAd();
         });
         Open("Auction_Core_13");
         Assert.False(Hunt.collectWithAdButton.Object.ActiveSelf);

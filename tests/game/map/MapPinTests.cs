@@ -9,7 +9,7 @@ public sealed class MapPinTests : WorldTest
 
         public override void InitializePins()
         {
-            Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins.AddRange(Pins?.Invoke() ?? []);
+            DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins.AddRange(Pins?.Invoke() ?? []);
             Pins = null;
         }
     }
@@ -36,7 +36,7 @@ public sealed class MapPinTests : WorldTest
             };
             one.gameplayPinSaveData = new() { pinId = pin.Id, pinState = pin.State };
         }));
-        Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.SetMapController(map);
+        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.SetMapController(map);
     }
 
     [Fact]
@@ -60,7 +60,7 @@ public sealed class MapPinTests : WorldTest
         Stand(("3", PinGameplayState.BLOCKED, 3), ("2", PinGameplayState.BLOCKED, 2), ("beside", PinGameplayState.ENABLED, 0));
         HelperCore.GoToLastProgressionPin();
         Assert.Equal("2", heard[1].pinId);
-        Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins[0].gameplayPinSaveData.pinState = PinGameplayState.ENABLED;
+        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins[0].gameplayPinSaveData.pinState = PinGameplayState.ENABLED;
         HelperCore.GoToLastProgressionPin(enterPin: true);
         Assert.Equal(("3", true), (heard[2].pinId, heard[2].enterPin));
     }

@@ -9,7 +9,7 @@ public sealed class MapPositionToolTests : UiTest
     public void A_tap_on_the_map_moves_the_pin_and_tells_its_place(MyCameraType camera, bool hasGround, string expected)
     {
         new SceneObject("camera") { Position = new(3, 10, -4), LocalAngles = new(90, 0, 0) }.Add<VirtualCamera>();
-        Containers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = camera;
+        DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = camera;
         GetMapPositionTool.Build(new("country"));
         var (tool, button) = (World.Scenes.Find<GetMapPositionTool>()!, World.Scenes.FindObject("map position button")!.Get<Button>()!);
         var pin = tool.pinTestPosition;

@@ -18,8 +18,8 @@ public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
     [Fact]
     public void They_lead_to_what_has_opened_since_the_last_visit()
     {
-        Begin();
-        var catalogue = Containers.Get<RuntimeCatalogScriptable>().Data;
+        StartInCity();
+        var catalogue = DataContainers.Get<RuntimeCatalogScriptable>().Data;
         var (level, finds) = (Player.playerStatus.level, catalogue.catalogSaveData);
         (Player.playerStatus.level, catalogue.catalogSaveData) = (5, []);
         GoToMap();
@@ -37,7 +37,7 @@ public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
     [Fact]
     public void They_lead_where_nothing_keeps_the_player_out()
     {
-        Begin();
+        StartInCity();
         foreach (var stop in Enumerable.Range(10, 7).Except([12]))
             Player.mapPinsData.GetMapPinStateData($"Auction_Core_{stop}")!.isBought = false;
         GoToAuction("STORAGE", "HIGH");

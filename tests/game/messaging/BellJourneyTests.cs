@@ -11,7 +11,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     /// <summary>Returns the time at which a notification is due, according to the server's clock.</summary>
     static DateTime Due(LocalNotificationType kind, string id) =>
-        Containers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(kind, id)?.localNotificationSettings.fireTime is { } time
+        DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(kind, id)?.localNotificationSettings.fireTime is { } time
             ? TimeZoneInfo.ConvertTimeToUtc(time, World.Current.Clock.LocalTimeZone) : never;
 
     static RuntimeItemData Find(Predicate<RuntimeItemData> fits) => Player.playerInventory.itemsData.Find(fits)!;
@@ -22,59 +22,59 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
     public void Every_deed_registers_its_moment_and_taking_it_back_removes_it()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         Player.playerWallet.hc = 100_000;
-        var state = Server;
+        var state = ServerPlayer;
         (state.playerWallet.hc, state.playerWallet.sc) = (100_000, 10_000_000);
         state.playerWallet.materialsWallet.materialsData.ForEach(static one => one.value = 10_000);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
-        var rules = Containers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
+        var rules = DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
         (rules.cooldownHours, rules.notificationTimeStart, rules.notificationTimeEnd) = (0, TimeOnly.MinValue, TimeOnly.MaxValue);
 
         // the requests are sent from outside, so the game needs a selected building
-        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
+        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
 
         // notifications that don't depend on an action
         Send(new OnLoadedEndpoints([]));
-        Assert.Equal(Vantor.Season.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.endDate, Due(START_SEASON_PASS, ""));
-        var market = Containers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
+        Assert.Equal(Vantor.CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.endDate, Due(START_SEASON_PASS, ""));
+        var market = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         Assert.Equal(market.nextResetAt, Due(FLEA_MARKET_NEW_OFFERS, market.playerBuildingId));
 
         // all assembly halls count their slots from the same number, so ids could collide
-        var hall = RuntimeAssembleScriptable.Of(FrameType.VEHICLE);
+        var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE);
         var (hallId, bay) = (hall.FindBuilding()!.playerBuildingId, Free(hall.Data.slots!).slotNumber);
-        Assert.Contains(RuntimeAssembleScriptable.Of(FrameType.WATERCRAFT).Data.slots!, slot => slot.slotNumber == bay);
+        Assert.Contains(RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots!, slot => slot.slotNumber == bay);
         Run(Assemble(hall, hallId, bay));
         Check(ASSEMBLE_COMPLETED_CAR, $"{bay}", hall.Data.slots!.Find(slot => slot.slotNumber == bay)!.assembleEndTime, Adopt(hall, AssembleRequests.PostAssembleHurryUp(hallId, bay, false, "")));
 
-        var laundry = Containers.Get<RuntimeCleaningScriptable>().Data;
+        var laundry = DataContainers.Get<RuntimeCleaningScriptable>().Data;
         var machine = Free(laundry.slots);
         Run(laundry.AddItem(machine.slotNumber, Find(static item => item.state == ItemState.DIRTY).playerItemId));
         Check(CLEANING_ITEM_COMPLETED, $"{machine.slotNumber}", machine.endTime, laundry.HurryUp(machine.slotNumber, true, false));
 
-        var shop = Containers.Get<RuntimeRepairShopScriptable>().Data;
+        var shop = DataContainers.Get<RuntimeRepairShopScriptable>().Data;
         var bench = Free(shop.slots);
-        Run(shop.AddItem(bench.slotNumber, Find(static item => item.state == ItemState.BROKEN).playerItemId, Containers.Get<SettingsRepairShopScriptable>().Data.successRate[0]));
+        Run(shop.AddItem(bench.slotNumber, Find(static item => item.state == ItemState.BROKEN).playerItemId, DataContainers.Get<SettingsRepairShopScriptable>().Data.successRate[0]));
         Check(REPAIR_SHOP_ITEM_COMPLETED, $"{bench.slotNumber}", bench.endTime, shop.HurryUpItem(bench.slotNumber, true, false));
 
-        var college = Containers.Get<RuntimeCollegeScriptable>().Data;
+        var college = DataContainers.Get<RuntimeCollegeScriptable>().Data;
         var desk = Free(college.slots);
         Run(college.AddItem(desk.slotNumber, Find(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED }).playerItemId));
         Check(COLLEGE_ITEM_COMPLETED, $"{desk.slotNumber}", desk.endTime, college.HurryUpItem(desk.slotNumber, true, false));
 
-        var yard = Containers.Get<RuntimeDismantleScriptable>().Data;
+        var yard = DataContainers.Get<RuntimeDismantleScriptable>().Data;
         var (press, scrap) = (Free(yard.playerDismantle!.itemDismantle!.slots).slotNumber, Find(static item => item.state == ItemState.BROKEN));
-        Run(yard.Ask(DismantleRequests.PostDismantleAddItem(yard.playerDismantle.playerBuildingId, DismantleTab.ITEM, scrap.playerItemId, press)));
+        Run(yard.SendRequest(DismantleRequests.PostDismantleAddItem(yard.playerDismantle.playerBuildingId, DismantleTab.ITEM, scrap.playerItemId, press)));
         Check(DISMANTLE_FULL_WALLET, "", yard.playerDismantle.itemDismantle!.slots.Max(static slot => slot.endTime),
-            yard.Ask(DismantleRequests.PostDismantleItemHurryUp(yard.playerDismantle.playerBuildingId, false, "", press)));
+            yard.SendRequest(DismantleRequests.PostDismantleItemHurryUp(yard.playerDismantle.playerBuildingId, false, "", press)));
 
-        var pawnshop = Containers.Get<RuntimePawnshopScriptable>().Data;
+        var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data;
         var (shopId, place) = (pawnshop.playerPawnshop!.playerBuildingId, pawnshop.playerPawnshop.pawnshopSlots!.First(static slot => !slot.HasItem).slotNumber);
         Run(Take(PawnshopRequests.PostAddItemPawnshop(shopId, place, Find(static item => item.state == ItemState.NORMAL).playerItemId, TutorialStageType.None)));
         Check(PAWNSHOP_NEW_OFFER, $"{place}", Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == place)!.offer!.endTime,
             Take(PawnshopRequests.PostRemoveItemPawnshop(shopId, place, CurrencyType.SC)));
 
-        Build("001_renthouse_v_1", Player.playerCity.lotsData.Find(static lot => City.GetLotView(lot.lotConfigId) is not null && !Player.playerCity.CheckLotIsInUse(lot.lotConfigId))!.lotConfigId);
+        BuildOnLot("001_renthouse_v_1", Player.playerCity.lotsData.Find(static lot => City.GetLotView(lot.lotConfigId) is not null && !Player.playerCity.CheckLotIsInUse(lot.lotConfigId))!.lotConfigId);
         var house = Player.playerCity.buildingsData.Find(static one => one.cityBuildingStatus == BuildingStatus.BUILDING)!;
         Assert.Equal(house.endDateTime, Due(BULDING_COMPLETED, house.playerBuildingId));
         Clock.Advance(house.endDateTime!.Value - GameTimeController.GetServerCurrentTime());
@@ -82,7 +82,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
 
         // simulates energy that was spent on an auction
         var wallet = Player.playerWallet;
-        var economy = Containers.Get<SettingsEconomyConfigScriptable>().Data;
+        var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
         wallet.energy = economy.GetEnergyLimits(Player.playerStatus.level) - 2;
         wallet.nextWinEnergy = GameTimeController.GetServerCurrentTime().AddSeconds(40);
         Send(new TriggerUpdateAllUpdatableValueEvent());
@@ -93,7 +93,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
 
         // a new player gets a notification on each of the first ten mornings
         var greeting = new EngagementLocalNotification();
-        new SceneObject("greeting").Take(greeting);
+        new SceneObject("greeting").AddExisting(greeting);
         greeting.UpdateNotification();
         Assert.Equal((LocalNotificationFactory.Now.Date.AddDays(9).AddHours(8), never), (TimeZoneInfo.ConvertTimeFromUtc(Due(MORNING_ENGAGEMENT, "D10"), World.Clock.LocalTimeZone), Due(MORNING_ENGAGEMENT, "D11")));
     }
@@ -116,7 +116,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         if (!OperatingSystem.IsLinux())
             return;
-        Begin();
+        StartInCity();
         StringTables.Language = "de";
         var path = Environment.GetEnvironmentVariable("PATH");
         try
@@ -124,8 +124,8 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
             var (heard, window, rings) = (PutIntoPath("notify-send"), new HeadlessDevice { HasFocus = true }, 0);
             World.Window = window;
             EventManager.Instance.AddListener<TriggerAudio>(sound => rings += $"{sound.data.audioClip}" == $"{(SoundName)AudioList.PAWNSHOP_BELL}" ? 1 : 0);
-            Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
-            var laundry = Containers.Get<RuntimeCleaningScriptable>().Data;
+            DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
+            var laundry = DataContainers.Get<RuntimeCleaningScriptable>().Data;
             foreach (var minutes in (int[])[40, 41])
             {
                 var machine = Free(laundry.slots);
@@ -154,7 +154,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         }
     }
 
-    static async Task Adopt(RuntimeAssembleScriptable hall, Task<WebResult<ResponseGetAssembleInfo>> request) => hall.Adopt((await request).Result!.playerAssemble!);
+    static async Task Adopt(RuntimeAssembleScriptable hall, Task<WebResult<ResponseGetAssembleInfo>> request) => hall.ApplyServerRecord((await request).Result!.playerAssemble!);
 
     /// <summary>Builds a car from new parts.</summary>
     static async Task Assemble(RuntimeAssembleScriptable hall, string hallId, int bay)
@@ -167,21 +167,21 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     static async Task Take<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse =>
-        Containers.Get<RuntimePawnshopScriptable>().Data.FillBuildingRuntimeData((await request).Result!.playerPawnshop);
+        DataContainers.Get<RuntimePawnshopScriptable>().Data.FillBuildingRuntimeData((await request).Result!.playerPawnshop);
 
     [Fact]
     public void Bob_rings_at_a_yes()
     {
-        Begin();
-        BellPermission.Set(false);
+        StartInCity();
+        NotificationPermission.SetAllowed(false);
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
         RunUntil(static () => Pages.GetCurrentPopup() == LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
-        Rest(60);
+        RunSteps(60);
         var sounds = new List<string>();
         EventManager.Instance.AddListener<TriggerAudio>(sound => sounds.Add($"{sound.data.audioClip}"));
         Press(World.Scenes.Find<PopupAskTurnOnNotifications>()!.Object.GetAllInBranch<ButtonUI>().Last().button);
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.True(BellPermission.IsOn);
+        Assert.True(NotificationPermission.IsOn);
         Assert.Contains($"{(SoundName)AudioList.PAWNSHOP_BELL}", sounds);
     }
 

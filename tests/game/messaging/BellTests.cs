@@ -5,9 +5,9 @@ namespace Tests.Game.Messaging;
 /// <summary>Tests which notifications can be scheduled close to each other, and when they appear.</summary>
 public sealed class BellTests : WorldTest
 {
-    static RuntimeLocalNotificationData Register => Containers.Get<RuntimeLocalNotificationScriptable>().Data;
+    static RuntimeLocalNotificationData Register => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
 
-    static LocalNotificationSettingsData Rules => Containers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
+    static LocalNotificationSettingsData Rules => DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
 
     DateTime Tomorrow => LocalNotificationFactory.Now.Date.AddDays(1);
 
@@ -54,19 +54,19 @@ public sealed class BellTests : WorldTest
     {
         var (shown, window) = (new List<string>(), new HeadlessDevice { HasFocus = hasFocus });
         World.Window = window;
-        World.Slot<DesktopMessages>().Show = (title, _, _) =>
+        World.GetSingleton<DesktopNotifications>().Show = (title, _, _) =>
         {
             shown.Add(title);
             return true;
         };
         Start();
-        BellPermission.Set(isAllowed);
+        NotificationPermission.SetAllowed(isAllowed);
         var wash = LocalNotificationFactory.Make(CLEANING_ITEM_COMPLETED, "1", Tomorrow.AddHours(12), "cleaning_notification");
         wash.SendNotification();
         if (wasKilled)
         {
             // the list of notifications is saved only now and then, but shown ones are saved at once
-            Containers.Get<RuntimeLocalNotificationScriptable>().ResetScriptable();
+            DataContainers.Get<RuntimeLocalNotificationScriptable>().ResetScriptable();
             wash.SendNotification();
         }
         Clock.Advance(Tomorrow.AddHours(12).AddMinutes(minutesAsleep) - LocalNotificationFactory.Now);
@@ -91,8 +91,8 @@ public sealed class BellTests : WorldTest
         StringTables.Language = "de";
         var told = "";
         World.Window = new HeadlessDevice { HasFocus = false };
-        World.Slot<DesktopMessages>().Show = (title, text, _) => (told = title + text).Length > 0;
-        BellPermission.Set(true);
+        World.GetSingleton<DesktopNotifications>().Show = (title, text, _) => (told = title + text).Length > 0;
+        NotificationPermission.SetAllowed(true);
         Clock.Advance(Tomorrow.AddHours(12) - LocalNotificationFactory.Now);
         Step(30);
         Assert.Equal(StringTables.Get(Texts.LocalNotification, "energy_notification_title") + StringTables.Get(Texts.LocalNotification, "energy_notification_message"), told);
@@ -104,7 +104,7 @@ public sealed class BellTests : WorldTest
     {
         Start();
         Rules.cooldownHours = 0;
-        Containers.Get<RuntimePlayerStatusScriptable>().Data.level = 5;
+        DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = 5;
         var now = LocalNotificationFactory.Now;
         Check(new ComeBackLocalNotification(), now.AddDays(1), now.AddDays(1.5));
         Check(new DaysOfWeekLocalNotification(), [.. from day in (DayOfWeek[])[DayOfWeek.Friday, DayOfWeek.Sunday, DayOfWeek.Monday] select LocalNotificationFactory.GetNextDateForTheDayOfWeek(day)]);
@@ -119,7 +119,7 @@ public sealed class BellTests : WorldTest
     {
         foreach (var old in Register.GetAllLocalNotifications(false))
             Send(new TriggerCancelLocalNotification(old.localNotificationSettings.notificationType, old.localNotificationSettings.id));
-        new SceneObject("trigger").Take(trigger);
+        new SceneObject("trigger").AddExisting(trigger);
         trigger.UpdateNotification();
         Assert.Equal(expected.Select(static time => time.Hour is >= 8 and < 23 ? time : time.Date.AddHours(23)).Where(static time => time > LocalNotificationFactory.Now).Order(),
             Register.GetAllLocalNotifications(false).ConvertAll(static one => one.localNotificationSettings.fireTime));
@@ -131,8 +131,8 @@ public sealed class BellTests : WorldTest
         Start();
         for (var hour = 8; hour < 18; hour++)
             Notify($"CLEANING_ITEM_COMPLETED/{hour}@{hour}:00");
-        PassFrames(60);
-        Assert.Equal(0, AllocatedBy(() => PassFrames(60)));
+        RunFramesWithoutTime(60);
+        Assert.Equal(0, MeasureAllocation(() => RunFramesWithoutTime(60)));
     }
 
     [Theory]
@@ -146,16 +146,16 @@ public sealed class BellTests : WorldTest
         EventManager.Instance.AddListener<TriggerQueuedUIPage>(page => queued.Add(page.targetPage));
         Start();
         Rules.askTurnOnNotificationData = new() { startLevel = 7, timePeriodicity = 100 };
-        Containers.Get<RuntimePlayerStatusScriptable>().Data.level = level;
+        DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = level;
         if (minutesSince is { } minutes)
         {
-            Containers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
+            DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
             Clock.Advance(TimeSpan.FromMinutes(minutes));
         }
         Send(new OnAllMysteryBoxClose());
         Assert.Equal(asks, queued.Contains(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
         queued.Clear();
-        BellPermission.Set(true);
+        NotificationPermission.SetAllowed(true);
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
         Assert.Empty(queued);
     }

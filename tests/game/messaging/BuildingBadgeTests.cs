@@ -10,11 +10,11 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
     [Fact]
     public void Every_test_of_the_buildings_holds_for_its_own_reason_and_for_no_other()
     {
-        pretends = true;
-        Begin();
+        changesOnlyGameData = true;
+        StartInCity();
         var all = Items.ToList();
-        var seen = Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
-        var (laundry, shop, college) = (Containers.Get<RuntimeCleaningScriptable>().Data, Containers.Get<RuntimeRepairShopScriptable>().Data, Containers.Get<RuntimeCollegeScriptable>().Data);
+        var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
+        var (laundry, shop, college) = (DataContainers.Get<RuntimeCleaningScriptable>().Data, DataContainers.Get<RuntimeRepairShopScriptable>().Data, DataContainers.Get<RuntimeCollegeScriptable>().Data);
 
         CheckWorkshop<CleaningHasCompletedItemNotificationComponent, CleaningHasItemNotificationComponent, CleaningHasItemButNotSlotNotificationComponent>(laundry.slots, Item(static item => item.state == ItemState.DIRTY));
         CheckWorkshop<RepairHasCompletedItemNotificationComponent, RepairshopHasItemNotificationComponent, RepairshopHasItemButNotSlotNotificationComponent>(shop.slots, Item(static item => item.state == ItemState.BROKEN));
@@ -26,7 +26,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         Assert.Equal((false, true), (Holds<CollegeHasItemNotificationComponent>(), Holds<CollegeHasItemButNotSlotNotificationComponent>()));
 
         // assembly halls
-        var hall = RuntimeAssembleScriptable.Of(FrameType.VEHICLE).Data;
+        var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).Data;
         var frame = Item(static item => item.Kind.assemblyItemData is { frameType: FrameType.VEHICLE });
         var part = frame.Kind.assemblyItemData!.parts[0];
         var needed = new FramePart { itemConfigId = part.itemConfigId, amount = part.amount };
@@ -50,30 +50,30 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         CheckHall(isDone: true);
 
         // scrapyard and full storages
-        var yard = Containers.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
+        var yard = DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
         (yard.itemDismantle!.slots, yard.frameDismantle!.slots) = ([new() { item = frame, endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] }], []);
         Check<DismantleCollectNotificationComponent>(() => yard.itemDismantle.slots[0].endTime = Now.AddHours(-1));
         Check<DepositFullNotificationComponent>(() => Items.AddRange(Enumerable.Repeat(frame, Player.playerInventory.itemsLimitCount)));
 
         // trading
         Store();
-        var pawnshop = Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!;
+        var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!;
         pawnshop.pawnshopSlots = [new() { item = frame, offer = new() { offerId = "a buyer", endTime = Now.AddHours(1) } }];
         seen.pawnshopDeals.Clear();
         Check<PawnshopHasOfferNotificationComponent>(() => { }, () => seen.UpdateDeals(pawnshop.pawnshopSlots[0].slotNumber, "a buyer"));
-        var stalls = Containers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
+        var stalls = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         (stalls.slots, stalls.nextResetAt) = ([new() { offerId = "a lamp" }], Now.AddHours(5));
         Assert.Equal((false, false, true), (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasWaitingNewOffersComponent>()));
         stalls.slots[0].offer = [new()];
         Assert.Equal((true, true, false), (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasWaitingNewOffersComponent>()));
         seen.fleaMarketOffers.Add("a lamp");
         Assert.Equal((false, true, false), (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasItemToAddComponent>()));
-        var market = Containers.Get<RuntimeGlobalMarketScriptable>().Data;
+        var market = DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
         var deal = new NegotiationSaveData { itemData = frame, endDateTime = Now.AddHours(1) };
         market.globalMarketSlots = [new() { negotiationSaveData = deal }];
         Check<GlobalMarketNecessaryInteractionNotificationComponent>(() => deal.successful = true, () => deal.successful = false);
         Check<GlobalMarketNecessaryInteractionNotificationComponent>(() => deal.endDateTime = Now.AddHours(-1));
-        var bins = Containers.Get<RuntimeDumpsterScriptable>().Data;
+        var bins = DataContainers.Get<RuntimeDumpsterScriptable>().Data;
         (bins.rewards, bins.nextDailyReset) = ([new()], Now.AddHours(5));
         Assert.Equal((true, false), (Holds<DumpsterIsAvailableNotification>(), Holds<DumpsterCooldownNotification>()));
         bins.rewards[0].collected = true;
@@ -87,7 +87,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         Check<GalleryItemWithMoreNWNotificationComponent>(() => { }, () => seen.galleryItems.AddRange(all.ConvertAll(static item => item.playerItemId)));
         Check<GalleryCityVisitNotificationComponent>(() => Player.cityVisit.hasVisitedGallery = false, () => Player.cityVisit.hasVisitedGallery = true);
         Player.playerWallet.sc = 1_000_000_000;
-        var cars = Containers.Get<RuntimePlayerHaulShopScriptable>().Data.ownedHaulCars;
+        var cars = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.ownedHaulCars;
         cars[0].slots = 0;
         seen.haulCars.Clear();
         Check<HaulshopHasAnythingToBuyNotificationComponent>(() => { }, () => seen.haulCars.AddRange(cars.ConvertAll(static car => car.haulShopCarConfigId)));
@@ -95,7 +95,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         // statue squares
         var square = World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;
         var statue = square.squareStatueSaveData!;
-        Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(statue.statueConfigId)!.timesCompleted = 2;
+        DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(statue.statueConfigId)!.timesCompleted = 2;
         (statue.level, square.buildingSaveData!.endDateTime) = (2, Now.AddHours(1));
         Check<SquareStatueHasUpgradeComponent>(() => statue.level = 1, () => statue.level = 2, square);
         Check<SquareStatueHasCollectComponent>(() => square.buildingSaveData.endDateTime = Now.AddHours(-1), () => square.buildingSaveData.endDateTime = Now.AddHours(1), square);
@@ -149,16 +149,16 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         var test = World.Current.Scenes.FindAll<T>(withInactive: true).Find(test => of is null || test.Object.Get<BuildingNotificationsTriggerComponent>()!.uiBuildingView!.buildingView == of)!;
         if (!test.CheckActiveNotification())
             return false;
-        Assert.True(test.notificationIndicatorType == NotificationIndicatorType.NONE ? test.icon.Length == 0 || Icons.Has(test.icon) : Icons.HasPortrait(test.thing) && Icons.Has(test.icon), $"{typeof(T).Name} shows {test.thing}{test.icon}");
+        Assert.True(test.notificationIndicatorType == NotificationIndicatorType.NONE ? test.icon.Length == 0 || Icons.Has(test.icon) : Icons.HasPortrait(test.portrait) && Icons.Has(test.icon), $"{typeof(T).Name} shows {test.portrait}{test.icon}");
         return true;
     }
 
     [Fact]
     public void What_gets_ready_while_one_looks_on_calls()
     {
-        pretends = true;
-        Begin();
-        var laundry = Containers.Get<RuntimeCleaningScriptable>().Data;
+        changesOnlyGameData = true;
+        StartInCity();
+        var laundry = DataContainers.Get<RuntimeCleaningScriptable>().Data;
         var shirt = Items.Find(static item => item.state == ItemState.DIRTY)!;
         Store();
         laundry.slots.ForEach(static slot => slot.item = null);
@@ -180,16 +180,16 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         {
             setEnd(Now.AddSeconds(5));
             badge.ForceUpdateNotification();
-            Rest(120);
+            RunSteps(120);
             Assert.False(badge.notificationIsActive);
-            Rest(300);
+            RunSteps(300);
             Assert.True(badge.notificationIsActive);
         }
 
         int Count()
         {
-            Send(new OnRecordsChanged());
-            Rest(2);
+            Send(new OnPlayerDataChanged());
+            RunSteps(2);
             return int.TryParse(board.Object.GetAllInBranch<Text>().Select(static text => text.Content).FirstOrDefault(static text => int.TryParse(text, out _)), out var count) ? count : 0;
         }
     }
@@ -200,19 +200,19 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
     [Fact]
     public void Every_disc_leads_straight_inside()
     {
-        Begin();
+        StartInCity();
         foreach (var type in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().FindAll(static badge => badge.buildingBaseNotificationComponent.Any(static test => test is { isVisitNotification: false, notificationIndicatorType: not NotificationIndicatorType.NONE }))
             .ConvertAll(static badge => badge.BuildingId))
         {
             // the city is loaded again after each visit to a building, so the badge is a new object
             var badge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.BuildingId == type)!;
             var page = badge.uiBuildingView!.buildingView.GetBuildingPage();
-            badge.Enter();
+            badge.EnterBuilding();
             RunUntil(() => Pages.currentPage == page);
-            Rest(60);
+            RunSteps(60);
             for (var steps = 0; !IsCityFree; steps++)
             {
-                Assert.True(steps < 8, $"no way back from {page}, popup {Pages.GetCurrentPopup()}, back {Pages.GetBackButtonUI()?.Object.Name} {Pages.GetBackButtonUI()?.button.IsWithinReach}, lock {Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs} {Pages.currentPage}");
+                Assert.True(steps < 8, $"no way back from {page}, popup {Pages.GetCurrentPopup()}, back {Pages.GetBackButtonUI()?.Object.Name} {Pages.GetBackButtonUI()?.button.CanBeTapped}, lock {DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs} {Pages.currentPage}");
                 GoBack();
             }
         }

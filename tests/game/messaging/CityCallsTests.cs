@@ -11,34 +11,34 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void A_call_leads_inside_and_what_is_left_undone_only_whispers_until_there_is_more()
     {
-        pretends = true;
+        changesOnlyGameData = true;
         Start();
-        Arrive();
-        Rest(120);
-        Assert.InRange(CityCalls.Of(World)!.Count, 1, 3);
+        WaitForCityAndClosePopups();
+        RunSteps(120);
+        Assert.InRange(CityBadgeManager.Find(World)!.LargeBadgeCount, 1, 3);
         var laundry = Badge(BuildingType.CLEANING);
-        Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundry.Call);
+        Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundry.LargeBadgeType);
         for (var visit = 0; visit < 2; visit++)
         {
-            laundry.Enter();
+            laundry.EnterBuilding();
             RunUntil(() => World.Scenes.Find<CleaningController>() is { Object.ActiveInHierarchy: true });
-            Rest(120);
+            RunSteps(120);
             GoBack();
             RunUntil(static () => IsCityFree);
-            Rest(30);
-            Assert.Equal((true, NotificationIndicatorType.NONE), (laundry.notificationIsActive, laundry.Call));
+            RunSteps(30);
+            Assert.Equal((true, NotificationIndicatorType.NONE), (laundry.notificationIsActive, laundry.LargeBadgeType));
             Player.playerInventory.itemsData.Add(Player.playerInventory.itemsData.Find(static item => item.state == ItemState.DIRTY)!);
             laundry.ForceUpdateNotification();
-            Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundry.Call);
+            Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundry.LargeBadgeType);
         }
     }
 
     [Fact]
     public void Who_has_looked_at_one_statue_is_still_called_to_the_other()
     {
-        pretends = true;
+        changesOnlyGameData = true;
         string[] sets = ["garage_band", "opera_night"];
-        BeginWith(state =>
+        StartInCityWith(state =>
         {
             foreach (var (square, set) in state.playerCity.buildingsData.Where(static one => one.buildingType == BuildingType.STATUE_SQUARE).Zip(sets))
             {
@@ -49,8 +49,8 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         var squares = World.Scenes.FindAll<SquareStatueBuildingView>().FindAll(static one => one.squareStatueSaveData is not null);
         squares[0].squareStatueSaveData!.level = 2;
         Earn();
-        squares[0].EnterAtOnce();
-        Rest(120);
+        squares[0].EnterDirectly();
+        RunSteps(120);
         for (var steps = 0; !IsCityFree; steps++)
         {
             Assert.True(steps < 5);
@@ -59,17 +59,17 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         Earn();
         var other = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.uiBuildingView?.buildingView == squares[1])!;
         other.ForceUpdateNotification();
-        Assert.Equal(NotificationIndicatorType.EXCLAMATION, other.Call);
+        Assert.Equal(NotificationIndicatorType.EXCLAMATION, other.LargeBadgeType);
 
-        void Earn() => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(squares[1].squareStatueSaveData!.statueConfigId)!.timesCompleted = 2;
+        void Earn() => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(squares[1].squareStatueSaveData!.statueConfigId)!.timesCompleted = 2;
     }
 
     [Fact]
     public void Each_call_is_seen_once_wherever_the_camera_stands_and_no_button_covers_it()
     {
-        Begin();
-        Rest(180);
-        var range = Containers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
+        StartInCity();
+        RunSteps(180);
+        var range = DataContainers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
         var placesOfArrows = new HashSet<int>();
         // the gift in the city has the lowest priority, so it needs one more sign
         World.Scenes.Find<NotificationIndicatorController>()!.maxNumberOfNotifications++;
@@ -77,24 +77,24 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         foreach (var zoom in (float[])[range.Y, 95, 60, range.X])
         {
             Send(new TriggerCameraFocusZoom(zoom));
-            Rest(240);
+            RunSteps(240);
             Look(zoom);
         }
         // the signs have other positions when the camera is at the edge of the city
         foreach (var lot in (LotView[])[City.LotsView.MinBy(static lot => lot.Object.Position.X)!, City.LotsView.MaxBy(static lot => lot.Object.Position.X)!, City.LotsView.MinBy(static lot => lot.Object.Position.Z)!, City.LotsView.MaxBy(static lot => lot.Object.Position.Z)!])
         {
             HelperCore.GoToTarget(lot.Object);
-            Rest(240);
+            RunSteps(240);
             Look(range.X);
         }
         Assert.True(placesOfArrows.Count > 1 && arrowsToGift.Count > 1, "the camera's place makes no difference");
 
         void Look(float zoom)
         {
-            var discs = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().ConvertAll(static badge => badge.Disc).FindAll(static disc => disc is { Object.ActiveInHierarchy: true });
-            var arrows = World.Scenes.FindAll<NotificationIndicator>().FindAll(static arrow => arrow.Type != NotificationIndicatorType.CITY_REWARD_VIDEO).ConvertAll(static arrow => arrow.Disc);
-            Assert.Equal((zoom, CityCalls.Of(World)!.Count), (zoom, discs.Count + arrows.Count));
-            Assert.All(discs.Concat(arrows), disc => Assert.True(disc!.IsWithinReach, $"something lies over {disc.Rect.World} at {zoom}"));
+            var discs = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().ConvertAll(static badge => badge.LargeBadgeButton).FindAll(static disc => disc is { Object.ActiveInHierarchy: true });
+            var arrows = World.Scenes.FindAll<NotificationIndicator>().FindAll(static arrow => arrow.Type != NotificationIndicatorType.CITY_REWARD_VIDEO).ConvertAll(static arrow => arrow.PictureButton);
+            Assert.Equal((zoom, CityBadgeManager.Find(World)!.LargeBadgeCount), (zoom, discs.Count + arrows.Count));
+            Assert.All(discs.Concat(arrows), disc => Assert.True(disc!.CanBeTapped, $"something lies over {disc.Rect.WorldBounds} at {zoom}"));
             placesOfArrows.Add(arrows.Count);
             var toGift = World.Scenes.FindAll<NotificationIndicator>().Exists(static arrow => arrow.Type == NotificationIndicatorType.CITY_REWARD_VIDEO);
             arrowsToGift.Add(toGift);
@@ -105,38 +105,38 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void What_waits_in_a_building_makes_way_for_its_countdown_at_once()
     {
-        Begin();
-        Rest(120);
+        StartInCity();
+        RunSteps(120);
         // a building that starts to call moves its icon to the sign, wherever it was before
-        var caller = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(static one => one.Disc is { Object.ActiveInHierarchy: true })!;
+        var caller = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(static one => one.LargeBadgeButton is { Object.ActiveInHierarchy: true })!;
         var (now, record) = (GameTimeController.GetServerCurrentTime(), caller.uiBuildingView!.buildingView.buildingSaveData!);
         (record.endDateTime, record.collectDataStartTime) = (now.AddHours(1), now);
         caller.uiBuildingView.buildingView.SetResponseUpgradeBuilding(record);
         var college = City.GetBuildingViewByType(BuildingType.COLLEGE)!;
         OpenUpgrade(college);
-        var whispers = World.Scenes.Find<CitySigns>()!.Object.GetAllInBranch<Button>().FindAll(static one => one.Object is { Name: "whisper", ActiveInHierarchy: true });
+        var whispers = World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Button>().FindAll(static one => one.Object is { Name: "whisper", ActiveInHierarchy: true });
         college.buildingSaveData!.endDateTime = GameTimeController.GetServerCurrentTime().AddHours(1);
         college.SetResponseUpgradeBuilding(college.buildingSaveData);
-        Rest(30);
-        var clock = World.Scenes.FindAll<UIBuildingView>().Find(view => view.buildingView == college)!.timer!.Rect.World;
-        Assert.Contains(whispers, whisper => MathF.Abs(whisper.Rect.World.Centre.X - clock.Centre.X) < 1);
-        Assert.DoesNotContain(whispers, whisper => whisper.Rect.World.Overlaps(clock));
-        Assert.False(caller.Disc!.Rect.World.Overlaps(caller.uiBuildingView!.timer!.Rect.World));
+        RunSteps(30);
+        var clock = World.Scenes.FindAll<UIBuildingView>().Find(view => view.buildingView == college)!.timer!.Rect.WorldBounds;
+        Assert.Contains(whispers, whisper => MathF.Abs(whisper.Rect.WorldBounds.Centre.X - clock.Centre.X) < 1);
+        Assert.DoesNotContain(whispers, whisper => whisper.Rect.WorldBounds.Overlaps(clock));
+        Assert.False(caller.LargeBadgeButton!.Rect.WorldBounds.Overlaps(caller.uiBuildingView!.timer!.Rect.WorldBounds));
     }
 
     [Fact]
     public void Whoever_asks_for_a_house_stands_where_it_can_be_built()
     {
-        pretends = true;
-        Begin();
+        changesOnlyGameData = true;
+        StartInCity();
         var mission = Player.playerMission;
         (mission.chapterOrder, mission.missionOrder, mission.type, mission.@params) = (2, 1, MissionType.OWN_DECORATION_X_AMOUNT_Y, ["001_renthouse_v_1"]);
         (mission.status, mission.progress, mission.goal) = (MissionStatus.ONGOING, 0, 2);
         Send(new OnPlayerMissionChange(mission));
-        Rest(60);
-        var face = World.Scenes.Find<BuildMissionMark>()!.Object.GetInBranch<MissionNotificationComponent>()!;
+        RunSteps(60);
+        var face = World.Scenes.Find<BuildMissionMarker>()!.Object.GetInBranch<MissionNotificationComponent>()!;
         Assert.True(face.centerNotification!.hasEntered);
-        Assert.Contains(Containers.Get<DatabaseLotsScriptable>().Containers, lot => !Player.playerCity.CheckLotIsInUse(lot.Data.id) && City.GetLotView(lot.Data.id)?.Object.Position == face.Object.Position);
+        Assert.Contains(DataContainers.Get<DatabaseLotsScriptable>().Containers, lot => !Player.playerCity.CheckLotIsInUse(lot.Data.id) && City.GetLotView(lot.Data.id)?.Object.Position == face.Object.Position);
         mission.progress = 2;
         Send(new OnPlayerMissionChange(mission));
         Assert.False(face.centerNotification.hasEntered);
@@ -145,54 +145,54 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void In_a_neighbours_town_only_his_gallery_calls_until_it_was_seen()
     {
-        Begin();
+        StartInCity();
         Player.playerWallet.busTicket = 3;
-        VisitNeighbour();
-        Assert.Equal((1, NotificationIndicatorType.EXCLAMATION), (CityCalls.Of(World)!.Count, Badge(BuildingType.GALLERY).Call));
-        Badge(BuildingType.GALLERY).Enter();
+        VisitOtherCity();
+        Assert.Equal((1, NotificationIndicatorType.EXCLAMATION), (CityBadgeManager.Find(World)!.LargeBadgeCount, Badge(BuildingType.GALLERY).LargeBadgeType));
+        Badge(BuildingType.GALLERY).EnterBuilding();
         WaitFor(GalleryPages.Visit);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
-        Rest(120);
-        Assert.Equal(0, CityCalls.Of(World)!.Count);
+        RunSteps(120);
+        Assert.Equal(0, CityBadgeManager.Find(World)!.LargeBadgeCount);
     }
 
     [Fact]
     public void Of_all_that_can_be_repaired_one_building_calls_and_the_others_whisper()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             state.playerWallet.sc = 1_000_000;
             state.playerInventory.itemsData.Clear();
             foreach (var building in state.playerCity.buildingsData.Where(static one => one.buildingType is BuildingType.COLLEGE or BuildingType.CLEANING or BuildingType.DUMPSTER))
                 (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BROKEN, null);
         });
-        Rest(60);
-        var pins = World.Scenes.Find<CitySigns>()!.Object.GetAllInBranch<Button>().FindAll(static one => one.Object is { Parent.Name: "broken", ActiveInHierarchy: true }).ConvertAll(static pin => pin.Rect.Width).Order().ToArray();
+        RunSteps(60);
+        var pins = World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Button>().FindAll(static one => one.Object is { Parent.Name: "broken", ActiveInHierarchy: true }).ConvertAll(static pin => pin.Rect.Width).Order().ToArray();
         Assert.True(pins is [var whisper, .., var call] && whisper < call && pins.Count(width => width == call) == 1, string.Join(' ', pins));
     }
 
     [Fact]
     public void What_the_player_has_answered_makes_room_for_the_next_and_in_the_end_the_town_is_silent()
     {
-        pretends = true;
+        changesOnlyGameData = true;
         Start();
-        Arrive();
-        Rest(120);
+        WaitForCityAndClosePopups();
+        RunSteps(120);
         var silences = 0;
-        EventManager.Instance.AddListener<OnCityFellSilent>(_ => silences++);
+        EventManager.Instance.AddListener<OnCityBadgesCleared>(_ => silences++);
         Player.playerInventory.itemsData.Clear();
         foreach (var badge in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>())
         {
-            Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots = [];
-            Containers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData?.slots.Clear();
-            Containers.Get<RuntimeDumpsterScriptable>().Data.rewards = null;
-            Containers.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots = [];
-            Containers.Get<RuntimeCleaningScriptable>().Data.slots.Clear();
+            DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots = [];
+            DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData?.slots.Clear();
+            DataContainers.Get<RuntimeDumpsterScriptable>().Data.rewards = null;
+            DataContainers.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots = [];
+            DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Clear();
             badge.ForceUpdateNotification();
         }
-        Rest(30);
-        Assert.Equal((0, 1), (CityCalls.Of(World)!.Count, silences));
+        RunSteps(30);
+        Assert.Equal((0, 1), (CityBadgeManager.Find(World)!.LargeBadgeCount, silences));
     }
 }

@@ -11,7 +11,7 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
     float largestWay;
 
     /// <summary>The button for auctions starts to pulse when no sign is left.</summary>
-    protected override void WhileWaiting()
+    protected override void OnStepWhileWaiting()
     {
         if (silences > 0)
             largestWay = Math.Max(largestWay, World.Scenes.FindObject("to the auctions")!.LocalScale.X);
@@ -20,29 +20,29 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
     [Fact]
     public void Who_comes_home_with_finds_follows_each_call_until_only_the_auctions_are_left()
     {
-        Begin();
-        var state = Server;
+        StartInCity();
+        var state = ServerPlayer;
         var (finds, piece) = (state.playerInventory.itemsData, NotificationHelper.GetItemsPlaceableOnCollections()[0].playerItemId);
         state.playerInventory.itemsData = [finds.Find(find => find.playerItemId == piece)!, finds.Find(static find => find.state == ItemState.DIRTY)!, finds.Find(static find => find.state == ItemState.BROKEN)!];
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
-        CelebrateNoNetworth();
-        Rest(180);
+        DisableNetworthPopups();
+        RunSteps(180);
 
         var answered = new List<BuildingType>();
-        EventManager.Instance.AddListener<OnCityFellSilent>(_ => silences++);
-        while (World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(static badge => badge.Call != NotificationIndicatorType.NONE && badge.Disc is { Object.ActiveSelf: true }) is { } badge)
+        EventManager.Instance.AddListener<OnCityBadgesCleared>(_ => silences++);
+        while (World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(static badge => badge.LargeBadgeType != NotificationIndicatorType.NONE && badge.LargeBadgeButton is { Object.ActiveSelf: true }) is { } badge)
         {
             Assert.InRange(answered.Count, 0, 12);
             var type = badge.uiBuildingView!.buildingView.GetBuildingType();
-            var reason = badge.buildingBaseNotificationComponent.First(test => test.notificationIndicatorType == badge.Call && test.CheckActiveNotification());
+            var reason = badge.buildingBaseNotificationComponent.First(test => test.notificationIndicatorType == badge.LargeBadgeType && test.CheckActiveNotification());
             // a tap also counts while a popup is still closing
             Send(new TriggerClosePopup());
             if (World.Scenes.FindAll<NotificationIndicator>().Find(arrow => arrow.Target == badge.uiBuildingView.Object) is { Object.ActiveInHierarchy: true } arrow)
-                Press(arrow.Disc);
+                Press(arrow.PictureButton);
             else
-                Press(badge.Disc!);
+                Press(badge.LargeBadgeButton!);
             Do(type);
             for (var steps = 0; !IsCityFree; steps++)
             {
@@ -51,7 +51,7 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
             }
             Assert.False(reason.CheckActiveNotification(), $"{type} still says {reason.GetType().Name}");
             answered.Add(type);
-            Rest(120);
+            RunSteps(120);
         }
         Assert.Empty(new[] { BuildingType.COLLECTION, BuildingType.CLEANING, BuildingType.REPAIRSHOP }.Except(answered));
         Assert.Equal(1, silences);
@@ -64,10 +64,10 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
     {
         Press(machine.readyButton.button);
         RunUntil(() => result?.isPageEnabled != false);
-        Rest(200);
+        RunSteps(200);
         Press(findButton());
         RunUntil(() => machine.machine.State == MachineState.Free);
-        Rest(60);
+        RunSteps(60);
     }
 
     /// <summary>Does the work for which the building has called.</summary>
@@ -77,29 +77,29 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
         {
             case BuildingType.COLLECTION:
                 RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-                Rest(60);
+                RunSteps(60);
                 var sets = World.Scenes.Find<CollectionsBuildingMenu>()!;
                 var piece = NotificationHelper.GetItemsPlaceableOnCollections()[0];
                 sets.JumpTo(piece.itemConfig!);
-                Rest(10);
+                RunSteps(10);
                 Press(sets.GetCollectionView(piece.Kind.GetCollection()!.collectionId)!.GetCollectionButton());
                 RunUntil(() => sets.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
-                Rest(90);
+                RunSteps(90);
                 Press(sets.GetPinCollection(piece.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
                 RunUntil(() => !Items.Contains(piece));
-                Rest(200);
+                RunSteps(200);
                 break;
             case BuildingType.PAWNSHOP:
                 var counter = WaitInside<PawnshopBuildingMenu>();
-                while (counter.GetSlots().Find(static slot => slot.GetOfferData() is { IsOnTable: true }) is { } buyer)
+                while (counter.GetSlots().Find(static slot => slot.GetOfferData() is { HasBuyer: true }) is { } buyer)
                 {
                     RunUntil(() => buyer.characterGroup.hasEntered);
-                    Rest(60);
+                    RunSteps(60);
                     Press(buyer.checkOfferButton);
-                    Rest(90);
+                    RunSteps(90);
                     Press(counter.offerPopup.acceptOfferButton);
                     RunUntil(() => !buyer.pawnshopSlotData.HasItem);
-                    Rest(60);
+                    RunSteps(60);
                 }
                 break;
             case BuildingType.CLEANING:
@@ -107,14 +107,14 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
                 if (FindReady(laundry.Machines) is { } clean)
                     Take(clean, laundry.cleaningCollectItemView.page, () => laundry.cleaningCollectItemView.collectItemButton.button);
                 else
-                    PutFirst(laundry.inventory, laundry.Machines.First(static machine => machine.machine.State == MachineState.Free));
+                    PutFirstItemIntoMachine(laundry.inventory, laundry.Machines.First(static machine => machine.machine.State == MachineState.Free));
                 break;
             case BuildingType.COLLEGE:
                 var college = WaitInside<CollegeController>();
                 if (FindReady(college.Machines) is { } judged)
                     Take(judged, null, () => college.revealMenu.Object.GetAllInBranch<CollegeRevealState>().First(static state => state.stamp.ActiveInHierarchy).collectButton.button);
                 else
-                    PutFirst(college.inventory, college.Machines.First(static machine => machine.machine.State == MachineState.Free));
+                    PutFirstItemIntoMachine(college.inventory, college.Machines.First(static machine => machine.machine.State == MachineState.Free));
                 break;
             case BuildingType.REPAIRSHOP:
                 var shop = WaitInside<RepairShopController>();
@@ -125,10 +125,10 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
                 }
                 Press(shop.inventory.uiItemList.optionalItemScrollView.myItems[0]);
                 RunUntil(() => shop.chanceOfSuccessView.page.isPageEnabled);
-                Rest(40);
+                RunSteps(40);
                 Press(shop.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
                 RunUntil(static () => Items.TrueForAll(static find => find.state != ItemState.BROKEN));
-                Rest(60);
+                RunSteps(60);
                 break;
             case BuildingType.GLOBALMARKET:
                 var hall = WaitInside<GlobalMarketBuildingMenu>();
@@ -137,12 +137,12 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
                     var isOver = tag.currentStatus == EXPIRED;
                     RunUntil(() => hall.negotiationMenu.interactableCanvas.Interactable);
                     Press(tag);
-                    Rest(90);
+                    RunSteps(90);
                     // the deal has expired without a buyer, so it is offered again
                     if (isOver)
                         Press(World.Scenes.FindAll<GlobalMarketBaseNegotiationView>().First(static sheet => sheet.Object.ActiveInHierarchy).confirmButton);
                     RunUntil(() => tag.currentStatus is not (COLLECT or EXPIRED));
-                    Rest(90);
+                    RunSteps(90);
                 }
                 break;
             case BuildingType.FLEAMARKET:
@@ -152,8 +152,8 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
                 var yard = WaitInside<DumpsterBuildingMenu>();
                 RunUntil(() => yard.CanChoose);
                 Press(yard.dumpsters[0]);
-                RunUntil(static () => Containers.Get<RuntimeDumpsterScriptable>().Data.GetCurrentAttempts() > 1);
-                Rest(240);
+                RunUntil(static () => DataContainers.Get<RuntimeDumpsterScriptable>().Data.GetCurrentAttempts() > 1);
+                RunSteps(240);
                 break;
             default:
                 Assert.Fail($"Nobody knows what to do at {type}");

@@ -8,13 +8,13 @@ public sealed class FullCounterTests() : CityGameTest(SampleProgress.Full)
 {
     const int Minutes = 10;
 
-    static List<PawnshopOfferData> Buyers => [.. Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!.Select(static slot => slot.offer).OfType<PawnshopOfferData>().Where(static offer => offer.IsOnTable)];
+    static List<PawnshopOfferData> Buyers => [.. DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!.Select(static slot => slot.offer).OfType<PawnshopOfferData>().Where(static offer => offer.HasBuyer)];
 
     [Fact]
     public void Buyers_come_and_go_and_nobody_notices_that_the_server_was_away()
     {
-        Begin();
-        Rest(180);
+        StartInCity();
+        RunSteps(180);
         questions.Clear();
         var (screens, met) = (0, new HashSet<string>());
         EventManager.Instance.AddListener<OnLoadingUI>(loading => screens += loading.showingLoadingScreens.Count);
@@ -23,14 +23,14 @@ public sealed class FullCounterTests() : CityGameTest(SampleProgress.Full)
             for (var second = 0; second < 57; second++)
             {
                 Clock.Advance(TimeSpan.FromSeconds(0.9));
-                Rest(6);
+                RunSteps(6);
                 met.UnionWith(Buyers.Select(static buyer => buyer.offerId));
                 Assert.True(IsCityFree);
             }
             // taps must work while the game is waiting for responses
             Press(World.Scenes.FindObject("board")!.Get<Button>()!);
             RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-            Rest(60);
+            RunSteps(60);
             GoBack();
             RunUntil(static () => IsCityFree);
             if (minute != 4)

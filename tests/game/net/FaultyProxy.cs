@@ -55,7 +55,7 @@ public sealed class FaultyProxy : IDisposable
     public Queue<Fault> Faults { get; } = [];
 
     /// <summary>Requests whose path contains this text are refused, as if by the server. Null refuses none.</summary>
-    public string? Refused { get; set; }
+    public string? RefusedPath { get; set; }
 
     /// <summary>The response if there is no server.</summary>
     public (int Status, string Text) Reply { get; set; } = (200, "{}");
@@ -64,13 +64,13 @@ public sealed class FaultyProxy : IDisposable
     public List<string> Requests { get; } = [];
 
     /// <summary>True once any fault has occurred.</summary>
-    public bool HasSpoilt { get; private set; }
+    public bool HasCausedFault { get; private set; }
 
     /// <summary>Number of game steps until a response arrives.</summary>
-    public int Delay { get; set; } = 3;
+    public int DelaySteps { get; set; } = 3;
 
     /// <summary>Number of responses that the game is waiting for.</summary>
-    public int KeptBack
+    public int PendingResponses
     {
         get
         {
@@ -80,7 +80,7 @@ public sealed class FaultyProxy : IDisposable
     }
 
     /// <summary>True if one of these responses will never arrive.</summary>
-    public bool IsHolding
+    public bool HasHeldResponse
     {
         get
         {
@@ -90,7 +90,7 @@ public sealed class FaultyProxy : IDisposable
     }
 
     /// <summary>Advances by one game step, and delivers the responses that are due.</summary>
-    public void PassStep()
+    public void AdvanceStep()
     {
         lock (keptBack)
         {
@@ -126,9 +126,9 @@ public sealed class FaultyProxy : IDisposable
             {
                 Requests.Add(head);
                 fault = Faults.Count > 0 ? Faults.Dequeue() : Fault.None;
-                HasSpoilt |= fault != Fault.None || Refused is not null;
+                HasCausedFault |= fault != Fault.None || RefusedPath is not null;
             }
-            var (status, text) = Refused is { } path && head.Contains(path) ? (409, """{"code":40000,"detail":"Not now"}""") : fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await Ask(head, body).ConfigureAwait(false);
+            var (status, text) = RefusedPath is { } path && head.Contains(path) ? (409, """{"code":40000,"detail":"Not now"}""") : fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await Ask(head, body).ConfigureAwait(false);
             if (!await Arrive(stream, fault == Fault.Held).ConfigureAwait(false))
                 return;
             switch (fault)
@@ -158,7 +158,7 @@ public sealed class FaultyProxy : IDisposable
     {
         var arrival = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         lock (keptBack)
-            keptBack.Add((isHeld ? int.MaxValue : step + Delay, arrival));
+            keptBack.Add((isHeld ? int.MaxValue : step + DelaySteps, arrival));
         var hangingUp = stream.ReadAsync(new byte[1], end.Token).AsTask();
         if (await Task.WhenAny(arrival.Task, hangingUp).ConfigureAwait(false) == arrival.Task)
             return true;

@@ -16,7 +16,7 @@ public sealed class GameUpdateControllerTests : WorldTest
         EventManager.Instance.AddListener<TriggerRewardBox>(box => closeBox = box.onCloseCallback);
     }
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     static void Answer(GameResponseBase response, GameUpdateSettings? settings = null) =>
         EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(response, settings ?? new()));
@@ -46,7 +46,7 @@ public sealed class GameUpdateControllerTests : WorldTest
     {
         var sent = new GameResponseBase { records = new() { ["WatchedAds"] = new WatchedAds { places = [new() { adControlId = "Haul~Sale", stock = 2 }] }, ["of a later version"] = 1 } };
         Answer(GameJson.Read<GameResponseBase>(GameJson.Write(sent))!, GameUpdateSettings.Only());
-        Assert.Equal(2, Containers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState("Haul~Sale")!.stock);
+        Assert.Equal(2, DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState("Haul~Sale")!.stock);
     }
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class GameUpdateControllerTests : WorldTest
     public void What_came_back_with_time_is_no_gain_nor_is_a_clock_that_was_set_back(int newEnergy, int minutes, int? shown)
     {
         var ten = new DateTime(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
-        Containers.Get<SettingsEconomyConfigScriptable>().Data = new()
+        DataContainers.Get<SettingsEconomyConfigScriptable>().Data = new()
         {
             energyLimitsPerLevel = [new() { energy = 10 }],
             secondsToWinEnergy = 600,

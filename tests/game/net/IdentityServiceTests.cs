@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Tests.Game.Net;
 
-public sealed class IdentityServiceTests : RoadTest
+public sealed class IdentityServiceTests : GameWithServerTest
 {
     string Place => Path.Combine(Folder, "player.json");
 
@@ -15,7 +15,7 @@ public sealed class IdentityServiceTests : RoadTest
         // a folder with the name of the new file makes saving fail, as on a full disk
         Directory.CreateDirectory(Path.Combine(Place + ".new", "in the way"));
         Assert.Equal(player, Run(Open().SignInAnonymously()));
-        Assert.Throws<StorageFault>(() => Run(Open().SignIn("the credential of somebody else, long and random")));
+        Assert.Throws<StorageException>(() => Run(Open().SignIn("the credential of somebody else, long and random")));
     }
 
     [Fact]
@@ -23,7 +23,7 @@ public sealed class IdentityServiceTests : RoadTest
     {
         var player = Run(Open().SignInAnonymously());
         using (File.Open(Place, FileMode.Open, FileAccess.Read, FileShare.None))
-            Assert.Throws<StorageFault>(Open);
+            Assert.Throws<StorageException>(Open);
         Assert.Equal(player, Open().CurrentUser);
 
         foreach (var left in (string[])["{nonsense", ""])

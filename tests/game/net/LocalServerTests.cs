@@ -14,10 +14,10 @@ public sealed class LocalServerTests : WorldTest
 
     bool hasStopped;
 
-    protected override void AwaitOthers()
+    protected override void WaitForBackgroundTasks()
     {
         if (!hasStopped)
-            base.AwaitOthers();
+            base.WaitForBackgroundTasks();
     }
 
     /// <summary>Waits in real time, because processes start and stop independently of the test's clock.</summary>
@@ -47,11 +47,11 @@ public sealed class LocalServerTests : WorldTest
         var program = server.program;
         server.program = Path.Combine(folder, "nothing");
         void Count(LogLevel level, string text, Exception? failure) => failures += failure is null ? 0 : 1;
-        Log.Written += Count;
+        Log.MessageWritten += Count;
         using (var running = Process.GetProcessById(process!.Value))
             running.Kill();
         Await(() => failures > 4);
-        Log.Written -= Count;
+        Log.MessageWritten -= Count;
         Assert.Equal(0, words);
         server.program = program;
         Await(() => APIEndpoints.kindraAPI is { Length: > 0 } now && now != first);
@@ -73,7 +73,7 @@ public sealed class LocalServerTests : WorldTest
             (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
         Await(() => APIEndpoints.kindraAPI != "");
         var (first, address) = (server.ProcessId, APIEndpoints.kindraAPI);
-        server.ReplaceUnlessItAnswers().Forget();
+        server.RestartIfNotResponding().Forget();
         Await(() => APIEndpoints.kindraAPI == address);
         Stop(first!.Value);
         Assert.NotNull(WebRequestController.Instance);
@@ -115,7 +115,7 @@ public sealed class LocalServerTests : WorldTest
         new SceneObject("server").Add<LocalServer>(server =>
             (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
         Await(() => words.Count > 0);
-        Assert.Equal(new((int)StorageTrouble.Damaged, Path.Combine(folder, "players.db")), words[0]);
+        Assert.Equal(new((int)StorageError.Damaged, Path.Combine(folder, "players.db")), words[0]);
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using static Tests.Game.Net.FaultyProxy;
 namespace Tests.Game.Net;
 
 /// <summary>Tests the game's requests to a real server through a faulty connection.</summary>
-public sealed class RoadTests : RoadTest
+public sealed class RoadTests : GameWithServerTest
 {
     public RoadTests()
     {
@@ -31,7 +31,7 @@ public sealed class RoadTests : RoadTest
         request.AddBody("materialType", CurrencyType.GLASS);
         request.AddBody("amount", 2);
         Assert.True(Run(request.Request<GameResponseBase>()).isSuccess);
-        Assert.Equal(before - 2, Containers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
+        Assert.Equal(before - 2, DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using static Tests.Game.Net.FaultyProxy;
 
 namespace Tests.Game.Net;
 
-public sealed class WebRequestControllerTests : LineTest
+public sealed class WebRequestControllerTests : NetworkFaultTest
 {
     readonly List<GameEvent> heard = [];
 
@@ -52,7 +52,7 @@ public sealed class WebRequestControllerTests : LineTest
     public void What_is_owed_goes_first_and_holds_back_the_rest_until_it_has_arrived(int faults, string expected)
     {
         var isOwed = true;
-        World.Slot<OwedRequest>().Find = () => isOwed
+        World.GetSingleton<UnsentRequest>().GetRequest = () => isOwed
             ? new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }.Prepare<GameResponseBase>(answer => isOwed = !answer.isSuccess).Request
             : null;
         for (; faults > 0; faults--)
@@ -66,7 +66,7 @@ public sealed class WebRequestControllerTests : LineTest
     public void Who_has_missed_an_answer_asks_how_things_stand_but_not_before_all_that_is_owed_has_arrived()
     {
         var isOwed = false;
-        World.Slot<OwedRequest>().Find = () => isOwed ? new PostAPIWebRequest(EndpointType.PostFinishAuction).Prepare<GameResponseBase>().Request : null;
+        World.GetSingleton<UnsentRequest>().GetRequest = () => isOwed ? new PostAPIWebRequest(EndpointType.PostFinishAuction).Prepare<GameResponseBase>().Request : null;
         Proxy.Faults.Enqueue(Fault.Cut);
         Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true });
         isOwed = true;
@@ -147,14 +147,14 @@ public sealed class WebRequestControllerTests : LineTest
     public void What_the_server_refuses_ends_no_game_and_brings_what_is_true_by_now(bool canFail, string refused)
     {
         Hear<TriggerOpenPopup>();
-        Proxy.Refused = refused;
+        Proxy.RefusedPath = refused;
         var deed = new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = canFail, canFailAutoRetriesCount = 5 }.Request<GameResponseBase>();
         RunUntil(() => deed.IsCompleted);
         Assert.Equal(!canFail, deed.IsCanceled);
         Assert.Equal(canFail ? "" : GenericErrorPopup.PageName, string.Concat(Failures.Cast<TriggerOpenPopup>().Select(static one => one.targetPopup)));
         Assert.Equal(4, Proxy.Requests.Count);
         Assert.StartsWith("GET /player/game-state ", Proxy.Requests[^1]);
-        Proxy.Refused = null;
+        Proxy.RefusedPath = null;
         Assert.True(Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials)).isSuccess);
     }
 
@@ -245,7 +245,7 @@ public sealed class WebRequestControllerTests : LineTest
     [Fact]
     public void A_game_that_is_closed_sends_nothing()
     {
-        Containers.Get<SettingsGameConfigScriptable>().Data = new() { forceMaintenanceOnGoogle = true };
+        DataContainers.Get<SettingsGameConfigScriptable>().Data = new() { forceMaintenanceOnGoogle = true };
         var task = new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }.Request<GameResponseBase>();
         RunUntil(() => task.IsCompleted);
         Assert.Equal([new TriggerServerMaintenance()], Failures);
@@ -255,7 +255,7 @@ public sealed class WebRequestControllerTests : LineTest
     [Fact]
     public void Plain_connections_stay_on_this_machine()
     {
-        APIEndpoints.Use(new ServerAddresses().With("http://example.com/"));
+        APIEndpoints.Use(new ServerAddresses().WithDefault("http://example.com/"));
         Assert.Contains("secure", Answer(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }).response.responseInfoMessage);
     }
 }

@@ -12,24 +12,24 @@ public sealed class PiggyJourneyTests : CityGameTest
     public void A_full_pig_whose_week_ends_shows_itself_once_and_leaves_only_who_could_pay_and_says_so(string pig, int gems)
     {
         PlayerPrefs.SetInt("piggy_seen_" + pig, 2);
-        BeginWith(state => (state.playerStatus.level, state.playerWallet.piggyBank) = (20, new() { piggyId = pig, currentAmount = gems, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) }));
+        StartInCityWith(state => (state.playerStatus.level, state.playerWallet.piggyBank) = (20, new() { piggyId = pig, currentAmount = gems, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) }));
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
-        Rest(60);
+        RunSteps(60);
         GoBack();
-        Rest(60);
+        RunSteps(60);
         if (pig == "small")
         {
             Assert.Contains($"{gems}", World.Scenes.FindObject("piggy_goodbye")!.Find("message")!.GetInBranch<Text>()!.Content);
             GoBack();
             RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
-            Rest(60);
+            RunSteps(60);
             GoBack();
-            Rest(60);
+            RunSteps(60);
             Press(World.Scenes.FindObject("piggy_goodbye")!.Find("yes")!.Get<Button>()!);
         }
         RunUntil(static () => IsCityFree);
-        Rest(300);
-        Assert.Equal((true, pig == "small"), (IsCityFree, Server.playerWallet.piggyBank.isDismissed));
+        RunSteps(300);
+        Assert.Equal((true, pig == "small"), (IsCityFree, ServerPlayer.playerWallet.piggyBank.isDismissed));
     }
 
     /// <summary>The player was busy in the city and quit the game before the popup could open.</summary>
@@ -37,13 +37,13 @@ public sealed class PiggyJourneyTests : CityGameTest
     public void A_pig_that_was_ready_late_shows_itself_the_next_time()
     {
         PlayerPrefs.SetInt("piggy_seen_small", 0);
-        BeginWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 56, dateStarted = Clock.GetUtcNow().UtcDateTime });
-        Rest(150);
+        StartInCityWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 56, dateStarted = Clock.GetUtcNow().UtcDateTime });
+        RunSteps(150);
         Drag(World.Ui.ScreenSize / 2, new(60, 0));
-        var state = Server;
+        var state = ServerPlayer;
         state.playerWallet.piggyBank.currentAmount = Player.playerWallet.piggyBank.currentAmount = 63;
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
-        Rest(300);
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
+        RunSteps(300);
         Assert.False(Pages.HasPopupOpen);
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
@@ -54,23 +54,23 @@ public sealed class PiggyJourneyTests : CityGameTest
     public void A_tickled_pig_gives_all_its_gems_and_trots_off_for_good()
     {
         PlayerPrefs.SetInt("piggy_seen_small", 2);
-        BeginWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 80, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) });
+        StartInCityWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 80, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var gems = Player.playerWallet.hc;
-        Rest(90);
+        RunSteps(90);
         Press(World.Scenes.Find<PiggyBankIcon>()!.pig);
         RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.Find<PopupPiggyBank>()!.iapButton);
         // the piggy bank's week ends during the payment
-        Rest(60);
+        RunSteps(60);
         Clock.Advance(TimeSpan.FromMinutes(2));
-        Pay();
+        PayWithPracticeCard();
         RunUntil(() => World.Scenes.Find<PopupPiggyBank>()!.feather.Object.ActiveInHierarchy);
         Assert.Equal(gems + 80, Player.playerWallet.hc);
         RunUntil(static () => IsCityFree);
         Assert.Equal((gems + 80, true), (Player.playerWallet.hc, Player.playerWallet.piggyBank.bought));
-        Rest(60);
+        RunSteps(60);
         Assert.False(World.Scenes.Find<PiggyBankIcon>()!.transition.hasEntered);
     }
 }

@@ -16,8 +16,8 @@ public sealed class BoxTests : UiTest
         new SceneObject("updates").Add<GameUpdateController>();
         new PortraitsFeature().AddTo(World);
         new RewardsFeature().AddTo(World);
-        LastingSystems.Add(World, NewItemCollected.BuildForBoxes);
-        LastingSystems.BuildAll(new SceneObject("lasting"));
+        PersistentSystems.Add(World, NewItemCollected.BuildForMysteryBoxes);
+        PersistentSystems.BuildAll(new SceneObject("lasting"));
         EventManager.Instance.AddListener<TriggerRewardBox>(box => heard.Add(box.mysteryBoxId!));
         EventManager.Instance.AddListener<TriggerItemsPresentation>(e => heard.AddRange(e.items.Select(static item => item.itemConfigId)));
         EventManager.Instance.AddListener<TriggerItemsPresentation>(e => news.AddRange(e.items.Select(static item => item.isNew)));
@@ -26,7 +26,7 @@ public sealed class BoxTests : UiTest
         Step(5);
     }
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     RewardsView View => World.Scenes.Find<RewardsView>(withInactive: true)!;
 
@@ -59,11 +59,11 @@ public sealed class BoxTests : UiTest
     [Fact]
     public void Boxes_of_two_answers_open_in_line_and_then_everything_counts_once()
     {
-        Containers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([], [], Containers.Get<DatabaseItemsScriptable>());
+        DataContainers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([], [], DataContainers.Get<DatabaseItemsScriptable>());
         Answer(400, 3, Box("bronze_box"), Box("no_such_box"));
         Answer(600, 4, Box("gold_box"));
         // the album may contain an item before its box has been opened
-        Containers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], Containers.Get<DatabaseItemsScriptable>());
+        DataContainers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], DataContainers.Get<DatabaseItemsScriptable>());
         for (var round = 0; round < 30 && !heard.Contains("level 4"); round++)
         {
             Assert.Equal(0, Player.playerWallet.sc);
@@ -112,7 +112,7 @@ public sealed class BoxTests : UiTest
     public void Why_something_comes_is_said_of_what_comes_with_it_and_not_of_the_next_gain(int later, bool isSaid)
     {
         var reason = new LocalizedText(Texts.Gains, "earned_yesterday");
-        EventManager.Instance.DispatchEvent(new TriggerGainsReason(reason));
+        EventManager.Instance.DispatchEvent(new TriggerRewardReason(reason));
         Step(later);
         EventManager.Instance.DispatchEvent(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
         Step(10);
@@ -140,7 +140,7 @@ public sealed class BoxTests : UiTest
     {
         Answer(100, 3, Box("gold_box"));
         Step(60);
-        LastingSystems.BuildAnew(World);
+        PersistentSystems.Rebuild(World);
         Step(5);
         heard.Clear();
         Answer(200, 3, Box("gold_box"));

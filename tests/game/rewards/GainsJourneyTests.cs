@@ -16,7 +16,7 @@ public sealed class GainsJourneyTests : CityGameTest
     [Fact]
     public void Boxes_come_first_then_the_gains_and_then_the_new_level()
     {
-        Begin();
+        StartInCity();
         EventManager.Instance.AddListener<TriggerItemsPresentation>(_ => seen.Add("finds"));
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => seen.Add("closed"));
         var (coins, gems) = (Player.playerWallet.sc + 700, Player.playerWallet.hc + 5);
@@ -39,7 +39,7 @@ public sealed class GainsJourneyTests : CityGameTest
     [Fact]
     public void Old_boxes_close_no_window_but_their_own()
     {
-        Begin();
+        StartInCity();
         Action? close = null;
         EventManager.Instance.AddListener<TriggerRewardBox>(box => close = box.onCloseCallback);
         Player.mysteryboxData.Add(Box("bronze_box"));
@@ -48,7 +48,7 @@ public sealed class GainsJourneyTests : CityGameTest
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         close!();
-        Rest(30);
+        RunSteps(30);
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
     }
 }

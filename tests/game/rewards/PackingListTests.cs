@@ -7,15 +7,15 @@ public sealed class PackingListTests : CityGameTest
     [Fact]
     public void Whoever_asks_sees_each_find_that_a_box_may_hold_and_its_chance()
     {
-        Begin();
+        StartInCity();
         // the second time, the popup must no longer show the contents of the first box
         foreach (var id in (string[])["silver_box", "gold_box"])
         {
-            var content = Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(id)!.GetContent(Player.playerStatus.level);
-            var pool = Containers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(content.itemRewards!.poolConfigId)!.GetNormalizedProbabilities();
+            var content = DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(id)!.GetContent(Player.playerStatus.level);
+            var pool = DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(content.itemRewards!.poolConfigId)!.GetNormalizedProbabilities();
             Send(new TriggerMysteryBoxInfo(id));
             RunUntil(static () => World.Current.Scenes.Find<MysteryBoxInfoView>() is not null);
-            Rest(60);
+            RunSteps(60);
             var cards = World.Scenes.Find<MysteryBoxInfoView>()!.Object.GetAllInBranch<UIItemCard>();
             Assert.Equal(pool.Select(static entry => entry.itemConfigId).Order(), cards.Select(static card => card.runtimeItemData!.itemConfigId).Order());
             Assert.Equal(cards.Select(static card => card.runtimeItemData!.Kind.rarity).OrderDescending(), cards.Select(static card => card.runtimeItemData!.Kind.rarity));
@@ -23,7 +23,7 @@ public sealed class PackingListTests : CityGameTest
             var chance = MathF.Round(pool.Single(entry => entry.itemConfigId == dearest).probability * 100, 2);
             Assert.Contains(cards[0].Object.GetAllInBranch<Text>(), text => text.Content == HelperConvertAndFormat.FormatPercent($"{chance}"));
             Send(new TriggerClosePopup());
-            Rest(40);
+            RunSteps(40);
         }
     }
 }

@@ -5,7 +5,7 @@ public sealed class RewardsTests : UiTest
     [Fact]
     public void What_an_answer_brings_flies_to_its_balance_and_is_counted_once()
     {
-        var wallet = Containers.Get<RuntimePlayerWalletScriptable>().Data;
+        var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
         (wallet.sc, wallet.hc) = (1000, 60);
         var (coins, gems) = (Screen.Balance(CurrencyType.SC, "sc", 160), Screen.Balance(CurrencyType.HC, "hc", 160));
         Screen.Add<RewardsController>();

@@ -11,30 +11,30 @@ public sealed class LanguageJourneyTests() : CityGameTest(SampleProgress.Full)
     public void He_still_stands_before_what_he_has_gone_to()
     {
         Start();
-        Arrive();
-        CelebrateNoNetworth();
+        WaitForCityAndClosePopups();
+        DisableNetworthPopups();
         Try(BuildingType.FLEAMARKET, () => Find<FleaMarketBuildingMenu>().signs[2], () => (Find<FleaMarketBuildingMenu>().State, Find<FleaMarketBuildingMenu>().SelectedFleaMarketSlotData?.slotNumber));
         Try(BuildingType.ASSEMBLE, () => Find<AssembleSlotSelectionMenu>().row.Slots.Children[1].Get<Button>()!, () => (Find<AssembleBuildingMenu>().subPages.currentSubPage, Find<AssembleBuildingMenu>().CurrentSlot?.slotNumber));
         Try(BuildingType.GLOBALMARKET, () => Find<GlobalMarketBuildingMenu>().tabGroupMenu.GetTab("REQUISITIONS")!, static () => Pages.currentSubPage);
         Try(BuildingType.HAULSHOP, () => Find<HaulShopBuildingMenu>().rightButton, () => Find<HaulShopBuildingMenu>().CurrentCar.haulShopCarConfigId);
-        Try(BuildingType.COLLECTION, () => World.Scenes.FindAll<CellCollectionView>().Find(static cell => cell.GetCollectionButton().IsWithinReach)!,
+        Try(BuildingType.COLLECTION, () => World.Scenes.FindAll<CellCollectionView>().Find(static cell => cell.GetCollectionButton().CanBeTapped)!,
             () => (Pages.currentSubPage, Find<CollectionsBuildingMenu>().collectionSelectedMenu.collection3DController.Room?.Object.Name));
 
         void Try(BuildingType room, Func<Component> something, Func<object?> look)
         {
             HelperCity.GoToBuilding(room, enterBuildingDirectly: true);
-            Rest(400);
+            RunSteps(400);
             var atFirst = look();
             Press(something());
-            Rest(120);
+            RunSteps(120);
             var seen = look();
             Assert.NotEqual(atFirst, seen);
             ChangeLanguage();
-            Rest(120);
+            RunSteps(120);
             Assert.Equal(seen, look());
-            HelperCity.InTown(static () => { });
+            HelperCity.RunInCityView(static () => { });
             RunUntil(static () => IsCityFree);
-            Rest(60);
+            RunSteps(60);
         }
     }
 

@@ -8,7 +8,7 @@ public sealed class RoomTests : CityGameTest
     const BuildingType Kind = BuildingType.COLLEGE;
     const float Spacing = 2;
 
-    static readonly string page = Interiors.NameOf(Kind, "trial"), scene = Rooms.SceneOf(Kind, "trial");
+    static readonly string page = BuildingInteriors.GetPageName(Kind, "trial"), scene = Rooms.GetSceneName(Kind, "trial");
 
     sealed class Inside : Component
     {
@@ -18,7 +18,7 @@ public sealed class RoomTests : CityGameTest
     sealed class Menu : BaseBuildingMenu
     {
         public static bool Fails;
-        public PlaceRow row = null!;
+        public RoomSlotRow row = null!;
         public int filled;
 
         public override Task Load() => Fails ? Task.FromException(new InvalidOperationException("no records")) : Task.CompletedTask;
@@ -29,14 +29,14 @@ public sealed class RoomTests : CityGameTest
     public RoomTests()
     {
         Menu.Fails = false;
-        Rooms.Add(World, Kind, new Lighting(), static home => home.Add<Inside>(inside => inside.eye = home.Camera(new(0, 2.4f, 7), new(0, 1, 0))), static (canvas, room) =>
+        Rooms.Add(World, Kind, new Lighting(), static home => home.Add<Inside>(inside => inside.eye = home.AddCamera(new(0, 2.4f, 7), new(0, 1, 0))), static (canvas, room) =>
         {
-            var menu = canvas.Child("menu").Filling();
-            var row = PlaceRow.Build(menu, room.Object, room.eye, Spacing, height: 1.4f);
+            var menu = canvas.Child("menu").FillParent();
+            var row = RoomSlotRow.Build(menu, room.Object, room.eye, Spacing, height: 1.4f);
             for (var place = 0; place < 6; place++)
             {
-                row.Slots.Child($"slot {place}").Rect!.At(default, new(180, 240));
-                row.PlaceAt(place);
+                row.Slots.Child($"slot {place}").Rect!.PlaceAt(default, new(180, 240));
+                row.GetPlace(place);
             }
             return menu.Add<Menu>(one => one.row = row);
         }, "trial");
@@ -44,7 +44,7 @@ public sealed class RoomTests : CityGameTest
 
     Menu Enter()
     {
-        Begin();
+        StartInCity();
         return GoIn();
     }
 
@@ -52,7 +52,7 @@ public sealed class RoomTests : CityGameTest
     {
         Send(new TriggerChangePage(page));
         RunUntil(static () => World.Current.Scenes.Find<Menu>() is { filled: > 0 });
-        Rest(90);
+        RunSteps(90);
         return World.Scenes.Find<Menu>()!;
     }
 
@@ -65,7 +65,7 @@ public sealed class RoomTests : CityGameTest
         var row = Enter().row;
         var eye = row.camera.Object;
         (eye.LocalPosition, eye.LocalRotation) = (new(side, height, 7.1f), Maths.LookAlong(new(-side, 1 - height, -7.1f)));
-        (row.inFront, row.setBack) = (2, 0.7f);
+        (row.frontPlaceCount, row.backRowDistance) = (2, 0.7f);
         foreach (var screen in (Vector2[])[new(1280, 720), new(1024, 768), new(2560, 1080)])
         {
             World.Ui.ScreenSize = screen;
@@ -76,13 +76,13 @@ public sealed class RoomTests : CityGameTest
                 Step(2);
                 for (var place = 0; place < 6; place++)
                 {
-                    var seen = World.Cameras.ToScreen(row.PlaceAt(place).Position + new Vector3(0, row.height, place < 2 ? 0 : -row.setBack));
-                    Assert.True(Vector2.Distance(new(seen.X, seen.Y), row.Slots.Children[place].Rect!.World.Centre) < 1.5f, $"place {place} at {share} on {screen}");
+                    var seen = World.Cameras.ToScreen(row.GetPlace(place).Position + new Vector3(0, row.slotHeight, place < 2 ? 0 : -row.backRowDistance));
+                    Assert.True(Vector2.Distance(new(seen.X, seen.Y), row.Slots.Children[place].Rect!.WorldBounds.Centre) < 1.5f, $"place {place} at {share} on {screen}");
                 }
                 // both ends of the row can be scrolled into view completely
-                var view = row.scroll.Rect.World;
-                Assert.True(share > 0 || row.Slots.Children[0].Rect!.World.Min.X >= view.Min.X, $"the first place on {screen}");
-                Assert.True(share < 1 || row.Slots.Children[^1].Rect!.World.Max.X <= view.Max.X, $"the last place on {screen}");
+                var view = row.scroll.Rect.WorldBounds;
+                Assert.True(share > 0 || row.Slots.Children[0].Rect!.WorldBounds.Min.X >= view.Min.X, $"the first place on {screen}");
+                Assert.True(share < 1 || row.Slots.Children[^1].Rect!.WorldBounds.Max.X <= view.Max.X, $"the last place on {screen}");
             }
         }
     }
@@ -94,7 +94,7 @@ public sealed class RoomTests : CityGameTest
         Assert.True(World.Scenes.Find(GameScenes.City) is null || World.Scenes.FindAll<CityBuildingRootTag>().Count == 0);
         menu.Close();
         RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
-        Rest(60);
+        RunSteps(60);
         Assert.True(World.Scenes.FindObject("city page")!.Get<UIPage>()!.IsPageEnabled(), "the city has no page");
         Assert.NotEmpty(World.Scenes.FindAll<CityBuildingRootTag>());
     }
@@ -102,8 +102,8 @@ public sealed class RoomTests : CityGameTest
     [Fact]
     public void Whoever_still_draws_at_the_land_while_a_room_opens_can_tap_in_it()
     {
-        Begin();
-        var (from, input) = (World.Ui.ScreenSize / 2, Containers.Get<RuntimeInputStateScriptable>().Data);
+        StartInCity();
+        var (from, input) = (World.Ui.ScreenSize / 2, DataContainers.Get<RuntimeInputStateScriptable>().Data);
         World.Input.Add(new InputEvent(InputKind.PointerDown, from));
         for (var way = 9; way < 90; way += 9)
         {
@@ -114,7 +114,7 @@ public sealed class RoomTests : CityGameTest
         Send(new TriggerChangePage(page));
         RunUntil(static () => World.Current.Scenes.Find<Menu>() is { filled: > 0 });
         World.Input.Add(new InputEvent(InputKind.PointerUp, from));
-        Rest(60);
+        RunSteps(60);
         Assert.False(input.moveCameraLockInputs);
     }
 
@@ -125,7 +125,7 @@ public sealed class RoomTests : CityGameTest
         var eye = menu.row.camera.Object;
         var place = new SceneObject("place", eye);
         var sign = menu.Object.Child("sign");
-        sign.Add<PinnedTo>(pin => pin.place = place);
+        sign.Add<WorldPositionFollower>(pin => pin.target = place);
         // moves the object from the front of the camera past it and behind it
         for (var ahead = 4f; ahead > -4; ahead -= 0.0625f)
         {
@@ -141,12 +141,12 @@ public sealed class RoomTests : CityGameTest
     [Fact]
     public void The_city_is_heard_only_while_the_player_is_there()
     {
-        Begin();
+        StartInCity();
         var sounds = World.Scenes.Find<AudioController>()!;
         var (music, air) = (sounds.audioListDictionary[AudioList.MAIN_BGM], sounds.audioListDictionary[AudioList.MAIN_AMBIENCE]);
         void IsCityHeard()
         {
-            Rest(120);
+            RunSteps(120);
             Assert.Equal((music, true), (sounds.bgmSource.Clip, sounds.bgmSource.IsPlaying));
             Assert.Single(sounds.ambienceSources, source => source.IsPlaying && source.Clip == air);
         }
@@ -155,7 +155,7 @@ public sealed class RoomTests : CityGameTest
         var menu = GoIn();
         Assert.DoesNotContain(sounds.ambienceSources, static source => source.IsPlaying);
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM }));
-        Rest(120);
+        RunSteps(120);
         Assert.NotEqual(music, sounds.bgmSource.Clip);
 
         menu.Close();
@@ -168,7 +168,7 @@ public sealed class RoomTests : CityGameTest
     {
         Enter();
         StringTables.Language = "de";
-        Rest(300);
+        RunSteps(300);
         Assert.Single(World.Scenes.Loaded, static one => one.Name == scene);
         World.Scenes.Find<Menu>()!.Close();
         RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
@@ -177,9 +177,9 @@ public sealed class RoomTests : CityGameTest
     [Fact]
     public void A_room_that_cannot_load_leads_back_to_the_city()
     {
-        causesErrors = true;
-        Begin();
-        causesErrors = Menu.Fails = true;
+        expectsErrors = true;
+        StartInCity();
+        expectsErrors = Menu.Fails = true;
         Send(new TriggerChangePage(page));
         RunUntil(() => World.Scenes.Find(scene) is not null);
         RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);

@@ -12,9 +12,9 @@ public sealed class NewSeasonTests : CityGameTest
     /// <summary>Restarts the game with a player who hasn't seen this season yet.</summary>
     void Return(Action<PlayerData> change)
     {
-        var state = Server;
+        var state = ServerPlayer;
         change(state);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
     }
@@ -22,21 +22,21 @@ public sealed class NewSeasonTests : CityGameTest
     [Fact]
     public void A_season_announces_itself_at_its_level_and_the_first_points_light_a_floor()
     {
-        Begin();
+        StartInCity();
         PlayerPrefs.SetObject<List<string>>("new_season_pass", []);
         Return(static state => state.playerStatus.level = 5);
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OpenPopup);
-        Rest(120);
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.OpenPopup);
+        RunSteps(120);
         Press(World.Scenes.FindObject("season_enter")!.Get<Button>()!);
-        WaitFor(Vantor.Season.Page);
+        WaitFor(Vantor.CurrentSeason.Page);
         var room = Page.seasonPassScrollView.FindRoom(1, isPremium: false)!;
         Assert.Equal(SeasonRewardCardView.State.BLOCKED, room.currentState);
 
         Return(static state => state.playerSeasonPass.points = 70);
         RunUntil(static () => IsCityFree);
-        CityPages.Open(Vantor.Season.Page);
-        WaitFor(Vantor.Season.Page);
-        RunUntil(() => !Page.seasonPassScrollView.IsSinking);
+        CityPages.Open(Vantor.CurrentSeason.Page);
+        WaitFor(Vantor.CurrentSeason.Page);
+        RunUntil(() => !Page.seasonPassScrollView.IsLanternMoving);
         room = Page.seasonPassScrollView.FindRoom(1, isPremium: false)!;
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
         Press(room);
@@ -46,12 +46,12 @@ public sealed class NewSeasonTests : CityGameTest
     [Fact]
     public void A_wanted_bill_leads_to_the_seasons_pin_and_what_is_found_gets_its_stamp()
     {
-        BeginWith(static state => state.playerStatus.level = Vantor.Season.Settings.unlockLevel);
-        CityPages.Open(Vantor.Season.Page);
-        WaitFor(Vantor.Season.Page);
+        StartInCityWith(static state => state.playerStatus.level = Vantor.CurrentSeason.Settings.unlockLevel);
+        CityPages.Open(Vantor.CurrentSeason.Page);
+        WaitFor(Vantor.CurrentSeason.Page);
         var bills = Page.relics.Object.GetAllInBranch<RelicItemView>();
         Assert.All(bills, static bill => Assert.Equal(RelicItemView.State.CAN_GO, bill.currentState));
         Press(bills[0].goButton);
-        RunUntil(static () => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.selectedPin?.gameplayPinData.mapPinType == MapPinType.SEASON);
+        RunUntil(static () => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.selectedPin?.gameplayPinData.mapPinType == MapPinType.SEASON);
     }
 }

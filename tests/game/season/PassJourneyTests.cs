@@ -11,9 +11,9 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     void Enter()
     {
-        CityPages.Open(Vantor.Season.Page);
-        WaitFor(Vantor.Season.Page);
-        RunUntil(() => !Page.seasonPassScrollView.IsSinking);
+        CityPages.Open(Vantor.CurrentSeason.Page);
+        WaitFor(Vantor.CurrentSeason.Page);
+        RunUntil(() => !Page.seasonPassScrollView.IsLanternMoving);
     }
 
     [Theory]
@@ -21,25 +21,25 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
     [InlineData(true)]
     public void The_golden_rooms_open_for_one_payment_though_the_game_may_end_meanwhile(bool ends)
     {
-        Begin();
+        StartInCity();
         // after two Mondays, the practice card has enough money
         Run(new GetAPIWebRequest("store/payments").Request<PaymentsResponse>());
-        LeaveFor(TimeSpan.FromDays(14));
+        SpendTimeInBackground(TimeSpan.FromDays(14));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         Enter();
         var room = Page.seasonPassScrollView.FindRoom(LastLit, isPremium: true)!;
         Assert.Equal((SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, true), (room.currentState, room.cord.ActiveSelf));
         Press(room);
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.PremiumPopup);
-        Rest(60);
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.PremiumPopup);
+        RunSteps(60);
         Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static one => one.Object.ActiveInHierarchy)!);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
-        Rest(30);
+        RunSteps(30);
         Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
         if (ends)
         {
             World.Post(HelperCore.ResetGame);
-            Arrive();
+            WaitForCityAndClosePopups();
         }
         RunUntil(static () => Player.playerSeasonPass.premium);
         if (ends)
@@ -48,7 +48,7 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
         {
             // the popup about the purchase opens first
             RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
-            Rest(120);
+            RunSteps(120);
             Assert.True(room.cord.ActiveSelf);
             GoBack();
         }

@@ -13,9 +13,9 @@ public sealed class RelicJourneyTests : AuctionGameTest
 
     void EnterHouse()
     {
-        CityPages.Open(Vantor.Season.Page);
-        WaitFor(Vantor.Season.Page);
-        RunUntil(() => !Page.seasonPassScrollView.IsSinking);
+        CityPages.Open(Vantor.CurrentSeason.Page);
+        WaitFor(Vantor.CurrentSeason.Page);
+        RunUntil(() => !Page.seasonPassScrollView.IsLanternMoving);
     }
 
     /// <summary>Plays an auction and loads relics before all other items.</summary>
@@ -23,8 +23,8 @@ public sealed class RelicJourneyTests : AuctionGameTest
     {
         Enter(auction);
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
-        var relics = Vantor.Season.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.relicItems;
-        foreach (var find in Containers.Get<RuntimeHaulScriptable>().Data.allItems.Where(find => Array.Exists(relics, relic => relic.itemConfigId == find.itemConfigId)))
+        var relics = Vantor.CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.relicItems;
+        foreach (var find in DataContainers.Get<RuntimeHaulScriptable>().Data.allItems.Where(find => Array.Exists(relics, relic => relic.itemConfigId == find.itemConfigId)))
             World.Scenes.Find<HaulController>()!.OnItemClicked(find);
         PlayHome(static _ => true);
     }
@@ -32,19 +32,19 @@ public sealed class RelicJourneyTests : AuctionGameTest
     [Fact]
     public void What_is_found_where_the_bill_leads_brings_its_points_once_though_the_game_ends_meanwhile()
     {
-        BeginWith(static state => (state.playerWallet.sc, state.playerWallet.energy, state.playerInventory.itemsLimitCount) = (500_000, 500, 200));
-        CelebrateNoNetworth();
+        StartInCityWith(static state => (state.playerWallet.sc, state.playerWallet.energy, state.playerInventory.itemsLimitCount) = (500_000, 500, 200));
+        DisableNetworthPopups();
         EnterHouse();
         Press(Bills[0].goButton);
         RunUntil(static () => Pages.currentPage == BaseGameplayPin.PAGE_GAMEPLAY_INFO);
-        var auction = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.selectedPin!.gameplayPinData.auctionsData[0].auctionId;
-        Rest(60);
+        var auction = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.selectedPin!.gameplayPinData.auctionsData[0].auctionId;
+        RunSteps(60);
         Fetch(auction);
-        while (Vantor.Season.CountRelicsToCollect() == 0)
+        while (Vantor.CurrentSeason.CountRelicsToCollect() == 0)
         {
             // the auction is closed for two hours after each visit
-            LeaveFor(TimeSpan.FromHours(2.1));
-            CelebrateNoNetworth();
+            SpendTimeInBackground(TimeSpan.FromHours(2.1));
+            DisableNetworthPopups();
             Fetch(auction);
         }
 
@@ -60,6 +60,6 @@ public sealed class RelicJourneyTests : AuctionGameTest
             Press(Bills[found].collectButton);
         RunUntil(() => Bills[found].currentState == RelicItemView.State.COLLECTED);
         Assert.True(Bills[found].stamp.ActiveSelf);
-        Assert.Equal((points + relic.points, points + relic.points), (Pass.points, Server.playerSeasonPass.points));
+        Assert.Equal((points + relic.points, points + relic.points), (Pass.points, ServerPlayer.playerSeasonPass.points));
     }
 }

@@ -13,9 +13,9 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     void Enter()
     {
-        CityPages.Open(Vantor.Season.Page);
-        WaitFor(Vantor.Season.Page);
-        RunUntil(() => !House.IsSinking);
+        CityPages.Open(Vantor.CurrentSeason.Page);
+        WaitFor(Vantor.CurrentSeason.Page);
+        RunUntil(() => !House.IsLanternMoving);
     }
 
     SeasonRewardCardView Room(int level, bool isPremium = false) => House.FindRoom(level, isPremium)!;
@@ -25,24 +25,24 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void A_gift_leaps_out_of_its_room_once_and_somebody_moves_in()
     {
-        Begin();
+        StartInCity();
         var waiting = Waiting;
         Enter();
-        var first = Pass.GetAnyUncollectedMilestones(Vantor.Season.Data!)[0];
+        var first = Pass.GetAnyUncollectedMilestones(Vantor.CurrentSeason.Data!)[0];
         var room = Room(first.level);
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
         Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, Room(first.level, isPremium: true).currentState);
         var gems = Player.playerWallet.hc;
         Press(room);
         Press(room);
-        var from = room.gift.Rect!.World.Centre.X;
+        var from = room.gift.Rect!.WorldBounds.Centre.X;
         RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Exists(gain => MathF.Abs(gain.Object.Position.X - from) < 2));
         RunUntil(() => room.currentState == SeasonRewardCardView.State.COLLECTED);
-        Assert.True(room.lodger.Object.ActiveSelf);
+        Assert.True(room.resident.Object.ActiveSelf);
         RunUntil(() => Player.playerWallet.hc == gems + first.reward!.value);
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
 
-        Rest(120);
+        RunSteps(120);
         GoBack();
         RunUntil(static () => IsCityFree);
         Assert.Equal(waiting - 1, Waiting);
@@ -53,8 +53,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void A_season_ends_while_its_house_is_open_and_what_was_left_stands_on_the_pavement()
     {
-        PassUntil("2040-03-01 09:58");
-        Begin();
+        AdvanceClockTo("2040-03-01 09:58");
+        StartInCity();
         PlayerPrefs.SetObject<List<string>>("new_season_pass", [Pass.id]);
         Enter();
         Assert.Equal("snowed_2040", Pass.id);
@@ -62,21 +62,21 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         Send(new TriggerQueuedUIPage(LeaguePages.League, canAccumulate: false));
         GoBack();
         RunUntil(static () => IsCityFree);
-        Rest(200);
+        RunSteps(200);
         Assert.Equal(CityPages.Main, Pages.currentPage);
         Send(new TriggerCancelQueuedUIPage(LeaguePages.League));
         Enter();
-        var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         if (map.GetPinOnMap("Season_winter") is null)
             map.mapController!.InitializePins();
         var (gems, tools) = (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
         // Two popups open: uncollected rewards first, then the last-chance offer. Boxes of the past day may open before or after them, but never above them.
-        ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
+        ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.OldRewardsPopup);
         Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, Pass.id));
         // a tap beside the popup doesn't close it
         World.Tap(new(World.Ui.ScreenSize / 8, 0));
-        Rest(60);
-        Assert.Equal(Vantor.Season.OldRewardsPopup, Pages.GetCurrentPopup());
+        RunSteps(60);
+        Assert.Equal(Vantor.CurrentSeason.OldRewardsPopup, Pages.GetCurrentPopup());
         // once the player has visited the new season's house, no popup introduces it
         ThankUntil(CreatePause(20));
         Enter();
@@ -88,30 +88,30 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
             ThankUntil(CreatePause(60));
         Assert.False(Pages.HasPopupOpen);
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
-        Rest(300);
+        RunSteps(300);
         GoBack();
-        ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.LastChancePopup);
+        ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.LastChancePopup);
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.hc >= gems + 12);
-        Assert.Equal(Server.playerWallet.hc, Player.playerWallet.hc);
-        Rest(60);
+        Assert.Equal(ServerPlayer.playerWallet.hc, Player.playerWallet.hc);
+        RunSteps(60);
         // the contents of the box can be viewed before the purchase
         Press(World.Scenes.FindObject("what is in it")!.GetInBranch<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
-        Rest(60);
+        RunSteps(60);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.LastChancePopup);
-        Rest(60);
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.LastChancePopup);
+        RunSteps(60);
         // the Escape key asks for confirmation before the offer is given up
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.LastChanceQuestion);
-        Rest(60);
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.LastChanceQuestion);
+        RunSteps(60);
         Press(World.Scenes.FindObject("season_last_chance_over")!.Find("yes")!.Get<Button>()!);
         var quiet = 0;
         ThankUntil(() => (quiet = IsCityFree && !IsBoxOpen ? quiet + 1 : 0) > 120);
         Assert.False(hasCovered);
         // relics of the old season don't count for the new one
-        foreach (var relic in Vantor.Season.Settings.GetSeasonPassById("snowed_2040")!.relicItems)
-            Containers.Get<RuntimeCatalogScriptable>().Data.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
+        foreach (var relic in Vantor.CurrentSeason.Settings.GetSeasonPassById("snowed_2040")!.relicItems)
+            DataContainers.Get<RuntimeCatalogScriptable>().Data.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
         map.mapController!.RefreshPins();
         Assert.Equal(0, map.GetPinOnMap("Season_winter")!.gameplayPinSaveData.countValue);
         Enter();
@@ -126,7 +126,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         void ThankUntil(Func<bool> isDone) => RunUntil(() =>
         {
             foreach (var name in (string[])["continue", "season_left_thanks"])
-                if (World.Scenes.FindObject(name)?.Get<Button>() is { IsWithinReach: true } next)
+                if (World.Scenes.FindObject(name)?.Get<Button>() is { CanBeTapped: true } next)
                     Press(next);
             return isDone();
         });
@@ -137,26 +137,26 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     bool IsBoxOpen => World.Scenes.Find<RewardsView>() is { rewardViewTransition.hasEntered: true };
 
-    protected override void WhileWaiting() => hasCovered |= IsBoxOpen && Pages.GetCurrentPopup() is Vantor.Season.OldRewardsPopup or Vantor.Season.LastChancePopup;
+    protected override void OnStepWhileWaiting() => hasCovered |= IsBoxOpen && Pages.GetCurrentPopup() is Vantor.CurrentSeason.OldRewardsPopup or Vantor.CurrentSeason.LastChancePopup;
 
     [Fact]
     public void Nobody_buys_the_next_seasons_rooms_for_those_that_he_looks_at()
     {
-        PassUntil("2040-03-01 09:58");
-        Begin();
+        AdvanceClockTo("2040-03-01 09:58");
+        StartInCity();
         Enter();
         Press(Page.premiumButton.GetInBranch<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.PremiumPopup);
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.PremiumPopup);
         RunUntil(static () => Pass.id == "attic_2040" && Pages.currentPage == CityPages.Main);
-        Rest(30);
-        Assert.NotEqual(Vantor.Season.PremiumPopup, Pages.GetCurrentPopup());
+        RunSteps(30);
+        Assert.NotEqual(Vantor.CurrentSeason.PremiumPopup, Pages.GetCurrentPopup());
     }
 
     [Fact]
     public void Who_missed_a_whole_season_still_finds_what_he_left_before_it()
     {
-        PassUntil("2040-02-25 14:00");
-        Begin();
+        AdvanceClockTo("2040-02-25 14:00");
+        StartInCity();
         // both times, the player leaves before the last-chance offer opens
         foreach (var days in (int[])[8, 68])
         {
@@ -166,8 +166,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
             RunUntilCity();
         }
         Player.mysteryboxData.Clear();
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
-        Rest(60);
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.OldRewardsPopup);
+        RunSteps(60);
         Assert.Equal("wind_2040", Pass.id);
         Press(World.Scenes.FindObject("season_left_thanks")!.Get<Button>()!);
         RunUntil(static () => IsCityFree);
@@ -176,13 +176,13 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void Who_returns_after_half_a_year_stands_before_another_dark_house()
     {
-        Begin();
-        var old = Vantor.Season.Data!;
-        LeaveFor(TimeSpan.FromDays(183));
-        Assert.NotEqual(old.houseId, Vantor.Season.Data!.houseId);
+        StartInCity();
+        var old = Vantor.CurrentSeason.Data!;
+        SpendTimeInBackground(TimeSpan.FromDays(183));
+        Assert.NotEqual(old.houseId, Vantor.CurrentSeason.Data!.houseId);
         Assert.Equal((0, 0), (Pass.points, Pass.rewardsCollected.Count));
         Enter();
         Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, Room(level).currentState));
-        Assert.Equal(Pass.oldSeason?.id, Server.playerSeasonPass.oldSeason?.id);
+        Assert.Equal(Pass.oldSeason?.id, ServerPlayer.playerSeasonPass.oldSeason?.id);
     }
 }

@@ -9,12 +9,12 @@ public sealed class StorageTests : UiTest
 
     public StorageTests()
     {
-        Containers.Get<RuntimePlayerDataScriptable>().Data.playerInventory = inventory;
-        wallet = Containers.Get<RuntimePlayerWalletScriptable>().Data;
+        DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInventory = inventory;
+        wallet = DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
         wallet.materialsWallet = new() { materialsLimitCount = 100, materialsData = [new() { currencyType = CurrencyType.TOOL, value = 3 }, new() { currencyType = CurrencyType.GLASS }] };
-        Containers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
+        DataContainers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
         menu = StorageBuildingMenu.Build(Screen);
-        page = Interiors.PageOf<UIPage>(menu);
+        page = BuildingInteriors.CreatePage<UIPage>(menu);
         page.onEnterPage.Add(() => menu.Load().Forget());
         Step();
     }
@@ -33,7 +33,7 @@ public sealed class StorageTests : UiTest
     public void An_empty_storage_leads_to_the_auctions()
     {
         Open();
-        Assert.Equal((true, true, true, false), (Sees(menu.noItemsText), Sees(menu.goButton.Object), Sees(menu.noStoryText), Sees(menu.noSelectionText[0])));
+        Assert.Equal((true, true, true, false), (Sees(menu.noItemsText), Sees(menu.goButton.Object), Sees(menu.emptyStorageText), Sees(menu.noSelectionText[0])));
         Assert.Equal(["0/50", "3/100"], menu.txtTabCapacities.Select(static text => text.Content));
         Assert.Equal("Level 2", menu.levelText!.Content);
     }
@@ -57,8 +57,8 @@ public sealed class StorageTests : UiTest
         Open();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Assert.True(Sees(menu.itemTab));
-        Assert.Equal((true, "Repair the Scrapyard first. Level 7 needed."), (menu.note.transition.hasEntered, menu.note.text.Content));
-        Containers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
+        Assert.Equal((true, "Repair the Scrapyard first. Level 7 needed."), (menu.lockedMessage.transition.hasEntered, menu.lockedMessage.text.Content));
+        DataContainers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
         menu.Load().Forget();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Assert.Equal((false, true), (Sees(menu.itemTab), Sees(menu.noSelectionText[1])));
@@ -68,7 +68,7 @@ public sealed class StorageTests : UiTest
     public void A_storage_that_was_left_at_its_materials_opens_with_its_items()
     {
         inventory.itemsData.Add(Item("lamp"));
-        Containers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
+        DataContainers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
         Open();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Step(20);
@@ -96,7 +96,7 @@ public sealed class StorageTests : UiTest
             popup.RemoveAmount();
         // holds the button long enough for two steps
         Step(30);
-        var more = popup.steps[1].Rect.World.Centre;
+        var more = popup.steps[1].Rect.WorldBounds.Centre;
         World.Input.Add(new InputEvent(InputKind.PointerDown, more));
         Step(33);
         World.Input.Add(new InputEvent(InputKind.PointerUp, more));

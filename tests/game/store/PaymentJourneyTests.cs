@@ -13,7 +13,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     /// <summary>Checks the number of packs bought, on the server and in the game.</summary>
     void AssertHas(int packs)
     {
-        RunUntil(() => Player.playerWallet.hc == Server.playerWallet.hc);
+        RunUntil(() => Player.playerWallet.hc == ServerPlayer.playerWallet.hc);
         Assert.Equal((gems + packs * 50, packs), (Player.playerWallet.hc, Player.playerStoreData.GetAmountPurchased(Pack)));
     }
 
@@ -21,7 +21,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     {
         var buying = IAPController.Instance.InitiatePurchase(Pack);
         RunUntil(() => buying.IsCompleted || World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
-        Rest(70);
+        RunSteps(70);
         if (World.Scenes.Find<PaymentWindow>() is { } window)
         {
             Assert.Contains(window.Object.GetAllInBranch<Text>(), static text => text.Content == "50 gems");
@@ -32,7 +32,7 @@ public sealed class PaymentJourneyTests : CityGameTest
 
     void Start()
     {
-        Begin();
+        StartInCity();
         gems = Player.playerWallet.hc;
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
     }
@@ -44,28 +44,28 @@ public sealed class PaymentJourneyTests : CityGameTest
         // the full price of a bundle is stored as a product of its own
         Assert.Contains(("starter_bundle_parts", ProductType.NonConsumable), IAPController.GetProducts());
         Assert.Equal("<sprite=56> 5", IAPController.Instance.GetStringProductPriceFromStore(Pack));
-        Assert.Equal(PurchaseEnd.Left, Run(Buy(pays: false)).End);
-        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Declined;
-        Assert.Equal(PurchaseEnd.Failed, Run(Buy()).End);
+        Assert.Equal(PurchaseOutcome.Cancelled, Run(Buy(pays: false)).Outcome);
+        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Declined;
+        Assert.Equal(PurchaseOutcome.Failed, Run(Buy()).Outcome);
         AssertHas(0);
-        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Twice;
-        Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
-        Rest(120);
+        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Twice;
+        Assert.Equal(PurchaseOutcome.Bought, Run(Buy()).Outcome);
+        RunSteps(120);
         AssertHas(1);
-        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
         var late = Run(Buy());
-        Assert.Equal(PurchaseEnd.Follows, late.End);
+        Assert.Equal(PurchaseOutcome.DeliveredLater, late.Outcome);
         AssertHas(1);
         PurchasePopups.ShowError(late).Forget();
-        Assert.Equal(StringTables.Get(Texts.Store, "not_yet_title"), PurchasePopups.Trouble.Title);
+        Assert.Equal(StringTables.Get(Texts.Store, "not_yet_title"), PurchasePopups.ErrorTexts.Title);
         RunUntil(static () => IAPController.Instance.Account.StartsWith("Play money: 0"));
-        Rest(65 * 60);
+        RunSteps(65 * 60);
         AssertHas(2);
         // the practice card is empty, and the popup says so before the payment
         GoBack();
         var last = Buy(pays: false);
-        Assert.Equal(PurchaseEnd.Left, Run(last).End);
-        Assert.False(IAPController.Instance.CanPay(Pack));
+        Assert.Equal(PurchaseOutcome.Cancelled, Run(last).Outcome);
+        Assert.False(IAPController.Instance.CanAfford(Pack));
         AssertHas(2);
     }
 
@@ -92,7 +92,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         RunUntil(() => Proxy.Faults.Count == 0);
         RestartServer();
         Run(buying);
-        Rest(60 * 60);
+        RunSteps(60 * 60);
         AssertHas(1);
     }
 
@@ -102,11 +102,11 @@ public sealed class PaymentJourneyTests : CityGameTest
     {
         Start();
         Run(Buy());
-        Rest(60);
+        RunSteps(60);
         var coins = Player.playerWallet.sc;
         Lose("x.xx");
         Assert.False(Run(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", null, canFail: true)).isSuccess);
-        Rest(30 * 60);
+        RunSteps(30 * 60);
         Assert.Equal((gems + 50 - 90, coins + 1500), (Player.playerWallet.hc, Player.playerWallet.sc));
     }
 
@@ -114,13 +114,13 @@ public sealed class PaymentJourneyTests : CityGameTest
     public void A_game_that_ends_after_the_payment_delivers_at_its_next_start()
     {
         Start();
-        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
         Run(Buy());
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.ExternalPurchases);
         // the back key first finishes the animation, so the player sees the products
-        Rest(20);
+        RunSteps(20);
         GoBack();
         Assert.True(World.Scenes.Find<ExternalPurchasesPopup>()!.panelInfo.hasEntered);
         GoBack();
@@ -131,18 +131,18 @@ public sealed class PaymentJourneyTests : CityGameTest
     [Fact]
     public void What_comes_during_a_visit_is_handed_over_once_at_home()
     {
-        BeginWith(static state => state.playerWallet.busTicket = 1);
+        StartInCityWith(static state => state.playerWallet.busTicket = 1);
         gems = Player.playerWallet.hc;
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
         Run(Buy());
-        VisitNeighbour();
+        VisitOtherCity();
         AssertHas(1);
         var parcels = 0;
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => parcels += open.targetPopup == StorePages.ExternalPurchases ? 1 : 0);
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.ExternalPurchases);
-        Rest(90);
+        RunSteps(90);
         GoBack();
         Assert.Equal((1, true), (parcels, IsCityFree));
     }
@@ -164,31 +164,31 @@ public sealed class PaymentJourneyTests : CityGameTest
     [Fact]
     public void Who_plays_into_monday_has_his_new_money()
     {
-        PassUntil("Mon 09:54");
+        AdvanceClockTo("Mon 09:54");
         Start();
         Run(Buy());
         Run(Buy());
-        Assert.False(IAPController.Instance.CanPay(Pack));
+        Assert.False(IAPController.Instance.CanAfford(Pack));
         for (var minutes = 0; minutes < 8; minutes++)
-            Rest(3600);
-        Assert.True(IAPController.Instance.CanPay(Pack));
+            RunSteps(3600);
+        Assert.True(IAPController.Instance.CanAfford(Pack));
     }
 
     [Fact]
     public void A_week_later_there_is_new_money()
     {
         Start();
-        Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
+        Assert.Equal(PurchaseOutcome.Bought, Run(Buy()).Outcome);
         // the server can't deliver the products now, so the game gets them later
-        Proxy.Refused = "purchase-store-item";
-        Assert.Equal(PurchaseEnd.Follows, Run(Buy()).End);
+        Proxy.RefusedPath = "purchase-store-item";
+        Assert.Equal(PurchaseOutcome.DeliveredLater, Run(Buy()).Outcome);
         AssertHas(1);
-        Proxy.Refused = null;
-        Rest(30 * 60);
+        Proxy.RefusedPath = null;
+        RunSteps(30 * 60);
         AssertHas(2);
-        CloseAllWindows();
-        LeaveFor(TimeSpan.FromDays(7));
-        Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
+        CloseAllPopups();
+        SpendTimeInBackground(TimeSpan.FromDays(7));
+        Assert.Equal(PurchaseOutcome.Bought, Run(Buy()).Outcome);
         AssertHas(3);
     }
 }

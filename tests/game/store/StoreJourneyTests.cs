@@ -14,7 +14,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Send(new TriggerBuyMoreStore("", "", section, goDirectlyToStore: true));
         RunUntil(() => World.Scenes.Find<StoreController>() is { page.isPageEnabled: true });
         RunUntil(() => World.Scenes.FindAll<StoreGroup>().Exists(group => group.GroupData.groupId == "ResourcePackages"));
-        Rest(90);
+        RunSteps(90);
     }
 
     ProductCard Card(string product) => World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData.gameProductId == product)!;
@@ -24,40 +24,40 @@ public sealed class StoreJourneyTests : CityGameTest
     void SayYes()
     {
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyQuestion);
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.FindObject("dear")!.Find("yes")!.Get<Button>()!);
     }
 
     [Fact]
     public void Gems_coins_and_a_box_are_bought_and_there_after_a_restart()
     {
-        Begin();
+        StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var (coins, gems) = (Wallet.sc, Wallet.hc);
         OpenStore("HC");
         Assert.Equal("HCGroup", Store.tabsGroup.selectedTab?.id);
         Buy("hc_pack_2");
-        Pay();
+        PayWithPracticeCard();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Store);
         Assert.Equal(gems + 110, Wallet.hc);
 
         Store.GoToStoreSession("SCGroup");
-        Rest(90);
+        RunSteps(90);
         Buy("sc_pack_1");
         // a purchase that costs most of the player's gems needs a confirmation
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyQuestion);
-        Assert.Equal((coins, gems + 110), (Server.playerWallet.sc, Server.playerWallet.hc));
+        Assert.Equal((coins, gems + 110), (ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc));
         SayYes();
         RunUntil(() => Wallet.sc == coins + 1500);
         Store.GoToStoreSession("boxes");
-        Rest(90);
+        RunSteps(90);
         Buy("box_silver");
         SayYes();
-        RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true } || Server.playerWallet.hc == gems + 110 - 90 - 30);
-        var kept = (Server.playerWallet.sc, Server.playerWallet.hc);
+        RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true } || ServerPlayer.playerWallet.hc == gems + 110 - 90 - 30);
+        var kept = (ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc);
 
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
@@ -68,7 +68,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void The_store_stays_open_below_the_list_of_what_is_in_a_box_and_knows_later_what_is_new()
     {
-        Begin();
+        StartInCity();
         OpenStore("boxes");
         Press(Card("box_silver").Object.GetAllInBranch<Button>().Find(static one => one.Object.Name is "info" or "what is in it")!);
         RunUntil(static () => Pages.GetCurrentPopup() == MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
@@ -76,7 +76,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityFree);
         Assert.False(StoreController.HasNewProduct);
-        pretends = true;
+        changesOnlyGameData = true;
         Player.playerStatus.level = 8;
         Assert.True(StoreController.HasNewProduct);
     }
@@ -84,7 +84,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Who_has_found_the_store_beside_his_coins_is_not_told_that_it_is_new()
     {
-        BeginWith(static _ => { });
+        StartInCityWith(static _ => { });
         var mark = World.Scenes.FindAll<NotificationUI>().Find(static one => one.key == "seen_store")!;
         Assert.True(mark.IsNew);
         OpenStore("SC");
@@ -94,12 +94,12 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void A_question_about_a_price_outlives_the_news_of_an_earlier_purchase()
     {
-        Begin();
-        PurchasePopups.Ask(Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("box_gold")!, static () => { });
-        Rest(60);
-        PurchasePopups.ShowError(new(PurchaseEnd.Failed)).Forget();
+        StartInCity();
+        PurchasePopups.AskForConfirmation(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("box_gold")!, static () => { });
+        RunSteps(60);
+        PurchasePopups.ShowError(new(PurchaseOutcome.Failed)).Forget();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         Assert.Equal(StorePages.BuyQuestion, Pages.GetCurrentPopup());
     }
@@ -107,24 +107,24 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Who_taps_the_days_free_cup_once_too_often_sits_in_no_play()
     {
-        Begin();
+        StartInCity();
         OpenStore("ENERGY");
         var cup = Card("energy_ad").buyButton.button.button;
-        RunUntil(() => cup.IsWithinReach);
-        var place = new Vector3(cup.Rect.World.Centre, 0);
+        RunUntil(() => cup.CanBeTapped);
+        var place = new Vector3(cup.Rect.WorldBounds.Centre, 0);
         for (var taps = 0; taps < 5; taps++)
         {
             World.Tap(place);
-            Rest(8);
+            RunSteps(8);
             Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());
         }
-        Assert.Equal(1, Containers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState("energy_ad")!.dailyAmountUsed);
+        Assert.Equal(1, DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState("energy_ad")!.dailyAmountUsed);
     }
 
     [Fact]
     public void The_days_free_cup_brings_its_gift_also_where_the_server_gives_it_for_the_play()
     {
-        Begin();
+        StartInCity();
         OpenStore("ENERGY");
         var (gems, cup) = (Wallet.hc, Card("energy_ad"));
         // the rewards of this ad come from the server
@@ -136,28 +136,28 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Who_lacks_gems_for_his_coins_is_led_through_both_and_stands_where_he_was()
     {
-        Begin();
+        StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         // energy is sold in this popup, too, which then has no button to the store
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Wallet.energy + 1)));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         var returns = 0;
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Wallet.sc + 1000), onReturnToSource: () => returns++));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
-        Rest(60);
+        RunSteps(60);
         var (coins, popup) = (Wallet.sc, World.Scenes.Find<StoreBuyMorePopup>()!);
         Assert.Equal(popup.hcButton.Rect.Size.X, popup.storeButton.Rect!.Size.X, 1f);
         Press(popup.hcButton);
-        Rest(30);
+        RunSteps(30);
         Press(popup.iapButton);
-        Pay();
+        PayWithPracticeCard();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(() => Pages.GetCurrentPopup() == StorePages.BuyMore && popup.hcButton.Object.ActiveInHierarchy);
-        Rest(60);
+        RunSteps(60);
         Press(popup.hcButton);
         RunUntil(static () => IsCityFree);
         Assert.Equal((coins + 1500, 1), (Wallet.sc, returns));
@@ -166,17 +166,17 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Gems_that_come_late_are_not_offered_again()
     {
-        Begin();
+        StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var (gems, returns) = (Wallet.hc, 0);
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.HC, gems + 30), onReturnToSource: () => returns++));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
-        Rest(60);
-        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        RunSteps(60);
+        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.iapButton);
-        Pay();
+        PayWithPracticeCard();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         Assert.Equal(StorePages.BuyMore, Pages.GetCurrentPopup());
         RunUntil(() => Wallet.hc == gems + 50);
@@ -187,20 +187,20 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void An_offer_that_comes_late_leaves_no_empty_shelf()
     {
-        BeginWith(static _ => { });
-        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOn));
-        OfferQueue.Now.Open(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "starter")!.Offer);
+        StartInCityWith(static _ => { });
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsValid));
+        OfferQueue.Current.Open(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "starter")!.Offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
-        Rest(90);
-        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        RunSteps(90);
+        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
         Buy("starter_bundle");
-        Pay();
+        PayWithPracticeCard();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         Assert.Equal(StorePages.Offer, Pages.GetCurrentPopup());
         RunUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1);
-        Rest(60);
+        RunSteps(60);
         Assert.NotEqual(StorePages.Offer, Pages.GetCurrentPopup());
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
@@ -209,27 +209,27 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void The_clock_over_an_offer_runs()
     {
-        BeginWith(static player => player.playerStatus.level = 10);
-        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsOn: true, Offer.id: "builder" }));
+        StartInCityWith(static player => player.playerStatus.level = 10);
+        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsValid: true, Offer.id: "builder" }));
         Player.playerStoreData.groupsAvailability["builder_offer"].startedDate = Clock.GetUtcNow().UtcDateTime.AddHours(-47);
-        OfferQueue.Now.Open(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "builder")!.Offer);
+        OfferQueue.Current.Open(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "builder")!.Offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
-        Rest(60);
+        RunSteps(60);
         var clock = World.Scenes.Find<OfferBanner>()!.Object.Find("time")!.GetInBranch<Text>()!;
         var before = clock.Content;
-        Rest(90);
+        RunSteps(90);
         Assert.NotEqual(before, clock.Content);
     }
 
     /// <summary>Keeps the player busy in the city, so that the offer can't open.</summary>
     void LetOfferWait()
     {
-        BeginWith(static _ => { });
-        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOn));
+        StartInCityWith(static _ => { });
+        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsValid));
         Drag(World.Ui.ScreenSize / 2, new(60, 0));
         for (var minute = 0; minute < 11; minute++)
-            Rest(3600);
-        Assert.Equal((1, false), (OfferQueue.Now.AutoOfferCount, Pages.HasPopupOpen));
+            RunSteps(3600);
+        Assert.Equal((1, false), (OfferQueue.Current.AutoOfferCount, Pages.HasPopupOpen));
     }
 
     [Fact]
@@ -239,7 +239,7 @@ public sealed class StoreJourneyTests : CityGameTest
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(1, Player.playerStoreData.bannersSeen.Values.Sum(static seen => seen.amountSeen));
     }
 
@@ -248,9 +248,9 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         LetOfferWait();
         var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
-        Pay();
+        PayWithPracticeCard();
         Run(buying);
-        Rest(60);
+        RunSteps(60);
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
         var left = 900;
@@ -261,40 +261,40 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void An_older_copy_of_the_town_is_offered_again_what_it_has_lost()
     {
-        BeginWith(static _ => { });
+        StartInCityWith(static _ => { });
         RunUntil(IsOffered);
-        var copy = GameJson.Write(Server);
+        var copy = GameJson.Write(ServerPlayer);
         var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
-        Pay();
+        PayWithPracticeCard();
         Run(buying);
         RunUntil(() => !IsOffered());
-        Run(AskStaff("save-full-game-state", copy));
+        Run(SendAsStaff("save-full-game-state", copy));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         RunUntil(IsOffered);
 
-        bool IsOffered() => IAPController.Instance.hasSuccessfullyInitialized && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsOn: true, Offer.id: "starter" });
+        bool IsOffered() => IAPController.Instance.hasSuccessfullyInitialized && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsValid: true, Offer.id: "starter" });
     }
 
     [Fact]
     public void Another_language_and_a_fresh_start_leave_the_store_whole()
     {
-        Begin();
+        StartInCity();
         OpenStore("SC");
-        Assert.False(World.Cameras.IsOn);
+        Assert.False(World.Cameras.DrawsWorld);
         // rewards are counted on the counter below the shop's sign
         Send(new TriggerGameUpdateUpdatableValueEvent([.. new[] { CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_WALLET }
             .Select(static kind => new RewardValueData { rewardSubType = kind, value = 1 })], false));
-        Rest(60);
+        RunSteps(60);
         var (sign, counters) = (World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position, World.Scenes.Find<BalanceToasts>()!);
-        var (first, second) = (counters.FindShown(CurrencyType.POWER_UP_KICK)!.Position, counters.FindShown(CurrencyType.POWER_UP_WALLET)!.Position);
+        var (first, second) = (counters.FindVisibleIcon(CurrencyType.POWER_UP_KICK)!.Position, counters.FindVisibleIcon(CurrencyType.POWER_UP_WALLET)!.Position);
         Assert.Equal(first.Y, second.Y);
         Assert.True(first.Y < sign.Y - 100 && first.X != second.X);
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
-        Assert.True(World.Cameras.IsOn);
+        Assert.True(World.Cameras.DrawsWorld);
         StringTables.Language = "de";
-        Rest(10);
+        RunSteps(10);
         OpenStore("SC");
         Assert.Contains(World.Scenes.FindAll<Text>(), static text => text.Content == "Münzen" && text.Object.ActiveInHierarchy);
         StringTables.Language = "en";
@@ -304,7 +304,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Wild_taps_never_buy_twice_or_lock_the_store()
     {
-        Begin();
+        StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         OpenStore("SC");
         var (coins, gems, chance) = (Wallet.sc, Wallet.hc, new Random(5));
@@ -319,7 +319,7 @@ public sealed class StoreJourneyTests : CityGameTest
             GoBack();
         }
         RunUntil(static () => IsCityFree);
-        Assert.Equal((Server.playerWallet.sc, Server.playerWallet.hc), (Wallet.sc, Wallet.hc));
-        Assert.True(World.Cameras.IsOn);
+        Assert.Equal((ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc), (Wallet.sc, Wallet.hc));
+        Assert.True(World.Cameras.DrawsWorld);
     }
 }

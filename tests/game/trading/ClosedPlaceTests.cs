@@ -9,10 +9,10 @@ public sealed class ClosedPlaceTests() : CityGameTest(SampleProgress.Middle)
     [InlineData(BuildingType.GLOBALMARKET, "Needs Market Hall level 3")]
     public void A_place_that_a_higher_level_opens_leads_to_that_level(BuildingType market, string sign)
     {
-        Begin();
+        StartInCity();
         HelperCity.GoDirectlyTo(market, true, true);
-        RunUntil(() => HelperCity.IsInside(market));
-        Rest(150);
+        RunUntil(() => HelperCity.IsPlayerInside(market));
+        RunSteps(150);
         Press(World.Scenes.FindAll<Text>().Find(text => text.Content == sign)!);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
     }

@@ -8,14 +8,14 @@ public sealed class PawnshopJourneyTests : CityGameTest
 {
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
 
-    static PawnShopSlotData[] Counter => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!;
+    static PawnShopSlotData[] Counter => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!;
 
     void Enter()
     {
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
         // waits until the inventory has opened
-        Rest(150);
+        RunSteps(150);
     }
 
     void Leave()
@@ -28,18 +28,18 @@ public sealed class PawnshopJourneyTests : CityGameTest
     void Lay(string kind)
     {
         var list = Shop.inventory.uiItemList;
-        var cell = list.GetItemCells().First(cell => cell.runtimeItemData!.itemConfigId == kind && cell.draggableItem is { IsAway: false });
+        var cell = list.GetItemCells().First(cell => cell.runtimeItemData!.itemConfigId == kind && cell.draggableItem is { IsOutsideList: false });
         list.optionalItemScrollView.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         Step(3);
         Press(cell);
         RunUntil(() => Array.Exists(Counter, slot => slot.item?.itemConfigId == kind));
-        Rest(40);
+        RunSteps(40);
     }
 
     void Sell(SlotPawnshop slot)
     {
         Press(slot.checkOfferButton);
-        Rest(90);
+        RunSteps(90);
         var (coins, value) = (Player.playerWallet.sc, slot.GetOfferData()!.value);
         Press(Shop.offerPopup.acceptOfferButton);
         RunUntil(() => !slot.pawnshopSlotData.HasItem);
@@ -63,7 +63,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
     [Fact]
     public void A_new_player_makes_his_first_sale_within_three_minutes_and_comes_back_to_a_buyer()
     {
-        Begin();
+        StartInCity();
         var start = World.Time.UnscaledNow;
         Open();
         Enter();
@@ -71,7 +71,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
         Lay("canvas_sneaker");
         Assert.False(Shop.noItemMessage.hasEntered);
         var slot = Shop.GetSlots()[0];
-        RunUntil(() => slot.GetOfferData() is { IsOnTable: true } && slot.characterGroup.hasEntered);
+        RunUntil(() => slot.GetOfferData() is { HasBuyer: true } && slot.characterGroup.hasEntered);
         Sell(slot);
         Assert.InRange(World.Time.UnscaledNow - start, 0, 180);
 
@@ -80,47 +80,47 @@ public sealed class PawnshopJourneyTests : CityGameTest
         var end = Counter[0].offer!.endTime;
         RunUntil(() => GameTimeController.GetServerCurrentTime() > end);
         Enter();
-        Assert.True(Shop.GetSlots()[0].GetOfferData() is { IsOnTable: true });
+        Assert.True(Shop.GetSlots()[0].GetOfferData() is { HasBuyer: true });
         RunUntil(() => Shop.GetSlots()[0].characterGroup.hasEntered);
 
         // the items are still on the counter after a restart
         HelperCore.ResetGame();
         RunUntilCityIsFree();
-        RunUntil(static () => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop is not null);
+        RunUntil(static () => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop is not null);
         Assert.Equal("potted_cactus", Counter[0].item!.itemConfigId);
     }
 
     [Fact]
     public void Whoever_has_left_a_buyer_standing_is_called_for_the_next_one()
     {
-        Begin();
+        StartInCity();
         Open();
         Enter();
         Lay("canvas_sneaker");
-        RunUntil(static () => Counter[0].offer is { IsOnTable: true });
-        Rest(60);
+        RunUntil(static () => Counter[0].offer is { HasBuyer: true });
+        RunSteps(60);
         Leave();
-        Rest(60);
+        RunSteps(60);
         var (badge, declined) = (World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(static badge => badge.uiBuildingView?.buildingView.GetBuildingType() == BuildingType.PAWNSHOP)!, Counter[0].offer!.offerId);
         Assert.False(badge.notificationIsActive);
         RunUntil(() => Counter[0].offer!.offerId != declined);
-        Rest(60);
-        Assert.Equal(NotificationIndicatorType.PAWNSHOP_OFFER, badge.Call);
+        RunSteps(60);
+        Assert.Equal(NotificationIndicatorType.PAWNSHOP_OFFER, badge.LargeBadgeType);
     }
 }
 
 /// <summary>Tests the pawnshop while many things happen at the same time.</summary>
 public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
 {
-    static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
+    static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
 
     PawnshopBuildingMenu Enter()
     {
         // keeps managers from asking for work
-        ManagerController.Postpone("pawnshop", GameTimeController.GetServerCurrentTime().AddDays(1));
+        ManagerController.PostponePopup("pawnshop", GameTimeController.GetServerCurrentTime().AddDays(1));
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
-        Rest(120);
+        RunSteps(120);
         return World.Scenes.Find<PawnshopBuildingMenu>()!;
     }
 
@@ -134,36 +134,36 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     public void A_find_that_was_dropped_on_the_counter_hides_nothing_of_the_question_about_it()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var shop = Enter();
-        var (list, collections) = (shop.inventory.uiItemList.optionalItemScrollView, Containers.Get<RuntimeCollectionsScriptable>().CurrentData);
+        var (list, collections) = (shop.inventory.uiItemList.optionalItemScrollView, DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData);
         var cell = list.myItems.First(one => one.runtimeItemData is { state: ItemState.NORMAL } find && find.Kind.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(find.itemConfigId));
-        list.Reveal(cell);
-        Rest(60);
-        Drag(cell, shop.GetEmptySlot()!.Rect.World.Centre - cell.Rect.World.Centre);
+        list.ScrollTo(cell);
+        RunSteps(60);
+        Drag(cell, shop.GetEmptySlot()!.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
         var answer = shop.scoutDialog.redirectButton.button;
-        RunUntil(() => answer.IsWithinReach);
-        Rest(40);
+        RunUntil(() => answer.CanBeTapped);
+        RunSteps(40);
         // the item's card must not cover the button, even if it blocks touches
-        cell.Object.Get<CanvasGroup>()!.BlocksRays = true;
-        Assert.True(answer.IsWithinReach);
+        cell.Object.Get<CanvasGroup>()!.CatchesTouches = true;
+        Assert.True(answer.CanBeTapped);
     }
 
     [Fact]
     public void Whatever_breaks_between_game_and_server_each_find_and_each_coin_exists_once()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var shop = Enter();
         var slot = shop.GetSlots()[2];
         // each slot that the player doesn't own is covered by a glass dome
         Assert.Equal(shop.row.Slots.Children.Count(static place => (place.Get<PurchasableSlot>()?.slotTransition ?? place.Get<RentSlot>()?.slotTransition ?? place.Get<LockedSlot>()?.slotTransition) is { hasEntered: true }),
             World.Scenes.FindAll<ModelView>().Count(static stand => stand.ModelName == "pawn_dome"));
         // the two buttons have the same position, so a late tap must not spend gems
-        Assert.Equal(slot.checkOfferButton.Object.Rect!.World.Centre, slot.adHurryUpButton.Object.Rect!.World.Centre);
+        Assert.Equal(slot.checkOfferButton.Object.Rect!.WorldBounds.Centre, slot.adHurryUpButton.Object.Rect!.WorldBounds.Centre);
         foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Held])
         {
             var (finds, wallet) = (Owned(), Player.playerWallet);
@@ -176,7 +176,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
             var gems = wallet.hc;
             Proxy.Faults.Enqueue(fault);
             Run(shop.DoHurryUp(slot, boughtAD: false));
-            Assert.True(slot.GetOfferData() is { IsOnTable: true });
+            Assert.True(slot.GetOfferData() is { HasBuyer: true });
             Assert.Equal(gems - 1, wallet.hc);
 
             var (coins, offer) = (wallet.sc, slot.GetOfferData()!);
@@ -185,27 +185,27 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
             Assert.Equal(coins + offer.value, wallet.sc);
             Assert.Equal(finds.Length - 1, Owned().Length);
         }
-        Rest(90);
+        RunSteps(90);
 
         // an offer that was paid for opens at once
         slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
         Run(shop.DoHurryUp(slot, boughtAD: false));
-        Rest(90);
+        RunSteps(90);
         // the tap also counts if all slots are updated while the button is pressed
-        var sign = slot.checkOfferButton.Rect.World.Centre;
+        var sign = slot.checkOfferButton.Rect.WorldBounds.Centre;
         World.Input.Add(new(InputKind.PointerDown, sign));
         Step(2);
         Run(shop.OnUpdatePawnshop());
         World.Input.Add(new(InputKind.PointerUp, sign));
-        Rest(90);
+        RunSteps(90);
         Assert.True(shop.offerPopup.transition.hasEntered);
         var declined = slot.GetOfferData()!.offerId;
         // the same is true if the buyers' time ran out while the player was in the store for gems
-        StayInSettings(TimeSpan.FromMinutes(10));
-        Rest(60);
+        SpendTimeInSettings(TimeSpan.FromMinutes(10));
+        RunSteps(60);
         Press(shop.offerPopup.hurryUpButton);
         RunUntil(() => slot.GetOfferData()!.offerId != declined);
-        Rest(90);
+        RunSteps(90);
         var (popup, next) = (shop.offerPopup, slot.GetOfferData()!);
         Assert.Equal((true, $"<sprite=0> {HelperConvertAndFormat.FormatNumber(next.value!.Value)}", next.endTime), (popup.transition.hasEntered, popup.offerValueText.Content, popup.offerTimer.GetEndDateTime()));
 
@@ -213,16 +213,16 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var other = shop.GetSlots().First(one => one != slot && one.pawnshopSlotData.HasItem);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         other.offerTimer.callback!();
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
         GoBack();
-        Rest(60);
+        RunSteps(60);
         // and a tap at that moment still sells the item
         other.offerTimer.callback!();
         Step(3);
-        World.Tap(new(popup.acceptOfferButton.Rect.World.Centre, 0));
+        World.Tap(new(popup.acceptOfferButton.Rect.WorldBounds.Centre, 0));
         RunUntil(() => !slot.pawnshopSlotData.HasItem);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityFree);
     }
@@ -231,7 +231,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     (PawnshopBuildingMenu Shop, int Own) Rent()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var shop = Enter();
         var (own, rent) = (shop.GetSlots().Count, shop.slotsComponent.rentSlot!);
         rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
@@ -244,10 +244,10 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     {
         var (shop, own) = Rent();
         Lay();
-        Rest(90);
+        RunSteps(90);
         GoBack();
         RunUntil(static () => IsCityFree);
-        LeaveFor(TimeSpan.FromHours(25));
+        SpendTimeInBackground(TimeSpan.FromHours(25));
         shop = Enter();
         var rented = shop.GetSlots()[^1];
         Run(shop.AcceptOffer(rented, rented.GetOfferData()!));
@@ -262,10 +262,10 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     public void A_find_that_is_on_its_way_to_a_rented_place_when_its_day_ends_is_back_in_the_drawer()
     {
         var (shop, own) = Rent();
-        Rest(90);
+        RunSteps(90);
         GoBack();
         RunUntil(static () => IsCityFree);
-        LeaveFor(TimeSpan.FromHours(23.9));
+        SpendTimeInBackground(TimeSpan.FromHours(23.9));
         shop = Enter();
         Clock.Advance(TimeSpan.FromMinutes(12));
         var (free, owned) = (shop.GetSlots().FindAll(static slot => slot.IsFree), Owned());
@@ -279,20 +279,20 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     public void A_find_that_the_server_does_not_take_is_back_in_the_drawer()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var shop = Enter();
         var finds = Owned();
         var find = Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0);
         Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem, GameJson.Write(new ResponsePostAddItemPawnshop { playerPawnshop = Pawnshop.playerPawnshop })));
         Run(shop.SetRequestPostAddItemPawnshop(3, find));
-        Rest(5);
+        RunSteps(5);
         Assert.Equal(finds, Owned());
         Assert.False(shop.GetSlots()[2].IsOccupied());
-        Assert.False(Containers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
+        Assert.False(DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
         // an item that no longer fits into the storage stays on the counter
         Player.playerInventory.itemsLimitCount = Player.playerInventory.itemsData.Count;
         Run(shop.RemoveItem(shop.GetSlots()[0], CurrencyType.SC));
-        Assert.Equal(InventoryIsFull.PageName, Pages.GetCurrentPopup());
+        Assert.Equal(InventoryFullPopup.PageName, Pages.GetCurrentPopup());
     }
 
     [Fact]
@@ -313,7 +313,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         feedback.SetStopAllGameUpdateFeedbacks(true);
         feedback.SetStopGameUpdateParticleFeedback(false);
         Assert.Equal((true, true), (feedback.stopGameUpdateUpdatableFeedback, feedback.stopGameUpdateParticleFeedback));
-        Rest(2);
+        RunSteps(2);
         Assert.Equal((true, false), (feedback.stopGameUpdateUpdatableFeedback, feedback.stopGameUpdateParticleFeedback));
     }
 
@@ -321,7 +321,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     public void No_countdown_runs_while_the_player_is_asked_about_a_find()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var shop = Enter();
         var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => NotificationHelper.CanPlaceOnCollections(cell.runtimeItemData!));
         var drop = shop.GetSlots()[2].ValidateDrop(cell);
@@ -332,7 +332,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         Run(news);
         Assert.All(shop.GetSlots()[..2], static slot => Assert.True(slot.offerTimer.pauseTime));
-        Rest(60);
+        RunSteps(60);
         GoBack();
         Assert.False(Run(drop));
         Assert.All(shop.GetSlots()[..2], static slot => Assert.False(slot.offerTimer.pauseTime));
@@ -342,19 +342,19 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     public void A_second_tap_puts_up_nothing_that_has_only_just_come_under_the_finger()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var shop = Enter();
         var (list, taps) = (shop.inventory.uiItemList, 0);
         EventManager.Instance.AddListener<OnItemCellClicked>(_ => taps++);
-        var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Kind.collectionsData.Length == 0 && cell is { Pile: 1, itemUI: not null });
-        var place = new Vector3(cell.Rect.World.Centre, 0);
+        var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Kind.collectionsData.Length == 0 && cell is { StackSize: 1, itemUI: not null });
+        var place = new Vector3(cell.Rect.WorldBounds.Centre, 0);
         World.Tap(place);
         RunUntil(() => !list.GetItemCells().Contains(cell) && !World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         Step(2);
         World.Tap(place);
         Step(2);
         Assert.Equal(1, taps);
-        Rest(60);
+        RunSteps(60);
         World.Tap(place);
         Step(2);
         Assert.Equal(2, taps);
@@ -364,13 +364,13 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     public void Escape_and_leaving_answer_the_question_with_no()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var shop = Enter();
         foreach (Action end in (Action[])[GoBack, shop.Close])
         {
             var answer = shop.CollectionCheck(isRepeated: false);
             RunUntil(() => shop.dialogTransition.hasEntered);
-            Rest(30);
+            RunSteps(30);
             Assert.False(answer.IsCompleted);
             end();
             Assert.False(Run(answer));
@@ -382,7 +382,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     public void Wild_taps_while_countdowns_end_lose_nothing()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         var chance = new Random(3);
         var shop = Enter();
         var start = Owned();
@@ -395,11 +395,11 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
             if (Pages.HasPopupOpen)
                 GoBack();
             for (var taps = chance.Next(1, 4); taps > 0; taps--, Step(chance.Next(2, 4)))
-                World.Tap(new Vector3(Choose(shop, chance).Rect.World.Centre, 0));
-            Rest(chance.Next(5) == 0 ? 400 : chance.Next(1, 20));
+                World.Tap(new Vector3(Choose(shop, chance).Rect.WorldBounds.Centre, 0));
+            RunSteps(chance.Next(5) == 0 ? 400 : chance.Next(1, 20));
         }
         Send(new TriggerClosePopup(closeAllPopups: true));
-        Rest(300);
+        RunSteps(300);
         Assert.Equal(Owned().Distinct().Count(), Owned().Length);
         Assert.Empty(Owned().Except(start));
         Assert.Equal(start.Length - sold, Owned().Length);
@@ -409,7 +409,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     /// <summary>Usually returns a random button, except for those that leave the shop, and sometimes one that leads to a sale.</summary>
     Button Choose(PawnshopBuildingMenu shop, Random chance)
     {
-        var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { IsWithinReach: true, Interactable: true } && button.Rect.World.Centre.X < World.Ui.ScreenSize.X
+        var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { CanBeTapped: true, Interactable: true } && button.Rect.WorldBounds.Centre.X < World.Ui.ScreenSize.X
             && button.Object != shop.upgradeButton && button.Object.Name != "leave" && button.Object.Get<LockedSlot>() is null);
         var selling = buttons.FindAll(button => button == shop.offerPopup.acceptOfferButton.button || shop.GetSlots().Exists(slot => slot.checkOfferButton.button == button));
         var some = selling.Count > 0 && chance.Next(2) == 0 ? selling : buttons;
@@ -420,7 +420,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     public void A_small_upgrade_from_inside_shortens_the_waits_that_the_shop_tells()
     {
         Start();
-        Arrive();
+        WaitForCityAndClosePopups();
         Enter();
         var (shop, before) = (Player.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.PAWNSHOP)!, Pawnshop.timeBenefit);
         shop.minorLevel++;

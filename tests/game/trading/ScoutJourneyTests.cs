@@ -5,23 +5,23 @@ namespace Tests.Game.Trading;
 
 public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
 {
-    static RuntimeScoutScriptable Scout => Containers.Get<RuntimeScoutScriptable>();
+    static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
 
     ScoutTradePopup Suitcase => World.Scenes.Find<ScoutTradePopup>()!;
 
     void BeginWithout(Action<PlayerData> prepare)
     {
-        Begin();
+        StartInCity();
         var state = ReadServer();
         prepare(state);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
     }
 
     /// <summary>Returns whether the item belongs to a collection that doesn't need it now.</summary>
     static bool IsSpare(ItemData kind) => kind.GetCollection()?.IsEnable() == true && kind.IsTradable()
-        && !Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(kind.id);
+        && !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(kind.id);
 
     [Fact]
     public void A_find_goes_from_the_pawnshops_question_into_the_suitcase_and_another_one_comes_back()
@@ -29,7 +29,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         BeginWithout(static state =>
         {
             state.playerScout.playerExchangeRequest = new();
-            var items = Containers.Get<DatabaseItemsScriptable>();
+            var items = DataContainers.Get<DatabaseItemsScriptable>();
             var spare = items.items.First(static kind => IsSpare(kind.Data)).Data.id;
             state.playerInventory.itemsData.Add(items.CreateRuntimeItem("spare", spare, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
         });
@@ -38,12 +38,12 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.True(search.Contains("Nashville", StringComparison.Ordinal) && search.Contains("level 5", StringComparison.Ordinal), search);
         // the scout's popup doesn't interrupt a player who is busy in the city
         Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityFree);
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
-        Rest(90);
+        RunSteps(90);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } one && IsSpare(one.Kind));
         var find = cell.runtimeItemData!;
@@ -54,13 +54,13 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
-        RunUntil(() => shop.scoutDialog.Object.ActiveInHierarchy && shop.scoutDialog.redirectButton.button.IsWithinReach);
-        Rest(40);
+        RunUntil(() => shop.scoutDialog.Object.ActiveInHierarchy && shop.scoutDialog.redirectButton.button.CanBeTapped);
+        RunSteps(40);
         Press(shop.scoutDialog.redirectButton);
 
         RunUntil(() => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP && Suitcase.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == find.playerItemId);
-        RunUntil(() => Suitcase.startTradeButton.button.IsWithinReach);
-        Rest(30);
+        RunUntil(() => Suitcase.startTradeButton.button.CanBeTapped);
+        RunSteps(30);
         Press(Suitcase.startTradeButton);
         RunUntil(() => Suitcase.State == ScoutTradeState.TRADING);
         Assert.False(Suitcase.slotDropItem.IsOccupied());
@@ -68,14 +68,14 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Send(new TriggerClosePopup());
 
         // a day later the result is ready, also after a restart
-        LeaveFor(TimeSpan.FromDays(1));
+        SpendTimeInBackground(TimeSpan.FromDays(1));
         Assert.True(Scout.HasReward);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => Suitcase.State == ScoutTradeState.FINISHED);
-        Rest(60);
+        RunSteps(60);
         Press(Suitcase.openButton);
         RunUntil(() => Suitcase.rewardPopup.IsOpen);
-        Rest(60);
+        RunSteps(60);
         var kind = Scout.Data.playerExchangeRequest!.newItemConfigId;
         Press(World.Scenes.FindObject("take it")!.Get<Button>()!);
         RunUntil(() => !Scout.IsTrading);
@@ -90,13 +90,13 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Scout.Select(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
-        Rest(90);
+        RunSteps(90);
         var about = Suitcase.itemInfoView;
         Press(Suitcase.inventory.uiItemList.GetItemCells()[0].itemUI!.itemInfoButton!.Get<Button>()!);
-        Rest(60);
+        RunSteps(60);
         Assert.True(about.itemInfoTransition.hasEntered);
         Press(about.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "close")!);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal((false, ScoutFactory.SCOUT_POPUP), (about.itemInfoTransition.hasEntered, Pages.GetCurrentPopup()));
     }
 
@@ -111,7 +111,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         });
         var find = Player.playerInventory.itemsData.Find(static item => item is { state: ItemState.NORMAL, Kind.itemType: ItemType.NORMAL })!.playerItemId;
         // only a refused request opens an error popup, not a lost response
-        Refuse("collector/start-exchange", Start);
+        RunWithRefusal("collector/start-exchange", Start);
         Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
         Start();
         RunUntil(static () => Scout.IsTrading);
@@ -120,10 +120,10 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         void Start() => Assert.False(Run(Scout.StartExchange(find)));
 
         var state = ReadServer();
-        var known = Containers.Get<RuntimeCatalogScriptable>().Data;
+        var known = DataContainers.Get<RuntimeCatalogScriptable>().Data;
         (state.playerScout.playerExchangeRequest!.newItemConfigId, state.playerScout.playerExchangeRequest.dueDateTime) =
-            (Containers.Get<DatabaseItemsScriptable>().items.First(kind => kind.Data.itemType == ItemType.NORMAL && known.GetCatalogSaveDataByItemConfigId(kind.Data.id) is null).Data.id, GameTimeController.GetServerCurrentTime());
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+            (DataContainers.Get<DatabaseItemsScriptable>().items.First(kind => kind.Data.itemType == ItemType.NORMAL && known.GetCatalogSaveDataByItemConfigId(kind.Data.id) is null).Data.id, GameTimeController.GetServerCurrentTime());
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         Assert.True(Run(Scout.FinishExchange()));
         Assert.Equal(GameJson.Write(ReadServer().playerAuctionsBigTasks), GameJson.Write(Player.playerAuctionsBigTasks));
     }
@@ -132,14 +132,14 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     public void After_an_auction_without_anything_that_a_set_lacks_a_search_is_offered()
     {
         BeginWithout(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
-        var pin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
+        var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         // the button for the search is only visible on the map
         var search = World.Scenes.Find<GameplayInfoPopup>()!.scoutButtonController.content;
         Assert.True(search.ActiveInHierarchy);
         HelperCity.GoToCityPage();
-        Rest(60);
+        RunSteps(60);
         Assert.False(search.ActiveInHierarchy);
         HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
@@ -151,7 +151,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void Who_has_ended_the_game_with_an_invitation_on_his_truck_finds_the_way_there_in_town()
     {
-        BeginWith(static state => (state.playerStatus.level, state.playerGameplayData.auctionInvite) = (14, new() { unitsWon = 11, unitsWonTarget = 12 }));
+        StartInCityWith(static state => (state.playerStatus.level, state.playerGameplayData.auctionInvite) = (14, new() { unitsWon = 11, unitsWonTarget = 12 }));
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 0);
         World.Post(HelperCore.ResetGame);
@@ -163,22 +163,22 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     public void She_offers_to_swap_only_what_the_player_needs_no_more()
     {
         BeginWithout(static state => (state.playerScout, state.playerInventory.itemsData) = (new(), []));
-        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        var finds = Containers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateItem(kind.Data.id))
+        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var finds = DataContainers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateItem(kind.Data.id))
             .Where(item => item.Kind.GetCollection() is { } set && set.IsEnable() && set.collectionSubType != $"{CollectionSubType.SEASONAL}" && item.Kind.IsTradable() && collections.ItemAlreadyInCollection(set.collectionId, item.itemConfigId)).ToList();
-        var (needed, spare) = (finds.First(collections.Needs), finds.First(item => !collections.Needs(item)));
+        var (needed, spare) = (finds.First(collections.NeedsItem), finds.First(item => !collections.NeedsItem(item)));
         needed.isNew = spare.isNew = true;
         Send(new OnNewItemsInInventory([needed]));
         Assert.Null(Scout.repeatedItem);
         Send(new OnNewItemsInInventory([needed, spare]));
         Assert.Same(spare, Scout.repeatedItem);
         // the scout doesn't offer an exchange for an item that the player no longer has
-        Send(new OnRecordsChanged());
-        Rest(600);
+        Send(new OnPlayerDataChanged());
+        RunSteps(600);
         Assert.Equal("", Pages.GetCurrentPopup());
 
         // a search that is waiting to be offered comes before an exchange
-        var search = new ScoutItemsCollection(Containers.Get<SettingsCollectionsScriptable>().Data.collections.First(static one => new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
+        var search = new ScoutItemsCollection(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.First(static one => new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
         // a collection that has been completed as often as possible accepts no further items
         var set = collections.GetCollectionSaveByCollectionId(spare.Kind.GetCollection()!.collectionId)!;
@@ -193,42 +193,42 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         BeginWithout(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-        Rest(60);
+        RunSteps(60);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        var set = Containers.Get<SettingsCollectionsScriptable>().Data.collections.First(static one => new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
-        menu.JumpTo(Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(set)!.slotsData[0].itemConfig!);
-        Rest(10);
+        var set = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.First(static one => new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
+        menu.JumpTo(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(set)!.slotsData[0].itemConfig!);
+        RunSteps(10);
         Press(menu.GetCollectionView(set)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
-        Rest(90);
+        RunSteps(90);
         if (!Pages.HasPopupOpen)
             Press(menu.collectionSelectedMenu.scoutButton);
         RunUntil(static () => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP);
-        Rest(60);
+        RunSteps(60);
         var (view, gems) = (World.Scenes.Find<UIScout>()!, Player.playerWallet.hc);
         Press(view.buyScoutButton);
         RunUntil(static () => Scout.IsSearching);
         Assert.InRange(gems - Player.playerWallet.hc, 5, 12);
         // the second half of a double tap must not open the map
-        Rest(12);
+        RunSteps(12);
         Press(view.goToButton);
-        Rest(30);
+        RunSteps(30);
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
 
-        var missing = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(set)!
-            .FindMissing(Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(set), Player.playerInventory);
-        Rest(60);
+        var missing = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(set)!
+            .FindMissingItems(DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(set), Player.playerInventory);
+        RunSteps(60);
         Press(view.goToButton);
         WaitFor(MapPages.Info);
-        Rest(60);
+        RunSteps(60);
         Assert.Contains(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.ActiveInHierarchy);
         // in the city, the remaining time is shown on one button only
         Send(new TriggerChangePage(CityPages.Main));
-        Rest(120);
+        RunSteps(120);
         Assert.DoesNotContain(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.ActiveInHierarchy);
         HelperCore.GoToGameplayPin(null, new ScoutItemsCollection(set).GetGameplayPin()!.id, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
         RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
         Assert.Contains(Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData), item => missing.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
@@ -240,7 +240,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         BeginWithout(player =>
         {
             prepare(player);
-            var items = Containers.Get<DatabaseItemsScriptable>();
+            var items = DataContainers.Get<DatabaseItemsScriptable>();
             var spare = items.items.First(static kind => kind.Data.itemType == ItemType.NORMAL && IsSpare(kind.Data)).Data.id;
             for (var room = Player.playerInventory.GetEmptySpaces(); room > 0; room--)
                 player.playerInventory.itemsData.Add(items.CreateRuntimeItem($"spare {room}", spare, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
@@ -248,7 +248,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.False(Player.playerInventory.HasSpace());
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.ActiveInHierarchy: true } suitcase && suitcase.State == state);
-        Rest(90);
+        RunSteps(90);
     }
 
     [Fact]
@@ -261,15 +261,15 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             Suitcase.inventory.uiItemList.optionalItemScrollView!.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
             Step(3);
             Press(cell);
-            Rest(90);
+            RunSteps(90);
             Assert.True(Suitcase.slotDropItem.IsOccupied());
         }
         PutIn();
         Press(Suitcase.slotDropItem.buttonRemoveItem!);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal((false, ScoutFactory.SCOUT_POPUP), (Suitcase.slotDropItem.IsOccupied(), Pages.GetCurrentPopup()));
         Suitcase.inventory.Open();
-        Rest(60);
+        RunSteps(60);
         PutIn();
         Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
         Press(Suitcase.startTradeButton);
@@ -284,21 +284,21 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             (0, new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 400, dueDateTime = GameTimeController.GetServerCurrentTime() }));
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.ActiveInHierarchy: true, State: ScoutTradeState.FINISHED });
-        Rest(90);
+        RunSteps(90);
         Press(Suitcase.openButton);
-        Rest(60);
+        RunSteps(60);
         Press(Suitcase.rewardPopup.retryButton);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         Assert.True(Suitcase.rewardPopup.IsOpen);
         // purchases in the store may have filled the storage
         Press(Suitcase.rewardPopup.retryButton);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
-        Rest(60);
+        RunSteps(60);
         Player.playerInventory.itemsLimitCount = 0;
         GoBack();
-        Assert.Equal(InventoryIsFull.PageName, Pages.GetCurrentPopup());
+        Assert.Equal(InventoryFullPopup.PageName, Pages.GetCurrentPopup());
     }
 
     [Fact]
@@ -307,8 +307,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         OpenWithFullStorage(ScoutTradeState.FINISHED, static player => player.playerScout.playerExchangeRequest =
             new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 20, dueDateTime = GameTimeController.GetServerCurrentTime() });
         Press(Suitcase.openButton);
-        RunUntil(static () => Pages.GetCurrentPopup() == InventoryIsFull.PageName);
-        Rest(60);
+        RunUntil(static () => Pages.GetCurrentPopup() == InventoryFullPopup.PageName);
+        RunSteps(60);
         Press(World.Scenes.FindObject("to storage")!.Get<Button>()!);
         RunUntil(static () => Pages.currentPage != CityPages.Main);
         Assert.False(Pages.HasPopupOpen);

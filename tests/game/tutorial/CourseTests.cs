@@ -6,7 +6,7 @@ public sealed class CourseTests : WorldTest
     readonly HashSet<TutorialStageType> done = [];
     readonly List<TutorialStageType> course = [];
 
-    static PlayerTutorialData Record => Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+    static PlayerTutorialData Record => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
     TutorialStage Lesson(TutorialStageType type, TutorialVersionType version = TutorialVersionType.V1, params TutorialStateBase[] steps) => new(type)
     {
@@ -16,7 +16,7 @@ public sealed class CourseTests : WorldTest
 
     TutorialController Begin(TutorialStageType[][] order, params TutorialStage[] lessons)
     {
-        Containers.Get<SettingsTutorialsConfigScriptable>().Data = new()
+        DataContainers.Get<SettingsTutorialsConfigScriptable>().Data = new()
         {
             tutorialsOrder = [.. order.Select(static group => new TutorialGroupOrder { tutorialOrderList = [.. group] })],
             tutorials = [.. lessons.Select(static lesson => new TutorialEntryConfig { id = lesson.tutorialId.tutorialStageType, enabled = lesson.tutorialId.tutorialStageType != TutorialStageType.Ranking })],

@@ -4,7 +4,7 @@ using Vantor.FleaMarket;
 namespace Tests.Game.Tutorial;
 
 /// <summary>Tests the tutorials of buildings: a single text on the first visit, which doesn't block the player.</summary>
-public sealed class DoorLessonTests() : DoorLessonTest(SampleProgress.Full)
+public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full)
 {
     /// <summary>All tutorials that start in a building. The player has already won all big items.</summary>
     public static TheoryData<TutorialStageType> Lessons =>
@@ -12,27 +12,27 @@ public sealed class DoorLessonTests() : DoorLessonTest(SampleProgress.Full)
 
     [Theory]
     [MemberData(nameof(Lessons))]
-    public void Whoever_does_what_he_is_told_has_learnt_it(TutorialStageType lesson) => Learn(lesson);
+    public void Whoever_does_what_he_is_told_has_learnt_it(TutorialStageType lesson) => CompleteTutorial(lesson);
 
     [Fact]
     public void Nobody_is_shown_how_to_give_a_treasure_for_a_trifle()
     {
-        Begin();
-        var dearest = Containers.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data).Where(static kind => kind.IsTradable() && !kind.HasCollection()).MaxBy(static kind => kind.price)!;
-        Open(TutorialStageType.FleaMarket, state =>
+        StartInCity();
+        var dearest = DataContainers.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data).Where(static kind => kind.IsTradable() && !kind.HasCollection()).MaxBy(static kind => kind.price)!;
+        EnterWithTutorial(TutorialStageType.FleaMarket, state =>
         {
             state.playerInventory.itemsData = [new() { playerItemId = "treasure", itemConfigId = dearest.id, price = 20 * dearest.price }];
         });
-        Rest(60);
+        RunSteps(60);
         Assert.NotNull(World.Scenes.Find<ActionBalloonObjectEffect>());
         Assert.Null(Glove);
         var (stall, find) = (World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView, Player.playerInventory.itemsData[0]);
-        for (find.price = 1; !stall.IsFair(find); find.price += 1 + find.price / 5)
+        for (find.price = 1; !stall.IsFairPrice(find); find.price += 1 + find.price / 5)
             Assert.InRange(find.price, 1, 1_000_000);
         while (!IsCityFree)
             GoBack();
-        Run(PageTrip.Find(NameOf(TutorialStageType.FleaMarket))!.Go!());
-        Rest(60);
+        Run(PageNavigator.FindRoute(NameOf(TutorialStageType.FleaMarket))!.Go!());
+        RunSteps(60);
         Assert.NotNull(Glove);
     }
 
@@ -41,32 +41,32 @@ public sealed class DoorLessonTests() : DoorLessonTest(SampleProgress.Full)
     [InlineData(TutorialStageType.CityVisit)]
     public void Whoever_leaves_hears_it_once_more_and_then_never_again(TutorialStageType lesson)
     {
-        Begin();
-        Open(lesson);
+        StartInCity();
+        EnterWithTutorial(lesson);
         for (var visit = 1; visit <= 2; visit++)
         {
             AssertOneSpeaksAndNobodyIsHeld(lesson);
-            Assert.False(Knows(lesson));
+            Assert.False(HasCompleted(lesson));
             // on the second visit the player stays, and the tutorial ends by itself
-            Rest(visit == 1 ? 90 : 21 * 60);
+            RunSteps(visit == 1 ? 90 : 21 * 60);
             Assert.Equal(visit == 1 ? lesson : TutorialStageType.None, Player.playerTutorials.currentTutorial);
             while (!IsCityFree)
                 GoBack();
             Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
             Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
             if (visit == 1)
-                Run(PageTrip.Find(NameOf(lesson))!.Go!());
+                Run(PageNavigator.FindRoute(NameOf(lesson))!.Go!());
         }
         // the first appraisal is still free, although the tutorial has ended
         if (lesson is TutorialStageType.College)
         {
-            Run(PageTrip.Find(NameOf(lesson))!.Go!());
-            Rest(90);
-            Assert.Equal((null, true), (World.Scenes.Find<ActionBalloonObjectEffect>(), Vantor.College.CollegeSlotController.FirstFind.IsOpen));
+            Run(PageNavigator.FindRoute(NameOf(lesson))!.Go!());
+            RunSteps(90);
+            Assert.Equal((null, true), (World.Scenes.Find<ActionBalloonObjectEffect>(), Vantor.College.CollegeSlotController.FreeHurryUp.IsOpen));
             return;
         }
-        RunUntil(() => Knows(lesson));
-        Rest(60);
+        RunUntil(() => HasCompleted(lesson));
+        RunSteps(60);
         Assert.True(ReadServer().playerTutorials.CheckTutorialHasCompleted(lesson));
     }
 
@@ -74,7 +74,7 @@ public sealed class DoorLessonTests() : DoorLessonTest(SampleProgress.Full)
     public void Who_has_come_as_far_as_level_4_has_his_helps_hears_nothing_old_and_at_level_5_of_the_college()
     {
         TutorialStageType[] later = [TutorialStageType.College, TutorialStageType.BidOrPass, TutorialStageType.Gallery, TutorialStageType.DutchAuction, TutorialStageType.Dismantle, TutorialStageType.League01];
-        BeginWith(state =>
+        StartInCityWith(state =>
         {
             state.playerStatus.level = 4;
             Array.ForEach(later, lesson => state.playerTutorials.GetTutorialStageData(lesson).hasComplete = false);
@@ -88,21 +88,21 @@ public sealed class DoorLessonTests() : DoorLessonTest(SampleProgress.Full)
 
         var state = ReadServer();
         state.playerStatus.level = 5;
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
-        Arrive();
-        Run(PageTrip.Find(NameOf(TutorialStageType.College))!.Go!());
+        WaitForCityAndClosePopups();
+        Run(PageNavigator.FindRoute(NameOf(TutorialStageType.College))!.Go!());
         AssertOneSpeaksAndNobodyIsHeld(TutorialStageType.College);
     }
 
     [Fact]
     public void What_is_learnt_while_the_server_thinks_stays_learnt()
     {
-        Begin();
+        StartInCity();
         var tutorials = Player.playerTutorials;
         var (first, second) = (tutorials.SetTutorialHasCompleted([TutorialStageType.Ranking]), tutorials.SetTutorialHasCompleted([TutorialStageType.Networth]));
         Run(first);
-        Assert.True(!second.IsCompleted && Knows(TutorialStageType.Ranking) && Knows(TutorialStageType.Networth));
+        Assert.True(!second.IsCompleted && HasCompleted(TutorialStageType.Ranking) && HasCompleted(TutorialStageType.Networth));
         Run(second);
         Assert.True(ReadServer().playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Networth));
     }
@@ -110,20 +110,20 @@ public sealed class DoorLessonTests() : DoorLessonTest(SampleProgress.Full)
     [Fact]
     public void When_somebody_is_about_to_bid_the_falling_price_holds_its_breath_and_falls_on()
     {
-        Begin();
-        Open(TutorialStageType.DutchAuction);
+        StartInCity();
+        EnterWithTutorial(TutorialStageType.DutchAuction);
         // a restart during the tutorial doesn't count as a failure
         World.Post(HelperCore.ResetGame);
-        Arrive();
-        Open(TutorialStageType.DutchAuction);
+        WaitForCityAndClosePopups();
+        EnterWithTutorial(TutorialStageType.DutchAuction);
         var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
         RunUntil(static () => World.Current.Scenes.Find<ArrowObjectEffect>() is not null);
         var price = unit.nextBidValue;
-        Rest(4 * 60);
+        RunSteps(4 * 60);
         Assert.Equal((price, false), (unit.nextBidValue, unit.WasBiddenOn));
         RunUntil(() => unit.WasBiddenOn);
         Assert.False(unit.lastBidderIsPlayer);
         RunUntil(static () => Player.playerTutorials.currentTutorial == TutorialStageType.None);
-        Assert.False(Knows(TutorialStageType.DutchAuction));
+        Assert.False(HasCompleted(TutorialStageType.DutchAuction));
     }
 }

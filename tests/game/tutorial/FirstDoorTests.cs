@@ -12,11 +12,11 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
     [Fact]
     public void His_first_house_and_his_first_help_cost_nothing()
     {
-        World.Slot<AddressOpener>().Launch = static _ => true;
+        World.GetSingleton<UrlOpener>().Launch = static _ => true;
         Start();
         RunUntilCity();
         RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);
-        LedPart.End();
+        GuidedTutorial.Abort();
         PlayUntil(static () => IsHome, static _ => true);
         Assert.False(Knows(TutorialStageType.Building));
 
@@ -27,16 +27,16 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         var card = World.Scenes.FindAll<BuildingButton>().Find(static card => card.GetBuildingType() == BuildingType.RENT_HOUSE)!;
         card.OnClick();
         WaitFor(CityPages.Info);
-        Rest(30);
+        RunSteps(30);
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         GoBack();
         RunUntil(static () => SomebodySpeaks);
         // the tutorial ends by itself if the player does nothing for a long time
-        Rest(21 * 60);
+        RunSteps(21 * 60);
         Assert.False(SomebodySpeaks);
         var coins = Player.playerWallet.sc;
         Assert.Equal("FREE", card.txtPrice.Content);
-        var (from, lot) = (card.Rect.World.Centre, World.Cameras.ToScreen(City.SelectedLot!.Object.Position));
+        var (from, lot) = (card.Rect.WorldBounds.Centre, World.Cameras.ToScreen(City.SelectedLot!.Object.Position));
         Drag(from, new Vector2(lot.X, lot.Y) - from);
         RunUntil(static () => IsCityFree && Player.playerCity.buildingsData.Exists(static one => one is { buildingType: BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL }));
         Assert.Equal((true, coins), (Knows(TutorialStageType.Building), ReadServer().playerWallet.sc));
@@ -48,7 +48,7 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         // the tutorial doesn't start before the player has entered the auction
         HelperCore.GoToGameplayPin("coast_1", null, immediate: true, enterPin: true);
         WaitFor(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         GoTo("coast_1");
         RunUntil(static () => SomebodySpeaks);

@@ -8,7 +8,7 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests the first part of the tutorial, with a new player who taps where the glove points.</summary>
 public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
 {
-    static TutorialController Guide => Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
+    static TutorialController Guide => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
     static bool Knows(TutorialStageType stage) => Player.playerTutorials.CheckTutorialHasCompleted(stage);
 
@@ -25,18 +25,18 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     int slowness;
     readonly Random line = new(1);
 
-    protected override void AwaitOthers()
+    protected override void WaitForBackgroundTasks()
     {
         if (slowness > 0)
-            Proxy.Delay = line.Next(1, slowness);
-        base.AwaitOthers();
+            Proxy.DelaySteps = line.Next(1, slowness);
+        base.WaitForBackgroundTasks();
     }
 
     /// <summary>True if the player bids without inspecting any item.</summary>
     bool skipsLooking;
     bool hasStrayed;
 
-    Button? FindSkip() => World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "skip" && button.IsWithinReach);
+    Button? FindSkip() => World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "skip" && button.CanBeTapped);
 
     static string Now => $"{Guide.currentStagePlaying.tutorialStageType} {Guide.GetTutorial(Guide.currentStagePlaying)?.currentSate}";
 
@@ -64,7 +64,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     /// <summary>Starts the game with a completely new player.</summary>
     void Arrive(bool isFirst)
     {
-        World.Slot<AddressOpener>().Launch = static _ => true;
+        World.GetSingleton<UrlOpener>().Launch = static _ => true;
         if (isFirst)
             Start();
         RunUntilCity();
@@ -77,7 +77,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         var idle = 0;
         for (var looks = 0; !isDone(); looks++)
         {
-            Assert.True(looks < 600, $"stuck at {Guide.currentStagePlaying} {Guide.GetTutorial(Guide.currentStagePlaying)?.currentSate}, {Describe()}\n{string.Join("\n", course)}");
+            Assert.True(looks < 600, $"stuck at {Guide.currentStagePlaying} {Guide.GetTutorial(Guide.currentStagePlaying)?.currentSate}, {DescribeOpenPage()}\n{string.Join("\n", course)}");
             if (skipsLooking && Pages.currentPage == AuctionPages.Inspect && FindSkip() is { } skip)
                 Press(skip);
             else if (World.Scenes.Find<HandObjectEffect>() is { effectReferences: { } target, handContent.Object.ActiveInHierarchy: true } hand)
@@ -86,18 +86,18 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
                 course.Add($"{World.Time.Now:0} {step}: tap {target.targetObject.Name}");
                 // after scrolling, the player may not see all balloons
                 if (!hasStrayed)
-                    Balloons.AssertTheyCoverNothing(World);
+                    BalloonChecks.AssertTheyCoverNothing(World);
                 // the glove must not cover the remaining time of the offer
                 if (target.targetObject is { Name: "accept", Parent: { } offer })
-                    Assert.DoesNotContain(offer.GetAllInBranch<Text>(), words => !target.targetObject.Rect!.World.Contains(words.Rect.World.Centre) && words.Rect.World.Contains(hand.hand.Rect.World.Centre));
-                Follow(hand);
+                    Assert.DoesNotContain(offer.GetAllInBranch<Text>(), words => !target.targetObject.Rect!.WorldBounds.Contains(words.Rect.WorldBounds.Centre) && words.Rect.WorldBounds.Contains(hand.hand.Rect.WorldBounds.Centre));
+                FollowTutorialGlove(hand);
                 idle = 0;
-                Rest(pace);
+                RunSteps(pace);
                 Strike(step);
             }
             else if (Auction.selectedAuction.id.Length == 0 && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen)
             {
-                Rest(60);
+                RunSteps(60);
                 // returns to the city if no button leads on
                 if (++idle % 20 == 0 && !IsCityFree)
                     GoBack();
@@ -107,7 +107,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
                 var wants = Auction.currentUnitIndex == 0 && !Knows(TutorialStageType.FirstAuction) || Auction.currentUnitIndex == 1;
                 var end = looks + 1;
                 PlayUntil(() => --end < looks || isDone(), _ => wants);
-                Rest(30);
+                RunSteps(30);
             }
         }
     }
@@ -123,14 +123,14 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
 
     void AssertHeIsAlone(params TutorialStageType[] open)
     {
-        Assert.Equal(open, LedPart.Stages.Where(static stage => !Knows(stage)));
+        Assert.Equal(open, GuidedTutorial.Stages.Where(static stage => !Knows(stage)));
         for (var pages = 0; pages < 4 && !IsCityFree; pages++)
         {
             GoBack();
-            Rest(120);
+            RunSteps(120);
         }
         RunUntil(static () => IsCityFree);
-        Assert.Equal((TutorialStageType.None, true, false), (Player.playerTutorials.currentTutorial, InteractionManager.Instance.InteractionEnabled, Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
+        Assert.Equal((TutorialStageType.None, true, false), (Player.playerTutorials.currentTutorial, InteractionManager.Instance.InteractionEnabled, DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
         Assert.Equal(ReadServer().playerWallet.sc, Player.playerWallet.sc);
     }
 
@@ -143,7 +143,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         FollowUntil(static () => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..]);
         Assert.InRange(World.Time.Now - began, 0, 40);
         RunUntil(static () => Auction.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false });
-        Rest(120);
+        RunSteps(120);
         Assert.False(World.Scenes.FindObject("pass")!.Get<Button>()!.CanBeUsed);
         FollowUntil(static () => Knows(TutorialStageType.FirstAuction));
         Assert.InRange(World.Time.Now - began, 0, 120);
@@ -168,7 +168,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         accident = what switch { nameof(EndGame) => EndGame, nameof(BreakLine) => BreakLine, _ => RestartServer };
         Arrive(isFirst: true);
         FollowUntil(static () => Knows(TutorialStageType.Mission));
-        Assert.Equal(LedPart.Stages, LedPart.Stages.Where(stage => struck.Any(step => step.StartsWith($"{stage} ", StringComparison.Ordinal))));
+        Assert.Equal(GuidedTutorial.Stages, GuidedTutorial.Stages.Where(stage => struck.Any(step => step.StartsWith($"{stage} ", StringComparison.Ordinal))));
         AssertHeIsAlone();
     }
 
@@ -191,12 +191,12 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         {
             if (Auction.hasEntered && Proxy.Faults.Count == 0)
                 Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
-            return !LedPart.IsOn && IsCityFree;
+            return !GuidedTutorial.IsUnfinished && IsCityFree;
         });
         Proxy.Faults.Clear();
-        Rest(120);
+        RunSteps(120);
         AssertHeIsAlone();
-        Assert.True(World.Scenes.FindObject("to the auctions")!.GetInBranch<Button>()!.IsWithinReach);
+        Assert.True(World.Scenes.FindObject("to the auctions")!.GetInBranch<Button>()!.CanBeTapped);
     }
 
     [Fact]
@@ -217,7 +217,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             for (var times = 0; times < 3; times++)
                 Drag(World.Ui.ScreenSize / 2, new(way, 200));
             Assert.False(IsShown());
-            Rest(5 * GameTime.StepsPerSecond);
+            RunSteps(5 * GameTime.StepsPerSecond);
             Assert.True(IsShown());
         }
         Arrive(isFirst: true);
@@ -225,7 +225,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         ScrollAway(600);
         FollowUntil(static () => Now == "Pawnshop Offer" && IsShown());
         StringTables.Language = "de";
-        Rest(2 * GameTime.StepsPerSecond);
+        RunSteps(2 * GameTime.StepsPerSecond);
         Assert.True(IsShown());
         FollowUntil(static () => Now == "Map Pin" && IsShown());
         ScrollAway(-600);
@@ -242,7 +242,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         AssertHeIsAlone();
     }
 
-    public static TheoryData<TutorialStageType> Stages => [.. LedPart.Stages];
+    public static TheoryData<TutorialStageType> Stages => [.. GuidedTutorial.Stages];
 
     [Theory]
     [MemberData(nameof(Stages))]
@@ -251,14 +251,14 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         Arrive(isFirst: true);
         FollowUntil(() => Guide.currentStagePlaying.tutorialStageType == stage && World.Current.Scenes.Find<HandObjectEffect>() is not null);
         Press(World.Scenes.FindObject("skip lessons")!.Get<Button>()!);
-        Rest(30);
-        Assert.All(LedPart.Stages, static one => Assert.True(Knows(one)));
+        RunSteps(30);
+        Assert.All(GuidedTutorial.Stages, static one => Assert.True(Knows(one)));
         PlayUntil(static () => IsHome, static _ => true);
         AssertHeIsAlone();
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
-        Assert.True(World.Scenes.FindObject("to the auctions")!.GetInBranch<Button>()!.IsWithinReach);
+        Assert.True(World.Scenes.FindObject("to the auctions")!.GetInBranch<Button>()!.CanBeTapped);
     }
 
     [Theory]
@@ -273,14 +273,14 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             state.playerInventory.itemsData.AddRange(Enumerable.Range(0, state.playerInventory.itemsLimitCount - Items).Select(static index => new RuntimeItemData { playerItemId = $"{index}", itemConfigId = "rubber_duck" }));
         else
             state.playerWallet.sc = 0;
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         EndGame();
         FollowUntil(static () => Knows(TutorialStageType.Mission));
         AssertHeIsAlone(hasCoins ? [] : [TutorialStageType.Haul]);
         if (hasCoins)
             return;
         // a tutorial step that was skipped follows when the player needs it
-        Enrich();
+        GiveMoneyAndEnergy();
         GoTo("coast_1");
         FollowUntil(static () => Knows(TutorialStageType.Haul));
         Assert.Contains(course, static step => step.EndsWith("Haul Load", StringComparison.Ordinal));
@@ -294,9 +294,9 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         var chance = new Random(seed);
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
         Arrive(isFirst: true);
-        for (var end = World.Time.Now + 600; World.Time.Now < end; Rest(chance.Next(5, 60)))
+        for (var end = World.Time.Now + 600; World.Time.Now < end; RunSteps(chance.Next(5, 60)))
         {
-            var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.IsWithinReach && screen.Contains(button.Rect.World.Centre) && button.Object.Name is not ("skip lessons" or "quit"));
+            var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped && screen.Contains(button.Rect.WorldBounds.Centre) && button.Object.Name is not ("skip lessons" or "quit"));
             if (chance.Next(4) == 0)
                 GoBack();
             else if (buttons.Count == 0 || chance.Next(2) == 0)

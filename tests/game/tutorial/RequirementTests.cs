@@ -6,7 +6,7 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests every type of condition that tutorials wait for: once while it is met, and once while it isn't.</summary>
 public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
 {
-    static readonly Type[] ofTheGuideItself = [typeof(WaitRequirementScreen), typeof(WaitRequirementVisit), typeof(WaitRequirementFreeCity), typeof(WaitRequirementAuctionId), typeof(WaitRequirementNewHelp)];
+    static readonly Type[] ofTheGuideItself = [typeof(WaitRequirementNoLoadingScreen), typeof(WaitRequirementNewVisit), typeof(WaitRequirementFreeCity), typeof(WaitRequirementAuctionId), typeof(WaitRequirementNewPowerUp)];
 
     readonly HashSet<Type> asked = [];
 
@@ -27,12 +27,12 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
 
     static void SpendAll() => Player.playerWallet.sc = 0;
 
-    static T Data<T>() where T : BaseScriptableObject => Containers.Get<T>();
+    static T Data<T>() where T : BaseScriptableObject => DataContainers.Get<T>();
 
     [Fact]
     public void Every_requirement_holds_in_one_game_and_fails_in_another()
     {
-        Begin();
+        StartInCity();
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         var inventory = Player.playerInventory.itemsData;
         var town = Player.playerCity;
@@ -43,7 +43,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         var sets = new WaitAsyncRequirement { tryRequestTime = 0.1f };
         Assert.False(sets.CheckRequirement());
         RunUntil(sets.CheckRequirement);
-        var way = PageWay.Open(MapPages.Map);
+        var way = PageRoute.Open(MapPages.Map);
         RunUntil(() => way.IsCompleted);
         var pins = Data<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         Ask(new WatiRequirementGameplayPin { mapPinType = pins.gameplayPins[0].gameplayPinData.mapPinType }, false, () => pins.SetSelectedPin(pins.gameplayPins[0]));
@@ -138,6 +138,6 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
             Assert.False(sets.CheckRequirement());
         }
         asked.Add(sets.GetType());
-        Assert.Empty(Kinds.Of<WaitRequirementsBase>().Except(asked).Except(ofTheGuideItself));
+        Assert.Empty(Kinds.FindTypes<WaitRequirementsBase>().Except(asked).Except(ofTheGuideItself));
     }
 }

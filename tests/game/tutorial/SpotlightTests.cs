@@ -6,7 +6,7 @@ namespace Tests.Game.Tutorial;
 public sealed class SpotlightTests : UiTest
 {
     /// <summary>Remembers the size of the largest quad that it was asked to draw.</summary>
-    sealed class Meter : IQuadPainter
+    sealed class Meter : IQuadRenderer
     {
         readonly HeadlessDevice memory = new();
         public int Largest;
@@ -30,14 +30,14 @@ public sealed class SpotlightTests : UiTest
         new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = target }, effectSettings = [new FocusEffectSettings()] }).DispatchEvent();
         var (coming, painter) = (new Meter(), new Meter());
         Step(10);
-        World.Ui.Composer.Draw(coming);
+        World.Ui.Renderer.Draw(coming);
         for (var times = 0; times < 2; times++)
         {
             target.LocalPosition = new(400 * times, 100, 0);
             Step(60);
-            World.Ui.Composer.Draw(painter);
+            World.Ui.Renderer.Draw(painter);
             var picture = Draw();
-            var spot = target.Rect!.World.Centre;
+            var spot = target.Rect!.WorldBounds.Centre;
             Assert.True(picture[(int)spot.X, Device.Height - (int)spot.Y].G > picture[20, 20].G && picture[20, 20].A == 255);
         }
         var screen = Device.Width * Device.Height;
@@ -58,12 +58,12 @@ public sealed class SpotlightTests : UiTest
         Step(10);
         var hand = World.Scenes.Find<HandObjectEffect>()!;
         Assert.NotEqual(0, hand.handContent.Object.LocalAngles.Z);
-        Assert.Equal(0, AllocatedBy(() =>
+        Assert.Equal(0, MeasureAllocation(() =>
         {
             for (var step = 0; step < 20; step++)
             {
                 target.LocalPosition += Vector3.UnitX;
-                PassFrames(1);
+                RunFramesWithoutTime(1);
             }
         }));
     }
@@ -77,7 +77,7 @@ public sealed class SpotlightTests : UiTest
         new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = sign }, effectSettings = [new ActionBalloonEffectSettings { transformEffect = place }] }).DispatchEvent();
         Step(60);
         var balloon = World.Scenes.Find<ActionBalloonObjectEffect>()!;
-        var way = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.World.Min;
+        var way = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.WorldBounds.Min;
         Assert.Equal((100, 30), (MathF.Round(way.X / balloon.controller.canvas.ScaleFactor), MathF.Round(way.Y / balloon.controller.canvas.ScaleFactor)));
     }
 }

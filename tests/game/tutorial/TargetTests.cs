@@ -16,15 +16,15 @@ public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
 
     void Open(string page)
     {
-        var way = PageWay.Open(page);
+        var way = PageRoute.Open(page);
         RunUntil(() => way.IsCompleted);
-        Rest(60);
+        RunSteps(60);
     }
 
     [Fact]
     public void Buildings_lots_cards_places_and_pins_are_found()
     {
-        Begin();
+        StartInCity();
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         foreach (var house in (BuildingTarget[])
         [
@@ -44,15 +44,15 @@ public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
 
         lot.OnTapLot();
         WaitFor(CityPages.BuildMenu);
-        Rest(60);
-        var tab = Containers.Get<SettingsBuildingMenuUIScriptable>().Data.tabs[0].id;
+        RunSteps(60);
+        var tab = DataContainers.Get<SettingsBuildingMenuUIScriptable>().Data.tabs[0].id;
         Assert.Equal(tab, Find(new SelectMenuTarget { tabId = tab }).Get<BuildingTabButton>()!.GetMenuId());
         GoBack();
         RunUntil(static () => IsCityFree);
 
-        Open(Interiors.NameOf(BuildingType.COLLEGE));
+        Open(BuildingInteriors.GetPageName(BuildingType.COLLEGE));
         var desks = World.Scenes.Find<CollegeController>()!;
-        var (item, busy) = (Player.playerInventory.itemsData[0], Containers.Get<RuntimeCollegeScriptable>().Data.slots[1]);
+        var (item, busy) = (Player.playerInventory.itemsData[0], DataContainers.Get<RuntimeCollegeScriptable>().Data.slots[1]);
         (busy.item, busy.endTime) = (item, GameTimeController.GetServerCurrentTime().AddHours(1));
         desks.Refresh();
         foreach (var (place, number) in ((SlotTarget, int)[])
@@ -68,7 +68,7 @@ public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
         RunUntil(static () => IsCityFree);
 
         Open(MapPages.Map);
-        var pins = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        var pins = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         pins.SetSelectedPin(pins.GetPinOnMap("Auction_Core_2")!);
         foreach (var (pin, id) in ((PinTarget, string)[])
         [

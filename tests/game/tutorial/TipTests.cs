@@ -31,35 +31,35 @@ public sealed class TipTests : AuctionGameTest
     {
         HelperCity.GoDirectlyTo(type, true, true);
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.ActiveInHierarchy: true });
-        Rest(90);
+        RunSteps(90);
         return World.Scenes.Find<T>()!;
     }
 
     [Fact]
     public void Who_stands_about_in_town_sees_his_shop_and_then_the_way_to_the_auctions()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             Open(state, BuildingType.PAWNSHOP);
             Give(state, "canvas_sneaker", "acoustic_guitar");
         });
-        Rest(480);
+        RunSteps(480);
         Assert.Null(Pointed);
         RunUntil(static () => Pointed is not null);
         Assert.Equal(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.modelComponent!.buildingModel, Pointed);
         // the glove still points at the object when the window changes its size
         var distance = GetDistanceOfGlove();
         World.Ui.ScreenSize = new(1024, 768);
-        Rest(5);
+        RunSteps(5);
         Assert.InRange(GetDistanceOfGlove(), distance * 0.6f, distance * 1.4f);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
-        Rest(10);
+        RunSteps(10);
         Assert.Null(Pointed);
         // the glove never points at a button that spends gems
         Player.playerWallet.hc += 1000;
         CityPages.OpenPopup(CityPages.PopupBuyTickets);
-        Rest(60);
-        Assert.Null(WayOnTip.FindButton());
+        RunSteps(60);
+        Assert.Null(IdleTip.FindEnterButton());
         Player.playerWallet.hc -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
 
@@ -83,12 +83,12 @@ public sealed class TipTests : AuctionGameTest
     [InlineData("canvas_sneaker")]
     public void Whoever_can_pay_for_his_ruined_shop_is_led_there_and_else_to_the_auctions(params string[] finds)
     {
-        BeginWith(state =>
+        StartInCityWith(state =>
         {
             Give(state, finds);
             state.playerWallet.sc = 299;
         });
-        pretends = true;
+        changesOnlyGameData = true;
         RunUntil(static () => Pointed is not null);
         Assert.Equal("to the auctions", Pointed!.Name);
         Player.playerWallet.sc = 300;
@@ -99,7 +99,7 @@ public sealed class TipTests : AuctionGameTest
     [Fact]
     public void In_the_shop_a_find_is_carried_to_the_counter_and_then_the_door_is_shown()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             Open(state, BuildingType.PAWNSHOP);
             // a collection needs the first item, and the last one has to be cleaned before it is sold
@@ -110,8 +110,8 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(static () => Pointed is not null);
         Assert.Equal("canvas_sneaker", Pointed!.Get<ItemCell>()!.runtimeItemData!.itemConfigId);
         // a tap on the slot at which the glove ends does the same as a tap on the item
-        Rest(30);
-        World.Tap(new(shop.GetSlots()[0].Rect.World.Centre, 0));
+        RunSteps(30);
+        World.Tap(new(shop.GetSlots()[0].Rect.WorldBounds.Centre, 0));
         RunUntil(static () => Pointed is { Name: "leave" });
         Assert.Equal(["acoustic_guitar", "potted_cactus"], Player.playerInventory.itemsData.Select(static item => item.itemConfigId));
         AssertNobodyIsHeld();
@@ -120,7 +120,7 @@ public sealed class TipTests : AuctionGameTest
     [Fact]
     public void Whoever_is_shown_the_door_of_the_laundry_sees_at_once_what_is_clean()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             Open(state, BuildingType.CLEANING);
             state.playerInventory.itemsData = [new() { playerItemId = "sneaker", itemConfigId = "canvas_sneaker", state = ItemState.DIRTY }];
@@ -131,21 +131,21 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(() => machine.machine.State == MachineState.Working);
         RunUntil(static () => Pointed is { Name: "leave" });
         RunUntil(() => machine.machine.State == MachineState.Ready);
-        Rest(60);
-        Assert.Equal(machine.Result, Pointed);
+        RunSteps(60);
+        Assert.Equal(machine.ResultTarget, Pointed);
     }
 
     [Fact]
     public void Before_the_bidding_words_come_first_and_the_glove_last()
     {
-        Begin();
+        StartInCity();
         Enter();
         RunUntil(static () => Pages.currentPage == AuctionPages.Inspect && World.Current.Scenes.FindObject("hint") is not null);
         Assert.Null(Pointed);
         RunUntil(static () => Pointed is not null);
         Assert.Contains(Pointed!.Get<ItemView>(), Auction.GetCurrentUnit().GetItemViews());
         World.Tap(World.Cameras.ToScreen(Pointed.Get<ItemView>()!.GetCollider()!.Bounds.Centre));
-        Rest(10);
+        RunSteps(10);
         Assert.Null(Pointed);
         Assert.Null(World.Scenes.FindObject("hint"));
     }
@@ -153,21 +153,21 @@ public sealed class TipTests : AuctionGameTest
     [Fact]
     public void Until_a_building_was_raised_its_steps_are_pointed_at_and_the_way_out_stays_open()
     {
-        BeginWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.UpgradeBuildingMajor).hasComplete = false);
+        StartInCityWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.UpgradeBuildingMajor).hasComplete = false);
         OpenUpgrade(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         RunUntil(static () => Pointed is not null);
         Assert.Equal(World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView.upgradeBt.Object, Pointed);
         Assert.False(InteractionManager.Instance.InteractionEnabled);
         Press(World.Scenes.Find<UpgradeBuildingView>()!.Object.Find("window")!.GetAllInBranch<Button>().First(static button => button.Object.Name == "close"));
         RunUntil(static () => IsCityFree);
-        Rest(30);
+        RunSteps(30);
         AssertNobodyIsHeld();
     }
 
     [Fact]
     public void What_the_press_has_left_is_pointed_at_and_the_door_stays_open()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             Open(state, BuildingType.DISMANTLE);
             Give(state, "canvas_sneaker");
@@ -177,13 +177,13 @@ public sealed class TipTests : AuctionGameTest
         var press = menu.Machines[0];
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => press.machine.State == MachineState.Working);
-        Rest(30);
+        RunSteps(30);
         Press(press.hcCostButton.buttonUI.button);
         RunUntil(static () => Pointed is not null);
         Assert.StartsWith("collect ", Pointed!.Name, StringComparison.Ordinal);
         Assert.False(InteractionManager.Instance.InteractionEnabled);
         var door = World.Scenes.FindObject("leave")!.GetInBranch<Button>()!;
-        RunUntil(() => door.IsWithinReach);
+        RunUntil(() => door.CanBeTapped);
         Press(door);
         RunUntil(static () => IsCityFree);
         AssertNobodyIsHeld();
@@ -192,43 +192,43 @@ public sealed class TipTests : AuctionGameTest
     [Fact]
     public void A_reward_on_the_board_is_pointed_at_where_its_only_button_is()
     {
-        BeginWith(static _ => { });
+        StartInCityWith(static _ => { });
         Press(World.Scenes.Find<HubTasksIconController>()!);
         RunUntil(static () => Pointed is not null);
         Assert.Equal("collect", Pointed!.Name);
-        Assert.False(World.Scenes.Find<PinnedToastNotificationController>()!.Shown!.CollectButton.Object.ActiveInHierarchy);
+        Assert.False(World.Scenes.Find<PinnedToastNotificationController>()!.CurrentView!.CollectButton.Object.ActiveInHierarchy);
         AssertNobodyIsHeld();
     }
 
     [Fact]
     public void Who_hesitates_on_his_way_sees_what_leads_on_until_he_does_something()
     {
-        Begin();
+        StartInCity();
         Press(World.Scenes.FindObject("to the auctions")!.Get<Button>()!);
         WaitFor(MapPages.Map);
-        Rest(480);
+        RunSteps(480);
         Assert.Null(Pointed);
         FollowTheGlove();
         WaitFor(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
-        Rest(30);
+        RunSteps(30);
         Assert.Null(Pointed);
         // buttons below a popup don't count
-        Assert.NotNull(WayOnTip.FindButton());
+        Assert.NotNull(IdleTip.FindEnterButton());
         Send(new TriggerOpenPopup(PopupSettings.PageName));
-        Rest(30);
-        Assert.Null(WayOnTip.FindButton());
+        RunSteps(30);
+        Assert.Null(IdleTip.FindEnterButton());
         Send(new TriggerClosePopup(closeAllPopups: true));
         FollowTheGlove();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         // the glove never points at the bid button
-        Rest(660);
+        RunSteps(660);
         Assert.NotEqual("bid", Pointed?.Name);
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
-        var haul = Containers.Get<RuntimeHaulScriptable>().Data;
+        var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         for (var loaded = haul.carItems.Count; haul.HasSpaceOnCar && loaded < haul.allItems.Count;)
         {
             FollowTheGlove();
-            Rest(10);
+            RunSteps(10);
             Assert.Equal(++loaded, haul.carItems.Count);
         }
         FollowTheGlove();
@@ -239,7 +239,7 @@ public sealed class TipTests : AuctionGameTest
     [Fact]
     public void Who_hesitates_among_his_collections_sees_what_can_be_put_up_and_then_the_way_back()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             Open(state, BuildingType.COLLECTION);
             Give(state, "claw_hammer", "acoustic_guitar");
@@ -247,16 +247,16 @@ public sealed class TipTests : AuctionGameTest
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         WaitFor(CollectionPages.Building);
         // the list must not scroll when the glove appears
-        Rest(60);
+        RunSteps(60);
         var list = World.Scenes.Find<CollectionsBuildingMenu>()!.GetCollectionScrollView().GetScroller();
         var place = list.Position;
         RunUntil(static () => Pointed is not null);
-        Rest(10);
+        RunSteps(10);
         Assert.Equal(place, list.Position);
         for (var taps = 0; taps < 12 && !IsCityFree; taps++)
         {
             FollowTheGlove();
-            Rest(180);
+            RunSteps(180);
         }
         Assert.Empty(Player.playerInventory.itemsData);
         AssertNobodyIsHeld();
@@ -265,22 +265,22 @@ public sealed class TipTests : AuctionGameTest
     [Fact]
     public void Who_hesitates_before_a_box_or_a_new_collection_sees_the_way_on()
     {
-        Begin();
+        StartInCity();
         var closed = new MysteryBoxData { mysteryboxConfigId = "bronze_box", rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 50 }] }.OpenBox();
         FollowTheGlove();
         RunUntil(() => closed.IsCompleted);
-        Send(new OnNewItemsInInventory([Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("knight_helmet")]));
+        Send(new OnNewItemsInInventory([DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("knight_helmet")]));
         RunUntil(static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
         FollowTheGlove();
         RunUntil(static () => !RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
-        Rest(60);
+        RunSteps(60);
         AssertNobodyIsHeld();
     }
 
     void FollowTheGlove()
     {
         RunUntil(static () => Pointed is not null);
-        Rest(10);
-        Follow(World.Scenes.Find<HandObjectEffect>()!);
+        RunSteps(10);
+        FollowTutorialGlove(World.Scenes.Find<HandObjectEffect>()!);
     }
 }

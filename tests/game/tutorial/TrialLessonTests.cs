@@ -7,9 +7,9 @@ namespace Tests.Game.Tutorial;
 /// <summary>Runs a tutorial with every type of step and effect, and checks that nothing is left behind.</summary>
 public sealed class TrialLessonTests : AuctionGameTest
 {
-    static TutorialController Guide => Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
+    static TutorialController Guide => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
-    static InputStateData Touches => Containers.Get<RuntimeInputStateScriptable>().Data;
+    static InputStateData Touches => DataContainers.Get<RuntimeInputStateScriptable>().Data;
 
     void TapThrough(TutorialStage stage)
     {
@@ -17,7 +17,7 @@ public sealed class TrialLessonTests : AuctionGameTest
         {
             Assert.True(looks < 80, $"stuck at {stage.currentSate}");
             World.Tap(new(World.Ui.ScreenSize * new Vector2(0.5f, 0.3f), 0));
-            Rest(45);
+            RunSteps(45);
         }
     }
 
@@ -32,36 +32,36 @@ public sealed class TrialLessonTests : AuctionGameTest
     [Fact]
     public void The_lesson_in_town_runs_to_its_end_and_gives_everything_back()
     {
-        Begin();
+        StartInCity();
         var steps = new List<string>();
         EventManager.Instance.AddListener<OnCompletedTutorialStep>(step => steps.Add(step.indexStepName));
         var left = new List<bool>();
-        EventManager.Instance.AddListener<OnDialogueClose>(_ => left.AddRange(World.Scenes.FindAll<Vantor.DialogSystem.CharacterDialogView>().Select(static speaker => speaker.characterIcon.Rect.World.Max.Y < 0)));
-        var stage = TrialLessons.Town();
-        TrialLessons.Begin(stage);
+        EventManager.Instance.AddListener<OnDialogueClose>(_ => left.AddRange(World.Scenes.FindAll<Vantor.DialogSystem.CharacterDialogView>().Select(static speaker => speaker.characterIcon.Rect.WorldBounds.Max.Y < 0)));
+        var stage = TestTutorialPageRoutes.CreateCityTutorial();
+        TestTutorialPageRoutes.Begin(stage);
         Assert.False(InteractionManager.Instance.InteractionEnabled);
         TapThrough(stage);
         Assert.True(stage.isCompleted);
         Assert.Equal([true, true], left);
         Assert.Equal(stage.tutorialStates.Count - 1, steps.Distinct().Count(name => stage.tutorialStates.Exists(step => step.tutorialName == name)));
-        Rest(60);
+        RunSteps(60);
         AssertNothingIsLeft();
         // the question about the game's rating has opened, too
-        CloseAllWindows();
+        CloseAllPopups();
         Assert.True(IsCityFree);
     }
 
     [Fact]
     public void A_lesson_that_breaks_off_at_any_step_gives_everything_back()
     {
-        Begin();
-        foreach (var name in TrialLessons.Town().tutorialStates.ConvertAll(static step => step.tutorialName))
+        StartInCity();
+        foreach (var name in TestTutorialPageRoutes.CreateCityTutorial().tutorialStates.ConvertAll(static step => step.tutorialName))
         {
-            var stage = TrialLessons.Town();
+            var stage = TestTutorialPageRoutes.CreateCityTutorial();
             stage.tutorialId = TutorialId.Create(TutorialStageType.PlayerHouse02, name);
-            TrialLessons.Begin(stage);
+            TestTutorialPageRoutes.Begin(stage);
             stage.SetState(name);
-            Rest(20);
+            RunSteps(20);
             Guide.StopTutorial();
             Send(new TriggerClosePopup(closeAllPopups: true));
             RunUntil(static () => World.Current.Scenes.Find<DialogControllerSystem>()!.currentDialog is null);
@@ -73,7 +73,7 @@ public sealed class TrialLessonTests : AuctionGameTest
     [Fact]
     public void What_nobody_brings_is_not_waited_for()
     {
-        Begin();
+        StartInCity();
         World.Scenes.Find<CameraManager>()!.Enabled = false;
         foreach (var step in (TutorialStateBase[])
         [
@@ -82,8 +82,8 @@ public sealed class TrialLessonTests : AuctionGameTest
         ])
         {
             var stage = new TutorialStage(TutorialStageType.PlayerHouse02, step.tutorialName) { tutorialStates = [step] };
-            Guide.Try(stage);
-            Rest(7 * GameTime.StepsPerSecond);
+            Guide.PlayForTesting(stage);
+            RunSteps(7 * GameTime.StepsPerSecond);
             Assert.Equal((true, TutorialStageType.None), (stage.isCompleted, Player.playerTutorials.currentTutorial));
         }
     }
@@ -91,11 +91,11 @@ public sealed class TrialLessonTests : AuctionGameTest
     [Fact]
     public void The_lesson_in_an_auction_runs_to_its_end_and_lets_it_go_on()
     {
-        Begin();
+        StartInCity();
         GoTo("coast_1");
         RunUntil(static () => Pages.currentPage == AuctionPages.Inspect);
-        var stage = TrialLessons.Auction();
-        TrialLessons.Begin(stage);
+        var stage = TestTutorialPageRoutes.CreateAuctionTutorial();
+        TestTutorialPageRoutes.Begin(stage);
         RunUntil(() => stage.isCompleted);
         Assert.Equal((TutorialStageType.None, false), (Player.playerTutorials.currentTutorial, Auction.forceBidAuction || Auction.skipInspectInitialAnimation));
         PlayUntil(static () => IsHome, static _ => false);
@@ -104,11 +104,11 @@ public sealed class TrialLessonTests : AuctionGameTest
     [Fact]
     public void The_trial_lessons_use_every_step_and_every_effect()
     {
-        Begin();
+        StartInCity();
         Assert.True(Guide.ValidateTutorials());
-        var steps = StepsOf(TrialLessons.Town()).Concat(StepsOf(TrialLessons.Auction())).ToArray();
-        Assert.Empty(Kinds.Of<TutorialStateBase>().Except([typeof(Point), typeof(WaitDeedState)]).Except(steps.Select(static step => step.GetType())));
-        Assert.Empty(Kinds.Of<EffectSettingsBase>().Except(steps.OfType<ObjectEffectTutorialState>().SelectMany(static step => step.targetObjectsSettings.targetSettingsData).SelectMany(static target => target.effectSettings).Select(static effect => effect.GetType())));
+        var steps = StepsOf(TestTutorialPageRoutes.CreateCityTutorial()).Concat(StepsOf(TestTutorialPageRoutes.CreateAuctionTutorial())).ToArray();
+        Assert.Empty(Kinds.FindTypes<TutorialStateBase>().Except([typeof(PointingTutorialState), typeof(WaitDeedState)]).Except(steps.Select(static step => step.GetType())));
+        Assert.Empty(Kinds.FindTypes<EffectSettingsBase>().Except(steps.OfType<ObjectEffectTutorialState>().SelectMany(static step => step.targetObjectsSettings.targetSettingsData).SelectMany(static target => target.effectSettings).Select(static effect => effect.GetType())));
     }
 
     static IEnumerable<TutorialStateBase> StepsOf(TutorialStage stage) =>

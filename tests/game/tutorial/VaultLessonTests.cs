@@ -1,8 +1,8 @@
 namespace Tests.Game.Tutorial;
 
 /// <summary>Tests the tutorial of the vault, for a player who can still win its item.</summary>
-public sealed class VaultLessonTests() : DoorLessonTest(SampleProgress.Middle)
+public sealed class VaultLessonTests() : BuildingTutorialTest(SampleProgress.Middle)
 {
     [Fact]
-    public void Whoever_bids_for_a_great_find_has_learnt_it() => Learn(TutorialStageType.Big5);
+    public void Whoever_bids_for_a_great_find_has_learnt_it() => CompleteTutorial(TutorialStageType.Big5);
 }

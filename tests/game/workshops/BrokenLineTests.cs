@@ -13,53 +13,53 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
         var washed = Work(laundry.inventory, laundry.Machines[0]);
         Press(laundry.Machines[0].readyButton.button);
         RunUntil(() => laundry.cleaningCollectItemView.page.isPageEnabled);
-        Rest(150);
+        RunSteps(150);
         Press(laundry.cleaningCollectItemView.collectItemButton.button);
         GoHomeFrom(laundry.Machines[0]);
         coins -= laundry.GetPriceToCleaningItem(washed);
 
-        var (repair, tools) = (GoOnTo<RepairShopController>(BuildingType.REPAIRSHOP), Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+        var (repair, tools) = (EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP), Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
         var bench = repair.Machines[0];
         var broken = repair.inventory.uiItemList.optionalItemScrollView.myItems[0];
-        tools -= Containers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(broken.runtimeItemData!.Kind.rarity);
+        tools -= DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(broken.runtimeItemData!.Kind.rarity);
         Press(broken);
         RunUntil(() => repair.chanceOfSuccessView.page.isPageEnabled);
-        Rest(40);
+        RunSteps(40);
         Press(repair.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
         RunUntil(() => bench.machine.State == MachineState.Working);
         RestartServer();
         Hurry(bench);
         Press(bench.readyButton.button);
         RunUntil(() => repair.resultView.page.isPageEnabled);
-        Rest(60);
+        RunSteps(60);
         Press(repair.resultView.collectItemButton.button);
         GoHomeFrom(bench);
         Assert.Equal((coins, tools), (Player.playerWallet.sc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
 
-        var college = GoOnTo<CollegeController>(BuildingType.COLLEGE);
+        var college = EnterWorkshop<CollegeController>(BuildingType.COLLEGE);
         Work(college.inventory, college.Machines[0]);
         Press(college.Machines[0].readyButton.button);
-        var verdict = Containers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus;
+        var verdict = DataContainers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus;
         var state = college.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(state => state.status == verdict);
         RunUntil(() => state.stamp.ActiveInHierarchy);
-        Rest(90);
+        RunSteps(90);
         Press(state.collectButton.button);
         GoHomeFrom(college.Machines[0]);
         Assert.Equal(coins, Player.playerWallet.sc);
 
         // the press only returns tools and bricks
-        var scrapyard = GoOnTo<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        var scrapyard = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var waste = Items.First(static item => item.Kind is { itemType: ItemType.NORMAL });
         Run(scrapyard.AddItem(1, waste));
         scrapyard.Refresh();
         RestartServer();
         Hurry(scrapyard.Machines[0]);
-        Empty(scrapyard.Machines[0]);
+        TakeAllMaterials(scrapyard.Machines[0]);
         GoHomeFrom(scrapyard.Machines[0]);
 
-        var hall = GoOnTo<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        var hall = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         hall.SelectSlot(0);
-        Rest(60);
+        RunSteps(60);
         var frame = Items.First(static item => item.itemConfigId == "roadster_frame");
         Run(hall.StartFrameAnalysis(hall.RuntimeAssembleData.slots![0].slotNumber, frame));
         owned.ExceptWith([waste.playerItemId, frame.playerItemId]);
@@ -74,7 +74,7 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
         Run(hall.StartFrameAssemble());
         RestartServer();
         Run(hall.HurryUpAssembling(false, ""));
-        RunUntil(() => AssembleBuildingMenu.StatusOf(hall.CurrentSlot) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL);
+        RunUntil(() => AssembleBuildingMenu.GetStatus(hall.CurrentSlot) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL);
         // the response to the first request is lost
         Run(AssembleRequests.PostAssembleCollectItem(hall.PlayerBuildingId, hall.CurrentSlot!.slotNumber));
         Run(hall.CollectNewItem());
@@ -84,7 +84,7 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
         Assert.Equal((coins, tools), (Player.playerWallet.sc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
         owned.Add(Items.Single(item => item.itemConfigId == frame.Kind.assemblyItemData!.newItemId && !owned.Contains(item.playerItemId)).playerItemId);
 
-        var kept = Server.playerInventory.itemsData.Select(static item => item.playerItemId).ToArray();
+        var kept = ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).ToArray();
         Assert.Equal(owned.Order(), kept.Order());
         Assert.Equal(kept.Order(), Items.Select(static item => item.playerItemId).Order());
     }
@@ -92,7 +92,7 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
     /// <summary>Puts an item into a machine, restarts the server, and pays for the remaining time.</summary>
     RuntimeItemData Work(NewInventory drawer, WorkshopSlotController machine)
     {
-        var item = PutFirst(drawer, machine);
+        var item = PutFirstItemIntoMachine(drawer, machine);
         RestartServer();
         Hurry(machine);
         return item;
@@ -101,7 +101,7 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
     void GoHomeFrom(WorkshopSlotController machine)
     {
         RunUntil(() => machine.machine.State == MachineState.Free);
-        Rest(60);
+        RunSteps(60);
         Leave();
     }
 }

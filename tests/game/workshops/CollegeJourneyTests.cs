@@ -11,29 +11,29 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
         for (var times = 0; times < 2; times++)
         {
             var machine = menu.Machines[0];
-            var item = PutFirst(menu.inventory, machine);
-            var status = Containers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus;
+            var item = PutFirstItemIntoMachine(menu.inventory, machine);
+            var status = DataContainers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus;
             Hurry(machine);
 
             Press(machine.readyButton.button);
             var state = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(state => state.status == status);
             RunUntil(() => state.stamp.ActiveInHierarchy);
-            Rest(90);
+            RunSteps(90);
             var worth = HelperCore.CalcPriceItem(item.itemConfig, item.state, status);
             Assert.Equal((worth, item.price), (state.priceValue.currentValue, menu.revealMenu.itemPrice));
             // purchases in the store have filled the storage in the meantime
             var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
             storage.itemsLimitCount = storage.itemsData.Count;
             Press(state.collectButton.button);
-            RunUntil(static () => Pages.GetCurrentPopup() == InventoryIsFull.PageName);
+            RunUntil(static () => Pages.GetCurrentPopup() == InventoryFullPopup.PageName);
             storage.itemsLimitCount = room;
-            Rest(60);
+            RunSteps(60);
             GoBack();
-            Rest(60);
+            RunSteps(60);
             Press(state.collectButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
             Assert.Equal((status, worth), Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.appraisalStatus, one.price)).Single());
-            Rest(60);
+            RunSteps(60);
         }
         Leave();
     }
@@ -43,24 +43,24 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
     {
         var menu = Enter<CollegeController>(BuildingType.COLLEGE);
         var machine = menu.Machines[0];
-        PutFirst(menu.inventory, machine);
+        PutFirstItemIntoMachine(menu.inventory, machine);
         Hurry(machine);
         var gems = Player.playerWallet.hc;
-        Containers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus = AppraisalStatus.REPLICA;
+        DataContainers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus = AppraisalStatus.REPLICA;
         Press(machine.readyButton.button);
         RunUntil(() => menu.revealMenu.itemRevealView.groupTransition.hasEntered);
-        Rest(20);
+        RunSteps(20);
         Press(menu.revealMenu.itemRevealView);
         var state = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>().Single(static state => state.Object.ActiveInHierarchy && state.status == AppraisalStatus.REPLICA);
-        Rest(22);
+        RunSteps(22);
         // this position is on the item's card, and the price of another appraisal appears there
-        var place = new Vector2(state.itemCard.Rect.World.Max.X - 50, state.retryButton!.Rect.World.Centre.Y);
+        var place = new Vector2(state.itemCard.Rect.WorldBounds.Max.X - 50, state.retryButton!.Rect.WorldBounds.Centre.Y);
         for (var taps = 0; taps < 4; taps++)
         {
             World.Tap(new(place, 0));
-            Rest(22);
+            RunSteps(22);
         }
-        Rest(60);
-        Assert.Equal((gems, true), (Player.playerWallet.hc, state.retryButton.Rect.World.Contains(place)));
+        RunSteps(60);
+        Assert.Equal((gems, true), (Player.playerWallet.hc, state.retryButton.Rect.WorldBounds.Contains(place)));
     }
 }

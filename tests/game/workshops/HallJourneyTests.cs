@@ -14,27 +14,27 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
     public void A_frame_is_looked_over_filled_built_and_comes_out_as_a_vehicle(FrameType kind, string frame, string vehicle)
     {
         // the player owns one of each part, so all others have to be bought
-        BeginWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerInventory.itemsData) = (50, 100_000, [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)]));
+        StartInCityWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerInventory.itemsData) = (50, 100_000, [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)]));
         var before = Items.Count(item => item.itemConfigId == vehicle);
-        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.Of(kind).FindBuilding()!.playerBuildingId, true, true);
+        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(kind).FindBuilding()!.playerBuildingId, true, true);
         var menu = WaitInside<AssembleBuildingMenu>();
         if (menu.extraSlotsAvailable)
         {
             menu.SelectSlot(0);
-            Rest(60);
+            RunSteps(60);
         }
         var frames = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!;
         Press(frames.inventory.uiItemList.optionalItemScrollView!.myItems.First(cell => cell.runtimeItemData!.itemConfigId == frame));
         var analysis = menu.Object.GetInBranch<AssembleFrameAnalysisMenu>(withInactive: true)!;
         RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
-        Rest(60);
+        RunSteps(60);
         analysis.CloseAnalysis();
-        Rest(60);
+        RunSteps(60);
         // now that there is work, the manager can be hired, but the offer doesn't open between two taps
-        Assert.Equal((true, false), (menu.managerController.managerIcon.buttonUI.button!.IsWithinReach, menu.managerController.popUpManager.transition.hasEntered));
+        Assert.Equal((true, false), (menu.managerController.managerIcon.buttonUI.button!.CanBeTapped, menu.managerController.popUpManager.transition.hasEntered));
         while (!IsCityFree)
             GoBack();
-        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.Of(kind).FindBuilding()!.playerBuildingId, true, true);
+        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(kind).FindBuilding()!.playerBuildingId, true, true);
         menu = WaitInside<AssembleBuildingMenu>();
         Assert.True(menu.managerController.popUpManager.transition.hasEntered);
         menu.managerController.popUpManager.ClosePopUp();
@@ -42,28 +42,28 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
 
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         RunUntil(() => parts.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
-        Rest(30);
+        RunSteps(30);
         var cells = parts.partsListHolder.GetList().ConvertAll(static one => one.Get<AssemblePartCell>()!);
         // after the last part of a kind has been added, a tap on the next kind selects it, and the selection stays there
         var lacking = cells.FindAll(cell => menu.CurrentSlot!.GetNecessaryPartAmount(cell.ItemConfigId).missing > 0);
         foreach (var tapped in (Component[])[lacking[0].itemCellButton, lacking[0].button, lacking[1].itemCellButton])
         {
             Press(tapped);
-            Rest(20);
+            RunSteps(20);
         }
-        Rest(50);
+        RunSteps(50);
         Assert.True(lacking[1].extraGroupTransition.hasEntered);
         foreach (var part in cells)
             while (menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing is > 0 and var missing)
             {
                 if (!part.extraGroupTransition.hasEntered)
                     Press(part.itemCellButton);
-                Rest(20);
+                RunSteps(20);
                 var isOwned = part.button.Object.ActiveInHierarchy;
                 for (var taps = isOwned ? 1 : 2; taps > 0; taps--)
                     Press(isOwned ? part.button : part.hcButton);
                 RunUntil(() => menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing < missing);
-                Rest(70);
+                RunSteps(70);
                 Assert.Equal(missing - 1, menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing);
                 // a further tap at the same position must not buy anything
                 Assert.False(isOwned && part.hcButton.Object.ActiveInHierarchy);
@@ -73,31 +73,31 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Press(parts.startAssembleCostButton);
         RunUntil(() => parts.assembleInProgressPanel.hasEntered);
         Assert.False(menu.hall.IsOpen);
-        Rest(40);
+        RunSteps(40);
         Press(parts.hurryUpHCButton);
         var reveal = menu.Object.GetInBranch<AssembleFrameRevealingMenu>(withInactive: true)!;
         RunUntil(() => reveal.Object.ActiveInHierarchy);
-        Rest(60);
+        RunSteps(60);
         // if the storage is full, the vehicle stays in the hall, and the question appears again later
         var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
         storage.itemsLimitCount = storage.itemsData.Count;
-        RunUntil(static () => Talk is { acceptButton.button.IsWithinReach: true });
+        RunUntil(static () => Talk is { acceptButton.button.CanBeTapped: true });
         Press(Talk!.acceptButton);
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_INVENTORY_IS_FULL");
-        Rest(60);
+        RunSteps(60);
         Assert.Null(Talk);
         Send(new TriggerClosePopup(closeAllPopups: true));
-        Rest(60);
+        RunSteps(60);
         Assert.NotNull(Talk);
         storage.itemsLimitCount = room;
         reveal.DoReveal();
         RunUntil(() => reveal.revealPopup.hasEntered);
         // the vehicle must appear complete and in its own colours
         Assert.Equal((vehicle, "", false), (menu.spawnedFrame!.body!.ModelName, menu.spawnedFrame.body.Skin, menu.spawnedFrame.blocks!.ActiveSelf));
-        Rest(60);
+        RunSteps(60);
         reveal.CollectNewItem().Forget();
         RunUntil(() => Items.Count(item => item.itemConfigId == vehicle) == before + 1);
-        Rest(60);
+        RunSteps(60);
         Assert.False(menu.CurrentSlot!.HasItem());
 
         // a second vehicle can be built and collected in the same hall
@@ -105,7 +105,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
             return;
         var second = Items.First(static item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData.frameType: FrameType.VEHICLE });
         RunUntil(() => !reveal.Object.ActiveInHierarchy);
-        Rest(60);
+        RunSteps(60);
         Run(menu.StartFrameAnalysis(menu.CurrentSlot.slotNumber, second));
         foreach (var part in menu.CurrentSlot.parts.Select(static part => part.itemConfigId).ToArray())
             while (menu.CurrentSlot.GetNecessaryPartAmount(part).missing > 0)
@@ -113,7 +113,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Run(menu.StartFrameAssemble());
         Run(menu.HurryUpAssembling(false, ""));
         menu.GoToFrameAssembleComplete();
-        Rest(60);
+        RunSteps(60);
         reveal = menu.Object.GetInBranch<AssembleFrameRevealingMenu>()!;
         reveal.DoReveal();
         RunUntil(() => reveal.revealPopup.hasEntered);
@@ -128,22 +128,22 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         var slots = menu.RuntimeAssembleData.slots!;
         slots[^1].frame = null;
         menu.SelectSlot(0);
-        Rest(60);
+        RunSteps(60);
         // the next frame is put into the slot that was tapped last
         foreach (var place in (int[])[slots[^1].slotNumber, slots[0].slotNumber])
         {
             Press(World.Scenes.FindObject($"place {place}")!.Get<SlotDropItem>()!);
-            Rest(30);
+            RunSteps(30);
             Assert.Equal(place, menu.RuntimeAssembleData.currentSelectedSlot);
         }
         Run(menu.StartFrameAnalysis(menu.RuntimeAssembleData.currentSelectedSlot, Items.First(static item => item.itemConfigId == "roadster_frame")));
         menu.GoToFrameAssemble();
-        Rest(60);
+        RunSteps(60);
         Run(menu.SellFrame());
-        Rest(60);
+        RunSteps(60);
         Assert.True(menu.hall.IsOpen);
         // each slot has its own sign, also after returning to the overview
-        var signs = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.row.Slots.Children.Select(static sign => sign.Rect!.World.Centre.X).ToArray();
+        var signs = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.row.Slots.Children.Select(static sign => sign.Rect!.WorldBounds.Centre.X).ToArray();
         Assert.Equal(slots.Count, signs.Distinct().Count());
     }
 
@@ -152,30 +152,30 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
     {
         var menu = Enter<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.managerController.popUpManager.ClosePopUp();
-        Rest(60);
+        RunSteps(60);
         var bays = menu.RuntimeAssembleData.slots!;
         var built = bays.Find(static slot => slot.assembleEndTime is not null)!;
         built.assembleEndTime = GameTimeController.GetServerCurrentTime().AddSeconds(4);
         menu.SelectSlot(bays.IndexOf(built));
-        Rest(120);
+        RunSteps(120);
         // while the offer of a golden skin is open, the question about collecting the vehicle doesn't appear
         Press(World.Scenes.FindObject("in gold")!.Get<Button>()!);
-        Rest(200);
+        RunSteps(200);
         Assert.Null(Talk);
         GoBack();
-        RunUntil(static () => Talk is { acceptButton.button.IsWithinReach: true });
-        Rest(60);
+        RunUntil(static () => Talk is { acceptButton.button.CanBeTapped: true });
+        RunSteps(60);
         Press(Talk!.acceptButton);
         // the player leaves the slot while the vehicle drives out
-        Rest(50);
+        RunSteps(50);
         GoBack();
         // in a hall with a single slot, the back key leads to the city
         bays.RemoveAll(slot => slot != built);
         menu.SelectSlot(0);
-        RunUntil(static () => Talk is { acceptButton.button.IsWithinReach: true });
+        RunUntil(static () => Talk is { acceptButton.button.CanBeTapped: true });
         Press(World.Scenes.FindObject("leave")!.GetInBranch<Button>()!);
         RunUntil(static () => IsCityFree);
-        Rest(60);
+        RunSteps(60);
         Assert.Null(Talk);
     }
 
@@ -189,8 +189,8 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         built.assembleEndTime = GameTimeController.GetServerCurrentTime();
         Player.playerInventory.itemsLimitCount = Items.Count;
         menu.SelectSlot(bays.IndexOf(built));
-        RunUntil(static () => Talk is { acceptButton.button.IsWithinReach: true });
-        Rest(60);
+        RunUntil(static () => Talk is { acceptButton.button.CanBeTapped: true });
+        RunSteps(60);
         Press(Key.Enter);
         Assert.Equal("IN_INVENTORY_IS_FULL", Pages.GetCurrentPopup());
         GoBack();
@@ -203,31 +203,31 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
     [Fact]
     public void Whoever_rises_a_hall_from_one_of_its_bays_sees_at_once_what_is_new()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.hc) = (50, 9_000_000, 90_000);
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 5_000);
-            var hall = RuntimeAssembleScriptable.Of(FrameType.VEHICLE).FindBuilding()!;
+            var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).FindBuilding()!;
             state.playerCity.buildingsData.Find(building => building.playerBuildingId == hall.playerBuildingId)!.minorLevel = hall.GetBuildingData()!.GetLastMinorLevel();
         });
-        var menu = GoOnTo<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        var menu = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.managerController.popUpManager.ClosePopUp();
         menu.GoToSelectFrames();
-        Rest(60);
-        var level = RuntimeAssembleScriptable.Of(FrameType.VEHICLE).FindBuilding()!.level;
+        RunSteps(60);
+        var level = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).FindBuilding()!.level;
         menu.OpenUpgradeView();
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
-        Rest(90);
+        RunSteps(90);
         var rise = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
         Press(rise.completeBtTransition.hasEntered ? rise.completeBtTransition : rise.costBtTransition);
         RunUntil(() => rise.hurryUpBtTransition.hasEntered);
-        Rest(90);
+        RunSteps(90);
         Press(rise.hurryUpBt);
         RunUntil(() => rise.readyBtTransition.hasEntered);
-        Rest(90);
+        RunSteps(90);
         Press(rise.readyBtTransition);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
-        Assert.Equal(level + 1, RuntimeAssembleScriptable.Of(FrameType.VEHICLE).FindBuilding()!.level);
+        Assert.Equal(level + 1, RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).FindBuilding()!.level);
     }
 
     [Fact]
@@ -239,7 +239,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         {
             for (var times = 0; times < 2; times++)
             {
-                Refuse(path, act);
+                RunWithRefusal(path, act);
                 menu = WaitInside<AssembleBuildingMenu>();
                 Assert.Equal(("ASSEMBLE_SLOTS", null), (menu.subPages.currentSubPage, menu.spawnedFrame));
             }
@@ -254,7 +254,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         {
             menu.managerController.popUpManager.ClosePopUp();
             menu.SelectSlot(bay);
-            Rest(90);
+            RunSteps(90);
         }
 
         void Lay()

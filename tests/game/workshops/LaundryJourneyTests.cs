@@ -11,7 +11,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         for (var times = 0; times < 2; times++)
         {
             var (machine, coins) = (menu.Machines[0], Player.playerWallet.sc);
-            var item = PutFirst(menu.inventory, machine);
+            var item = PutFirstItemIntoMachine(menu.inventory, machine);
             Assert.Equal(menu.GetPriceToCleaningItem(item), coins - Player.playerWallet.sc);
             Hurry(machine);
             // the second item counts as already appraised
@@ -23,18 +23,18 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             if (times > 0)
             {
                 RunUntil(() => view.itemRevealView.groupTransition.hasEntered);
-                Rest(20);
+                RunSteps(20);
                 TapTwice(collect);
             }
             RunUntil(() => view.page.isPageEnabled);
-            Rest(150);
+            RunSteps(150);
             Assert.Equal(HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, appraisal), view.cleanItemPriceTextItem.currentValue);
             Assert.EndsWith(HelperConvertAndFormat.FormatNumber(view.cleanItemPriceTextItem.currentValue), view.itemCard.txtPrice!.Content);
-            collect = view.collectItemButton.Rect.World.Centre;
+            collect = view.collectItemButton.Rect.WorldBounds.Centre;
             Press(view.collectItemButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
             Assert.Equal((ItemState.NORMAL, item.Kind.price), Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.state, one.price)).Single());
-            Rest(20);
+            RunSteps(20);
             // the collections are loaded in the background, which must not block taps
             for (var steps = 0; steps < 90; steps++, Step())
                 Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
@@ -47,14 +47,14 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     {
         var menu = Enter<CleaningController>(BuildingType.CLEANING);
         var (machine, shown) = (menu.Machines[0], menu.cleaningCollectItemView.itemRevealView.groupTransition);
-        PutFirst(menu.inventory, machine);
+        PutFirstItemIntoMachine(menu.inventory, machine);
         Hurry(machine);
-        var place = new Vector3(machine.readyButton.Rect.World.Centre, 0);
+        var place = new Vector3(machine.readyButton.Rect.WorldBounds.Centre, 0);
         // a double tap on the button counts as one tap
         foreach (var (rest, isShown) in ((int, bool)[])[(12, false), (40, false), (6, true)])
         {
             World.Tap(place);
-            Rest(rest);
+            RunSteps(rest);
             Assert.Equal(isShown, shown.hasEntered);
         }
     }
@@ -66,9 +66,9 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var (finds, coins) = (Items.Count, Player.playerWallet.sc);
         foreach (var end in (Action[])[World.Input.Cancel, () => Press(Key.Escape, 2)])
         {
-            var from = menu.inventory.uiItemList.optionalItemScrollView.myItems[0].Rect.World.Centre;
-            Drag(from, menu.Machines[0].slotDropItem.Rect.World.Centre - from, end);
-            Rest(150);
+            var from = menu.inventory.uiItemList.optionalItemScrollView.myItems[0].Rect.WorldBounds.Centre;
+            Drag(from, menu.Machines[0].slotDropItem.Rect.WorldBounds.Centre - from, end);
+            RunSteps(150);
             Assert.Equal((finds, coins), (Items.Count, Player.playerWallet.sc));
         }
     }
@@ -79,25 +79,25 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var menu = Enter<CleaningController>(BuildingType.CLEANING);
         while (menu.GetEmptySlot() is not null)
         {
-            PutFirst(menu.inventory, menu.Machines.First(static one => one.slotDropItem.IsFree));
-            Rest(90);
+            PutFirstItemIntoMachine(menu.inventory, menu.Machines.First(static one => one.slotDropItem.IsFree));
+            RunSteps(90);
         }
         menu.inventory.Open();
-        Rest(60);
+        RunSteps(60);
         var (find, offer) = (menu.inventory.uiItemList.optionalItemScrollView.myItems[0], World.Scenes.Find<OfferAdSlot>()!);
         // the offer doesn't open if the player cancels the drag
-        Drag(find.Rect.World.Centre, new(0, 150), World.Input.Cancel);
-        Rest(30);
+        Drag(find.Rect.WorldBounds.Centre, new(0, 150), World.Input.Cancel);
+        RunSteps(30);
         Assert.False(offer.groupTransition.hasEntered);
         Press(find);
         Assert.True(offer.groupTransition.hasEntered);
-        Rest(40);
+        RunSteps(40);
         var own = menu.Machines.Count;
         Press(offer.adButton);
-        WatchPlay();
+        WatchAd();
         RunUntil(() => menu.Machines.Count > own);
-        Rest(90);
-        Assert.Equal(0.5f, menu.Machines[^1].Object.Rect!.World.Centre.X / World.Ui.ScreenSize.X, 0.05f);
+        RunSteps(90);
+        Assert.Equal(0.5f, menu.Machines[^1].Object.Rect!.WorldBounds.Centre.X / World.Ui.ScreenSize.X, 0.05f);
     }
 
     [Fact]
@@ -105,16 +105,16 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     {
         var menu = Enter<CleaningController>(BuildingType.CLEANING);
         var (machine, list) = (menu.Machines[0], menu.inventory.uiItemList.optionalItemScrollView.myItems);
-        var state = Server;
+        var state = ServerPlayer;
         state.playerWallet.sc = menu.GetPriceToCleaningItem(list[0].runtimeItemData!);
         state.playerInventory.itemsLimitCount = Items.Count - 1;
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
-        var item = PutFirst(menu.inventory, machine);
-        Rest(60);
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
+        var item = PutFirstItemIntoMachine(menu.inventory, machine);
+        RunSteps(60);
 
         Press(list[0]);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.Equal(MachineState.Free, menu.Machines[1].machine.State);
@@ -122,10 +122,10 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         Hurry(machine);
         Press(machine.readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
-        Rest(60);
+        RunSteps(60);
         Press(menu.cleaningCollectItemView.collectItemButton.button);
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_INVENTORY_IS_FULL");
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(() => machine.readyButton.Object.ActiveInHierarchy);
         Assert.DoesNotContain(Items, one => one.playerItemId == item.playerItemId);
@@ -136,21 +136,21 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     public void What_is_no_longer_in_a_machine_is_seen_where_it_is_after_a_refusal()
     {
         var menu = Enter<CleaningController>(BuildingType.CLEANING);
-        causesErrors = true;
-        var restore = KeepCopy();
-        var find = PutFirst(menu.inventory, menu.Machines[0]);
+        expectsErrors = true;
+        var restore = CreateBackup();
+        var find = PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
         Hurry(menu.Machines[0]);
         Press(menu.Machines[0].readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
-        Rest(150);
+        RunSteps(150);
         restore();
         Press(menu.cleaningCollectItemView.collectItemButton.button);
         RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         menu = WaitInside<CleaningController>();
         Assert.Equal(MachineState.Free, menu.Machines[0].machine.State);
         AssertServerAgrees();
-        Assert.Equal(find.playerItemId, PutFirst(menu.inventory, menu.Machines[0]).playerItemId);
+        Assert.Equal(find.playerItemId, PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]).playerItemId);
     }
 }

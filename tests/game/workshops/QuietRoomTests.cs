@@ -15,7 +15,7 @@ public sealed class QuietRoomTests : WorldTest
     public void Machines_run_without_making_anything_anew(BuildingType type)
     {
         Features.AddAllTo(World);
-        Alone.EnterRoom(World, type);
+        StandaloneScenes.OpenInterior(World, type);
         RunUntil(() => World.Scenes.Find<BaseBuildingMenu>() is { Object.ActiveInHierarchy: true });
         // one of the machines finishes during this time
         Step(2 * Steps);

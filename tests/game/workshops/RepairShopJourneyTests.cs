@@ -13,9 +13,9 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         var item = cell.runtimeItemData!;
         Press(cell);
         RunUntil(() => popup.page.isPageEnabled);
-        Rest(40);
+        RunSteps(40);
         GoBack();
-        Rest(40);
+        RunSteps(40);
         Assert.Equal((false, true, owned), (popup.page.isPageEnabled, machine.slotDropItem.IsFree, Owned));
         Assert.Contains(menu.inventory.uiItemList.optionalItemScrollView.myItems, one => one.runtimeItemData == item);
 
@@ -24,7 +24,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
 
         Press(cell);
         RunUntil(() => popup.page.isPageEnabled);
-        Rest(40);
+        RunSteps(40);
         // the message about the item appears only after it has been put in, and not below the popup
         Assert.Empty(menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>());
         Press(popup.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
@@ -35,11 +35,11 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
 
         Press(machine.readyButton.button);
         RunUntil(() => menu.resultView.page.isPageEnabled);
-        Rest(60);
+        RunSteps(60);
         Press(menu.resultView.collectItemButton.button);
         RunUntil(() => machine.machine.State == MachineState.Free);
         Assert.Equal(ItemState.NORMAL, Items.Single(one => one.playerItemId == item.playerItemId).state);
-        Rest(60);
+        RunSteps(60);
         Leave();
     }
 
@@ -48,30 +48,30 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
     {
         var menu = Enter<RepairShopController>(BuildingType.REPAIRSHOP);
         var machine = menu.Machines[0];
-        var slot = Containers.Get<RuntimeRepairShopScriptable>().Data.GetSlotData(machine.slotNumber)!;
+        var slot = DataContainers.Get<RuntimeRepairShopScriptable>().Data.GetSlotData(machine.slotNumber)!;
         (slot.item, slot.endTime) = (Items.Find(static item => item.state == ItemState.BROKEN), GameTimeController.GetServerCurrentTime().AddSeconds(-1));
-        Containers.Get<RuntimeRepairShopScriptable>().Data.SetSelectedSlot(machine.slotNumber);
+        DataContainers.Get<RuntimeRepairShopScriptable>().Data.SetSelectedSlot(machine.slotNumber);
         menu.OpenResultView();
-        Rest(90);
+        RunSteps(90);
         for (var answer = 0; answer < 2; answer++)
         {
             Press(menu.resultView.removeItemButton.button);
-            RunUntil(static () => Pages.GetCurrentPopup() == RepairPageResultController.ThrowAwayQuestion);
-            Rest(60);
+            RunUntil(static () => Pages.GetCurrentPopup() == RepairPageResultController.ThrowAwayConfirmation);
+            RunSteps(60);
             Assert.True(menu.resultView.page.isPageEnabled);
             GoBack();
-            Rest(60);
+            RunSteps(60);
         }
         // without free storage, the game doesn't offer gems for the repair
         (Player.playerWallet.hc, Player.playerInventory.itemsLimitCount) = (0, Items.Count);
         Send(new TriggerUpdateAllUpdatableValueEvent());
         menu.OpenResultView();
-        Rest(90);
+        RunSteps(90);
         Press(menu.resultView.costRepairItemButton.buttonUI.button);
         RunUntil(static () => Pages.HasPopupOpen);
-        Assert.Equal((InventoryIsFull.PageName, true), (Pages.GetCurrentPopup(), slot.HasItem()));
+        Assert.Equal((InventoryFullPopup.PageName, true), (Pages.GetCurrentPopup(), slot.HasItem()));
         // the popup has a button that leads to the storage
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.FindObject("to storage")!.GetInBranch<Button>()!);
         WaitFor(CityPages.RadialMenu);
         Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding?.GetBuildingType());
@@ -80,19 +80,19 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
     [Fact]
     public void Who_lacks_tools_trades_gems_for_them_and_goes_on_where_he_stood()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.hc) = (14, 200);
             state.playerWallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!.value = 0;
         });
-        var menu = GoOnTo<RepairShopController>(BuildingType.REPAIRSHOP);
+        var menu = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
-        Rest(60);
+        RunSteps(60);
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);
-        Rest(60);
-        var wallet = Server.playerWallet;
+        RunSteps(60);
+        var wallet = ServerPlayer.playerWallet;
         Assert.Equal((Owned.Gems, Owned.Tools), (wallet.hc, wallet.GetAmountMaterial(CurrencyType.TOOL)));
         Assert.True(Owned is { Gems: < 200, Tools: > 0 });
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);

@@ -11,16 +11,16 @@ public sealed class RoomWindowsTests() : WorkshopJourneyTest(SampleProgress.Full
     {
         HubTasksController.Open(HubTasksTab.MISSIONS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        Rest(90);
+        RunSteps(90);
         GoBack();
-        Rest(90);
+        RunSteps(90);
     }
 
     [Fact]
     public void The_board_over_the_market_leaves_the_page_below_in_place()
     {
         Enter<BaseBuildingMenu>(BuildingType.GLOBALMARKET);
-        Rest(300);
+        RunSteps(300);
         var shown = FindSubPage();
         LookAtBoard();
         Assert.Equal(shown, FindSubPage());
@@ -30,7 +30,7 @@ public sealed class RoomWindowsTests() : WorkshopJourneyTest(SampleProgress.Full
     public void The_board_over_the_storage_leaves_its_finds_in_place()
     {
         var menu = Enter<StorageBuildingMenu>(BuildingType.DEPOSIT);
-        Rest(300);
+        RunSteps(300);
         LookAtBoard();
         Assert.True(menu.itemTab.ActiveInHierarchy);
         Assert.True(menu.uiItemCard.Object.ActiveInHierarchy);
@@ -40,11 +40,11 @@ public sealed class RoomWindowsTests() : WorkshopJourneyTest(SampleProgress.Full
     public void A_bill_of_the_season_leads_from_a_room_to_its_auction()
     {
         Enter<BaseBuildingMenu>(BuildingType.CLEANING);
-        Rest(300);
+        RunSteps(300);
         HubTasksController.Open(HubTasksTab.MISSIONS);
-        Rest(120);
-        World.Scenes.Find<HubTasksController>()!.tabGroup.SetSelectedTab(RelicsSheet.PageName, forceRefresh: true);
-        Rest(200);
+        RunSteps(120);
+        World.Scenes.Find<HubTasksController>()!.tabGroup.SetSelectedTab(RelicsPageDefinition.PageName, forceRefresh: true);
+        RunSteps(200);
         Press(World.Scenes.FindAll<RelicItemView>().Find(static bill => bill.goButton.Object.ActiveInHierarchy)!.goButton);
         RunUntil(static () => Pages.currentPage == MapPages.Info);
     }
@@ -52,33 +52,33 @@ public sealed class RoomWindowsTests() : WorkshopJourneyTest(SampleProgress.Full
     [Fact]
     public void A_storage_that_rises_from_the_crane_is_celebrated_there_and_its_experience_counts()
     {
-        BeginWith(static state =>
+        StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.hc) = (50, 9_000_000, 90_000);
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 5_000);
             var storage = state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
-            (storage.level, storage.minorLevel) = (1, Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.DEPOSIT)!.Data.GetSettingsBuildingByLevel(1)!.Data.GetLastMinorLevel());
+            (storage.level, storage.minorLevel) = (1, DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.DEPOSIT)!.Data.GetSettingsBuildingByLevel(1)!.Data.GetLastMinorLevel());
         });
-        var menu = GoOnTo<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        Rest(300);
+        var menu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        RunSteps(300);
         menu.dismantleFrameMenu.itemTopHud.OfferInventoryUpgrade();
-        Rest(90);
+        RunSteps(90);
         var (rise, experience) = (World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView, Player.playerStatus.experience);
         Press(rise.completeBtTransition);
         RunUntil(() => rise.hurryUpBtTransition.hasEntered);
-        Rest(90);
+        RunSteps(90);
         Press(rise.hurryUpBt);
         RunUntil(() => rise.readyBtTransition.hasEntered);
-        Rest(90);
+        RunSteps(90);
         Press(rise.readyBtTransition);
         RunUntil(static () => World.Current.Scenes.Find<UpgradeCompletedBuildingView>() is { Object.ActiveInHierarchy: true });
         RunUntil(() => Player.playerStatus.experience > experience);
         Assert.Equal(2, Storage.level);
-        Rest(90);
+        RunSteps(90);
         GoBack();
-        Rest(90);
-        Assert.Equal((Interiors.NameOf(BuildingType.DISMANTLE), false), (Pages.currentPage, Pages.HasPopupOpen));
+        RunSteps(90);
+        Assert.Equal((BuildingInteriors.GetPageName(BuildingType.DISMANTLE), false), (Pages.currentPage, Pages.HasPopupOpen));
         // the player is still in the scrapyard
-        Assert.Equal(BuildingType.DISMANTLE, Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData?.buildingType);
+        Assert.Equal(BuildingType.DISMANTLE, DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData?.buildingType);
     }
 }

@@ -8,33 +8,33 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         var menu = Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var press = menu.Machines[0];
         var before = Player.playerWallet.GetAllMaterialsAmount();
-        PutFirst(menu.inventory, press);
+        PutFirstItemIntoMachine(menu.inventory, press);
         foreach (var other in menu.Machines.Skip(1))
         {
             // waits until the list has closed the gap
-            Rest(40);
+            RunSteps(40);
             Assert.True(menu.inventory.IsOpen());
-            PutFirst(menu.inventory, other);
+            PutFirstItemIntoMachine(menu.inventory, other);
         }
-        Rest(20);
+        RunSteps(20);
         // the inventory stays open as long as another slot can be rented
         Assert.Equal(menu.slotsComponent.rentSlot!.IsAvailableToRent(), menu.inventory.IsOpen());
         ShowTab(menu, DismantleTab.FRAME);
         ShowTab(menu, DismantleTab.ITEM);
         Assert.False(press.timerUI.IsStopped());
-        var promised = menu.Presses.slots[0].rewards!.Sum(static reward => reward.amount);
+        var promised = menu.PressRecord.slots[0].rewards!.Sum(static reward => reward.amount);
         Hurry(press);
         // if there is no room for the materials, a message appears at the press
         var room = Player.playerWallet.materialsWallet.materialsLimitCount;
         Player.playerWallet.materialsWallet.materialsLimitCount = Player.playerWallet.GetAllMaterialsAmount();
         Press(press.dismantleMaterialRewardComponents.First(static one => one.Object.ActiveSelf).collectBt.button);
-        Rest(30);
+        RunSteps(30);
         Assert.Equal("IN_MATERIAL_INVENTORY_IS_FULL", Pages.GetCurrentPopup());
         Player.playerWallet.materialsWallet.materialsLimitCount = room;
         GoBack();
-        Empty(press);
+        TakeAllMaterials(press);
         RunUntil(() => press.machine.State == MachineState.Free);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(before + promised, Player.playerWallet.GetAllMaterialsAmount());
 
         ShowTab(menu, DismantleTab.FRAME);
@@ -43,27 +43,27 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         // a finished vehicle is worth more than its parts, so dismantling it needs a confirmation
         Press(crane.inventory.uiItemList.optionalItemScrollView.myItems.First(static cell => cell.runtimeItemData!.Kind.itemType == ItemType.ASSEMBLED_ITEM));
         RunUntil(() => menu.question.IsOpen);
-        Rest(40);
+        RunSteps(40);
         GoBack();
         Assert.Equal((owned, false, true), (Items.Count, menu.question.IsOpen, crane.inventory.Object.ActiveInHierarchy));
         Press(crane.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => crane.mainPanel.ActiveInHierarchy);
-        Rest(60);
+        RunSteps(60);
         Assert.Equal(owned - 1, Items.Count);
         // parts that come off while the player looks at the presses are no longer shown afterwards
-        var parts = Containers.Get<RuntimeDismantleScriptable>().Data.currentFrameSlot!.partsSalvaged;
+        var parts = DataContainers.Get<RuntimeDismantleScriptable>().Data.currentFrameSlot!.partsSalvaged;
         ShowTab(menu, DismantleTab.ITEM);
         parts[0].salvageAt = GameTimeController.GetServerCurrentTime();
         ShowTab(menu, DismantleTab.FRAME);
         Assert.Equal(parts.Length - 1, World.Scenes.Find<AssembledItemView>()!.parts.Count(static part => part.isAssembled));
         Press(crane.hcHurryUpButton.buttonUI.button);
         RunUntil(() => crane.completedContent.ActiveInHierarchy);
-        Rest(60);
+        RunSteps(60);
         while (crane.Parts.FirstOrDefault(static part => part.Object.ActiveInHierarchy && part.collectBt.button.Interactable) is { } part)
         {
             Press(part.collectBt.button);
             RunUntil(() => !part.Object.ActiveInHierarchy || !part.collectBt.button.Interactable);
-            Rest(60);
+            RunSteps(60);
         }
         RunUntil(() => crane.slotContent.ActiveInHierarchy);
         Assert.True(Items.Count >= owned);
@@ -74,18 +74,18 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     public void What_a_collection_needs_is_asked_about_until_the_player_has_once_said_yes()
     {
         Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox");
+        var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox");
         // the collection already contains a guitar
         foreach (var (find, reason, answer) in ((string, string, string)[])[("acoustic_guitar", "important_later", "important_no"), ("squeezebox", "important_text", "important_no"), ("squeezebox", "important_text", "important_yes")])
         {
-            item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(find);
+            item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(find);
             var asking = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
             RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
-            Rest(40);
-            Assert.Contains(Question!.Object.GetAllInBranch<Text>(), text => text.Content.ToString() == StringTables.Get(Texts.Gains, reason));
-            Press(Question!.Object.GetAllInBranch<ButtonUI>().First(one => one.Object.Name == answer).button);
+            RunSteps(40);
+            Assert.Contains(ImportantItemPopup!.Object.GetAllInBranch<Text>(), text => text.Content.ToString() == StringTables.Get(Texts.Gains, reason));
+            Press(ImportantItemPopup!.Object.GetAllInBranch<ButtonUI>().First(one => one.Object.Name == answer).button);
             Assert.Equal(answer == "important_yes", Run(asking));
-            Rest(40);
+            RunSteps(40);
         }
         Assert.True(NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item).IsCompletedSuccessfully);
     }
@@ -97,20 +97,20 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         var (own, rent) = (menu.Machines.Count, menu.slotsComponent.rentSlot!);
         rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
         RunUntil(() => menu.Machines.Count > own);
-        Rest(90);
+        RunSteps(90);
         Leave();
-        LeaveFor(TimeSpan.FromHours(23.9));
-        menu = GoOnTo<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        SpendTimeInBackground(TimeSpan.FromHours(23.9));
+        menu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         Assert.Equal(own + 1, menu.Machines.Count);
         Clock.Advance(TimeSpan.FromMinutes(12));
-        PutFirst(menu.inventory, menu.Machines[0]);
-        Rest(2);
+        PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
+        RunSteps(2);
         Assert.Equal(own, menu.Machines.Count);
     }
 
     void ShowTab(DismantleBuildingMenu menu, DismantleTab tab)
     {
         Press(menu.tabGroup.GetTab($"{tab}")!.Object.Get<Button>()!);
-        Rest(80);
+        RunSteps(80);
     }
 }

@@ -10,8 +10,8 @@ public sealed class VehicleViewTests : WorldTest
     public void Whoever_builds_in_one_part_after_another_sees_each_of_them_arrive()
     {
         Features.AddAllTo(World);
-        var plan = Containers.Get<SettingsFrameItemsConfigScriptable>().Data.allFrames["roadster_frame"];
-        var vehicle = Vehicles.Build(new SceneObject("place"), plan, plan.newItemId);
+        var plan = DataContainers.Get<SettingsFrameItemsConfigScriptable>().Data.allFrames["roadster_frame"];
+        var vehicle = VehicleFactory.Build(new SceneObject("place"), plan, plan.newItemId);
         vehicle.SetAllPartsEnabled(false);
         EventManager.Instance.DispatchEvent(new TriggerAssembleFocusOnPart(Wheel));
         Step(30);
@@ -20,7 +20,7 @@ public sealed class VehicleViewTests : WorldTest
             EventManager.Instance.DispatchEvent(new TriggerAssemblePartFeedback(Wheel, AssembleFeedbackType.ASSEMBLE));
             Step(15);
             Assert.Same(wheel, vehicle.parts.Single(static part => part.GetIsCameraEnabled()));
-            Assert.Equal(MathF.Cos(wheel.turn * MathF.PI / 180), vehicle.Object.Forward.Z, 2);
+            Assert.Equal(MathF.Cos(wheel.vehicleAngle * MathF.PI / 180), vehicle.Object.Forward.Z, 2);
         }
     }
 }

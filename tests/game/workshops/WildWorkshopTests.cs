@@ -23,21 +23,21 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
                 {
                     HelperCity.GoDirectlyTo(type, true, true);
                     RunUntil(static () => !IsCityFree);
-                    Rest(90);
+                    RunSteps(90);
                 }
                 Act();
-                Rest(Pick([1, 10, 30, 90]));
+                RunSteps(Pick([1, 10, 30, 90]));
             }
             // waits until all animations have ended
-            Rest(600);
+            RunSteps(600);
             for (var times = 0; !IsCityFree; times++)
             {
                 Assert.True(times < 12, $"{type}: locked at {Pages.currentPage} {Pages.GetCurrentPopup()} {string.Join(',', Pages.popupStack)}");
                 GoBack();
-                Rest(150);
+                RunSteps(150);
             }
         }
-        var kept = Server;
+        var kept = ServerPlayer;
         Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerWallet.GetAllMaterialsAmount()), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerWallet.GetAllMaterialsAmount()));
         var ids = kept.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
         Assert.Equal(ids.Distinct(), ids);
@@ -55,7 +55,7 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
         else if (chance.Next(4) == 0)
             World.Tap(new(anywhere, 0));
         // only chooses buttons within the screen
-        else if (World.Scenes.FindAll<Button>().FindAll(one => one.Rect.World.Centre is var at && at.X > 0 && at.Y > 0 && at.X < size.X && at.Y < size.Y) is { Count: > 0 } buttons)
-            World.Tap(new(Pick(buttons).Rect.World.Centre, 0));
+        else if (World.Scenes.FindAll<Button>().FindAll(one => one.Rect.WorldBounds.Centre is var at && at.X > 0 && at.Y > 0 && at.X < size.X && at.Y < size.Y) is { Count: > 0 } buttons)
+            World.Tap(new(Pick(buttons).Rect.WorldBounds.Centre, 0));
     }
 }

@@ -10,12 +10,12 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
     protected T Enter<T>(BuildingType type) where T : BaseBuildingMenu
     {
         Start();
-        Arrive();
-        return GoOnTo<T>(type);
+        WaitForCityAndClosePopups();
+        return EnterWorkshop<T>(type);
     }
 
     /// <summary>Leaves the current workshop and enters another one.</summary>
-    protected T GoOnTo<T>(BuildingType type) where T : BaseBuildingMenu
+    protected T EnterWorkshop<T>(BuildingType type) where T : BaseBuildingMenu
     {
         HelperCity.GoDirectlyTo(type, true, true);
         return WaitInside<T>();
@@ -24,29 +24,29 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
     protected T WaitInside<T>() where T : BaseBuildingMenu
     {
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.ActiveInHierarchy: true });
-        Rest(90);
+        RunSteps(90);
         return World.Scenes.Find<T>()!;
     }
 
     /// <summary>The popup that asks before an item that a collection needs is used, or null if it isn't open.</summary>
-    protected static ImportantItemConfirmationView? Question => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName ? World.Current.Scenes.Find<ImportantItemConfirmationView>() : null;
+    protected static ImportantItemConfirmationView? ImportantItemPopup => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName ? World.Current.Scenes.Find<ImportantItemConfirmationView>() : null;
 
     /// <summary>Taps the first item in the inventory that has at least the given rarity, and waits until the machine runs.</summary>
-    protected RuntimeItemData PutFirst(NewInventory drawer, WorkshopSlotController machine, Rarity atLeast = Rarity.COMMON)
+    protected RuntimeItemData PutFirstItemIntoMachine(NewInventory drawer, WorkshopSlotController machine, Rarity atLeast = Rarity.COMMON)
     {
         var list = drawer.uiItemList.optionalItemScrollView;
         var cell = list.myItems.First(one => one.runtimeItemData!.itemConfig!.Data.rarity >= atLeast);
         if (!list.IsInView(cell))
         {
-            list.Reveal(cell);
-            Rest(60);
+            list.ScrollTo(cell);
+            RunSteps(60);
         }
         var item = cell.runtimeItemData!;
         Press(cell);
-        RunUntil(() => machine.machine.State == MachineState.Working || Question is not null);
-        if (Question is { } question)
+        RunUntil(() => machine.machine.State == MachineState.Working || ImportantItemPopup is not null);
+        if (ImportantItemPopup is { } question)
         {
-            Rest(40);
+            RunSteps(40);
             Press(question.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "important_yes").button);
         }
         RunUntil(() => machine.machine.State == MachineState.Working);
@@ -57,30 +57,30 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
     protected void Hurry(WorkshopSlotController machine)
     {
         var gems = Player.playerWallet.hc;
-        Rest(30);
+        RunSteps(30);
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == MachineState.Ready);
         Assert.True(Player.playerWallet.hc < gems);
-        Rest(40);
+        RunSteps(40);
     }
 
     /// <summary>Takes all materials out of a press, one after another.</summary>
-    protected void Empty(SlotDismantleItem press)
+    protected void TakeAllMaterials(SlotDismantleItem press)
     {
         while (Array.Find(press.dismantleMaterialRewardComponents, static one => one.Object.ActiveSelf) is { } material)
         {
             Press(material.collectBt.button);
             RunUntil(() => !material.Object.ActiveSelf);
-            Rest(60);
+            RunSteps(60);
         }
     }
 
     protected void Leave()
     {
         // the transition may still cover the back button
-        RunUntil(static () => Pages.GetBackButtonUI() is { button.IsWithinReach: true });
+        RunUntil(static () => Pages.GetBackButtonUI() is { button.CanBeTapped: true });
         GoBack();
         RunUntil(static () => IsCityFree);
-        Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
     }
 }

@@ -104,7 +104,7 @@ public sealed class AuctionSettingsTests
             up.Add(up[^1] + rules.GetIncrementForValue(up[^1]));
         List<int> down = [up[^1]];
         while (down[^1] > 50)
-            down.Add(rules.StepDown(down[^1]));
+            down.Add(rules.GetNextLowerPrice(down[^1]));
         Assert.Equal(up, Enumerable.Reverse(down));
         Assert.Equal(up, up.ConvertAll(limit => rules.GetLowestWinningBid(50, limit)));
     }

@@ -16,7 +16,7 @@ public sealed class ItemValueTests
     [InlineData(101, ItemState.NORMAL, AppraisalStatus.REPLICA, 51)]
     [InlineData(0, ItemState.NORMAL, AppraisalStatus.AUTHENTIC, 0)]
     public void An_item_sells_for_what_state_and_appraisal_leave(int price, ItemState state, AppraisalStatus status, int expected) =>
-        Assert.Equal(expected, ItemValue.CalcPriceItem(new ItemData { price = price, rarity = Rarity.RARE }, state, status, economy));
+        Assert.Equal(expected, ItemValueCalculator.CalcPriceItem(new ItemData { price = price, rarity = Rarity.RARE }, state, status, economy));
 
     [Fact]
     public void Only_rare_items_that_belong_nowhere_can_be_appraised()
@@ -28,7 +28,7 @@ public sealed class ItemValueTests
             new() { rarity = Rarity.LEGENDARY, assemblyItemData = new() { frameType = FrameType.VEHICLE } },
             new() { rarity = Rarity.EPIC, collectionsData = [new()] },
         ];
-        Assert.All(fixedWorth, static item => Assert.Equal(AppraisalStatus.UNAPPRAISABLE, ItemValue.GetAppraisalStatusItem(item)));
+        Assert.All(fixedWorth, static item => Assert.Equal(AppraisalStatus.UNAPPRAISABLE, ItemValueCalculator.GetAppraisalStatusItem(item)));
         var config = new SettingsItemScriptable("mask") { EditorData = { rarity = Rarity.RARE, price = 50, networth = 7 } };
         var item = new RuntimeItemData { itemConfig = config, state = ItemState.DIRTY, price = 999 };
         Assert.Equal((AppraisalStatus.UNAPPRAISED, 4), (item.GetAppraisalStatus(economy), item.GetNetworth(economy)));
@@ -43,7 +43,7 @@ public sealed class ItemValueTests
     public void An_estimate_holds_the_value_and_never_begins_below_0(int value, float variation, int width)
     {
         var chance = new Random(1);
-        var lowest = Enumerable.Range(0, 200).Select(_ => ItemValue.GetEstimationRange(value, variation, chance)).Select(range =>
+        var lowest = Enumerable.Range(0, 200).Select(_ => ItemValueCalculator.GetEstimationRange(value, variation, chance)).Select(range =>
         {
             Assert.True(range.Lower >= 0 && range.Lower <= value && value <= range.Upper && range.Upper - range.Lower == width, $"{range}");
             return range.Lower;

@@ -36,7 +36,7 @@ public sealed class GameJsonTests
 
     sealed class Renamed
     {
-        [Formerly("money"), Formerly("gold")]
+        [FormerName("money"), FormerName("gold")]
         public int coins = 1;
     }
 

@@ -6,7 +6,7 @@ public sealed class ManagerDiscountTests
 
     static readonly StoreData store = new() { products = [new() { gameProductId = "paid", productCostType = CurrencyType.REAL_MONEY }, new() { gameProductId = "watched", productCostType = CurrencyType.AD_WATCH }] };
 
-    static ManagerDiscount Of(float reduction, BaseManagerSaveData manager) => ManagerDiscount.Of(manager, new() { managers = [new() { gameProductId = "paid", reductionPercentage = reduction }] }, store, now);
+    static ManagerDiscount Of(float reduction, BaseManagerSaveData manager) => ManagerDiscount.Calculate(manager, new() { managers = [new() { gameProductId = "paid", reductionPercentage = reduction }] }, store, now);
 
     [Theory]
     [InlineData(0.25f, 100, 75, 6)]
@@ -16,9 +16,9 @@ public sealed class ManagerDiscountTests
     public void A_share_is_taken_off_in_whole_percents_and_prices_lose_their_fractions(float reduction, int price, int lowered, double hours)
     {
         var discount = Of(reduction, new() { expirationDate = now.AddSeconds(1) });
-        Assert.Equal((lowered, TimeSpan.FromHours(hours)), (discount.Lower(price), discount.Shorten(TimeSpan.FromHours(8))));
+        Assert.Equal((lowered, TimeSpan.FromHours(hours)), (discount.Reduce(price), discount.Shorten(TimeSpan.FromHours(8))));
         // the discount ends in the second in which the manager's time expires, and an unknown manager gives none
-        Assert.Equal(price, Of(reduction, new() { expirationDate = now }).Lower(price));
-        Assert.Equal(price, Of(reduction, new() { expirationDate = now.AddDays(1), costType = CurrencyType.AD_WATCH }).Lower(price));
+        Assert.Equal(price, Of(reduction, new() { expirationDate = now }).Reduce(price));
+        Assert.Equal(price, Of(reduction, new() { expirationDate = now.AddDays(1), costType = CurrencyType.AD_WATCH }).Reduce(price));
     }
 }

@@ -5,7 +5,7 @@ public sealed class WalletAndStatusTests
     static PlayerWalletData Wallet() => new()
     {
         sc = 1200,
-        heldSC = 200,
+        reservedSC = 200,
         hc = 10,
         energy = 3,
         materialsWallet = new() { materialsLimitCount = 20, materialsData = [new() { currencyType = CurrencyType.BRICK, value = 25 }] },

@@ -112,8 +112,8 @@ public sealed class ConfigurationTests
         {
             var file = Path.Combine(place, "HaulConfig.json");
             File.WriteAllText(file, "{ \"broken\": ");
-            var fault = Assert.Throws<StorageFault>(() => new SettingsFolder(place).ReadJson("HaulConfig"));
-            Assert.Equal((StorageTrouble.Damaged, file), (fault.Trouble, fault.Path));
+            var fault = Assert.Throws<StorageException>(() => new SettingsFolder(place).ReadJson("HaulConfig"));
+            Assert.Equal((StorageError.Damaged, file), (fault.Error, fault.Path));
         }
         finally
         {
@@ -135,7 +135,7 @@ public sealed class ConfigurationTests
             Assert.Equal("""{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2,3]},{"id":"top","tasks":[]}],"lamps":5}""", Encoding.UTF8.GetString(folder.ReadJson("Goals")));
             var other = Path.Combine(place, "Goals", "windmill.json");
             File.WriteAllText(other, """{"level":9}""");
-            Assert.Equal(other, Assert.Throws<StorageFault>(() => folder.ReadJson("Goals")).Path);
+            Assert.Equal(other, Assert.Throws<StorageException>(() => folder.ReadJson("Goals")).Path);
         }
         finally
         {

@@ -29,15 +29,15 @@ public sealed class RequirementsTests
     [InlineData(EnumType.SKIN, LEVEL, "1", false)]
     public void A_requirement_is_tested_by_its_kind(EnumType kind, RequirementsType subType, string value, bool holds)
     {
-        Assert.Equal(holds, Requirements.CheckRequirement(One(kind, subType, value), player, now));
-        Assert.True(Requirements.CheckRequirement(One(kind, subType, value), player, now, [subType]));
+        Assert.Equal(holds, RequirementChecker.CheckRequirement(One(kind, subType, value), player, now));
+        Assert.True(RequirementChecker.CheckRequirement(One(kind, subType, value), player, now, [subType]));
     }
 
     [Fact]
     public void Lists_join_by_and_or_or()
     {
         RequirementData[] mixed = [One(EnumType.STATUS, LEVEL, "9"), One(EnumType.CURRENCY, SC, "1")];
-        bool Check(RequirementData[]? list, LogicalOperatorType joined) => Requirements.CheckRequirements(list, player, joined, now);
+        bool Check(RequirementData[]? list, LogicalOperatorType joined) => RequirementChecker.CheckRequirements(list, player, joined, now);
         Assert.Equal((false, true, true, false, true),
             (Check(mixed, LogicalOperatorType.AND), Check(mixed, LogicalOperatorType.OR), Check([], LogicalOperatorType.AND), Check([], LogicalOperatorType.OR), Check(null, LogicalOperatorType.OR)));
         Assert.Throws<ArgumentException>(() => Check(mixed, (LogicalOperatorType)7));
@@ -46,7 +46,7 @@ public sealed class RequirementsTests
     [Fact]
     public void A_features_own_outcomes_take_the_place_of_one_general_one_each()
     {
-        var joined = Requirements.JoinSpecificRequirements([(LEVEL, false), (SC, true)], [(LEVEL, true), (LEVEL, true), (DATE, false)]);
+        var joined = RequirementChecker.JoinSpecificRequirements([(LEVEL, false), (SC, true)], [(LEVEL, true), (LEVEL, true), (DATE, false)]);
         Assert.Equal([(LEVEL, true), (SC, true), (LEVEL, true), (DATE, false)], joined);
     }
 
@@ -54,7 +54,7 @@ public sealed class RequirementsTests
     public void Costs_and_rewards_are_found_and_summed()
     {
         RequirementData[] requirements = [One(EnumType.CURRENCY, NONE, "1"), One(EnumType.CURRENCY, SC, "2"), One(EnumType.CURRENCY, HC, "3")];
-        Assert.Equal(["1", "2"], Requirements.GetRequirements(requirements, EnumType.CURRENCY, SC).Select(static one => one.value));
+        Assert.Equal(["1", "2"], RequirementChecker.GetRequirements(requirements, EnumType.CURRENCY, SC).Select(static one => one.value));
         CostData[] costs = [new() { currencyType = EnumType.MATERIAL }, new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 4 }];
         Assert.Equal(4, Currencies.GetCost(costs, EnumType.CURRENCY, CurrencyType.NONE)!.price);
         Assert.Null(Currencies.GetCost(costs, EnumType.CURRENCY, CurrencyType.SC));

@@ -13,7 +13,7 @@ public sealed class AdPaymentsTests : OperationsTest
     [Fact]
     public void A_place_offers_some_ads_at_once_then_waits_and_begins_anew_each_day()
     {
-        var place = AdLocations.HurryIn(BuildingType.CLEANING);
+        var place = AdLocations.GetHurryUpId(BuildingType.CLEANING);
         Watch(place);
         Now = Now.AddMinutes(20);
         Watch(place);
@@ -35,8 +35,8 @@ public sealed class AdPaymentsTests : OperationsTest
     public void Where_no_ads_are_offered_none_pays() => Assert.False(MayWatch("Nowhere~Nothing"));
 
     [Theory]
-    [InlineData(AdLocations.Level)]
-    [InlineData(AdLocations.Hunt)]
+    [InlineData(AdLocations.LevelUpReward)]
+    [InlineData(AdLocations.ScavengeReward)]
     public void A_wait_of_days_outlasts_the_nights(string place)
     {
         var days = settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(place)!.cooldownMins / 1440;
@@ -49,10 +49,10 @@ public sealed class AdPaymentsTests : OperationsTest
 
     CleaningSlotData Wash(ItemState state = ItemState.DIRTY)
     {
-        Enrich();
-        laundry = Open("cleaning_path");
-        var item = Find("moon_katana", state);
-        return Ask<CleaningSlotResponse>(PostAddItemCleaning, new { playerBuildingId = laundry, item.playerItemId, slotNumber = 1 }).cleaningSlot;
+        GiveLevelAndMoney();
+        laundry = OpenBuilding("cleaning_path");
+        var item = GiveItem("moon_katana", state);
+        return SendRequest<CleaningSlotResponse>(PostAddItemCleaning, new { playerBuildingId = laundry, item.playerItemId, slotNumber = 1 }).cleaningSlot;
     }
 
     [Fact]
@@ -61,14 +61,14 @@ public sealed class AdPaymentsTests : OperationsTest
         var end = Wash().endTime!.Value;
         Assert.Equal(end.AddMinutes(-30), Hurry(withAd: true));
         Assert.Equal(end.AddMinutes(-60), Hurry(withAd: true));
-        IsRefused(PostHurryUpCleaning, Request(withAd: true));
+        AssertRefused(PostHurryUpCleaning, Request(withAd: true));
         Assert.Equal(Now, Hurry(withAd: false));
         var used = Player.Get<WatchedAds>().places.Single().dailyAmountUsed;
         // the item is already clean, so this ad isn't counted as used
         Hurry(withAd: true);
         Assert.Equal((2, 2), (used, Player.Get<WatchedAds>().places.Single().dailyAmountUsed));
 
-        DateTime? Hurry(bool withAd) => Ask<CleaningSlotResponse>(PostHurryUpCleaning, Request(withAd)).cleaningSlot.endTime;
+        DateTime? Hurry(bool withAd) => SendRequest<CleaningSlotResponse>(PostHurryUpCleaning, Request(withAd)).cleaningSlot.endTime;
 
         object Request(bool withAd) => new { playerBuildingId = laundry, slotNumber = 1, boughtAD = withAd, boughtHC = !withAd };
     }
@@ -76,35 +76,35 @@ public sealed class AdPaymentsTests : OperationsTest
     [Fact]
     public void A_request_cannot_charge_another_place()
     {
-        laundry = Open("cleaning_path");
+        laundry = OpenBuilding("cleaning_path");
         var rent = new { playerBuildingId = laundry, adControlId = "energy_ad" };
-        var places = Ask<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count;
+        var places = SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count;
         Assert.Equal("Cleaning~Slot", Player.Get<WatchedAds>().places.Single().adControlId);
-        Assert.Equal(places, Ask<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count);
+        Assert.Equal(places, SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count);
         Now = Now.AddDays(1.1);
-        Assert.Equal(places - 1, Ask<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundry }).playerCleaning.slots.Count);
+        Assert.Equal(places - 1, SendRequest<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundry }).playerCleaning.slots.Count);
     }
 
     [Fact]
     public void The_towns_gift_comes_once_a_day()
     {
         var gems = Player.Wallet.hc;
-        Assert.Equal(2, Ask<AdRewardResponse>("player/ad-reward/CityBuilding~CityFreeReward").rewardsData.Count);
-        IsRefused("player/ad-reward/CityBuilding~CityFreeReward", new { });
+        Assert.Equal(2, SendRequest<AdRewardResponse>("player/ad-reward/CityBuilding~CityFreeReward").rewardsData.Count);
+        AssertRefused("player/ad-reward/CityBuilding~CityFreeReward", new { });
         Assert.Equal(gems + 1, Player.Wallet.hc);
     }
 
     [Fact]
     public void A_trailer_makes_one_haul()
     {
-        Ask<PlayerHaulShopResponse>(PostRentCarBucket);
-        var shop = Player.OwnHaulShop(settings, Now);
+        SendRequest<PlayerHaulShopResponse>(PostRentCarBucket);
+        var shop = Player.GetHaulShop(settings, Now);
         Assert.Equal(3, shop.GetExtraSlots(Now));
         // a second request doesn't use up another ad while the player has a trailer
-        Ask<PlayerHaulShopResponse>(PostRentCarBucket);
-        shop.CountHaul();
+        SendRequest<PlayerHaulShopResponse>(PostRentCarBucket);
+        shop.UseRentedCarBucket();
         Assert.Equal(0, shop.GetExtraSlots(Now));
-        IsRefused(PostRentCarBucket, new { });
+        AssertRefused(PostRentCarBucket, new { });
     }
 
     [Theory]
@@ -113,7 +113,7 @@ public sealed class AdPaymentsTests : OperationsTest
     public void The_store_gives_a_little_for_ads_and_no_more(string product, int times)
     {
         for (var time = 0; time < times; time++)
-            Ask<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId = product });
-        IsRefused(PostPurchaseStoreItem, new { gameProductId = product });
+            SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId = product });
+        AssertRefused(PostPurchaseStoreItem, new { gameProductId = product });
     }
 }

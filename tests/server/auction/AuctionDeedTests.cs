@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-public sealed class AuctionDeedTests : GoalDeedTest
+public sealed class AuctionDeedTests : GoalCountingTest
 {
     /// <summary>The goals that count an auction in which the player wins every unit but makes a loss, and so isn't first in the results.</summary>
     static readonly string Overpaid = Won.Replace("season PLAY_AUCTION_X_FINISH_1_PLACE, ", "");
@@ -27,8 +27,8 @@ public sealed class AuctionDeedTests : GoalDeedTest
     void Play(int bid, string auction = "coast_1")
     {
         var isQuiz = auction != "coast_1";
-        var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)!.id });
-        finds = lot.units.Sum(static unit => unit.items.Count);
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)!.id });
+        itemCount = lot.units.Sum(static unit => unit.items.Count);
         var report = new FinishAuctionRequest
         {
             playerAuctionId = lot.playerAuctionId,
@@ -36,7 +36,7 @@ public sealed class AuctionDeedTests : GoalDeedTest
             unitsFinalBids = [.. lot.units.Select(unit => isQuiz ? unit.items[0].price : bid)],
             chosenItemsData = [.. lot.units.SelectMany(static unit => unit.items).Select(static item => item.playerItemId).Take(2)],
         };
-        Ask<object>(PostFinishAuction, report);
-        Ask<object>(PostFinishAuction, report);
+        SendRequest<object>(PostFinishAuction, report);
+        SendRequest<object>(PostFinishAuction, report);
     }
 }

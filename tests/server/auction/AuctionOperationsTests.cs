@@ -5,7 +5,7 @@ namespace Tests.Server;
 /// <summary>Tests the lots that the server creates, and its checks of the game's auction reports.</summary>
 public sealed class AuctionOperationsTests : OperationsTest
 {
-    AuctionUnitsData Enter(string auction = "coast_1", string entry = "") => Ask<AuctionUnitsData>(GetAuction, headers: new
+    AuctionUnitsData Enter(string auction = "coast_1", string entry = "") => SendRequest<AuctionUnitsData>(GetAuction, headers: new
     {
         auctionConfigId = auction,
         pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)?.id ?? "nowhere",
@@ -26,7 +26,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     int LowestPrice(AuctionUnitData unit) => settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
 
     /// <summary>Returns the coins for the normal sale of the items left behind.</summary>
-    static int Sold(IEnumerable<RuntimeItemData> left) => HaulSale.GetValue(left.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
+    static int Sold(IEnumerable<RuntimeItemData> left) => HaulSaleCalculator.GetValue(left.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
 
     [Fact]
     public void A_lot_has_its_units_and_the_same_four_rivals_in_each()
@@ -50,13 +50,13 @@ public sealed class AuctionOperationsTests : OperationsTest
         var energy = Player.Wallet.energy;
         var (first, again) = (Enter(entry: "a"), Enter(entry: "a"));
         Assert.Equal((first.playerAuctionId, energy - 3), (again.playerAuctionId, Player.Wallet.energy));
-        Ask<AuctionFinishData>(PostFinishAuction, Report(again, 0));
+        SendRequest<AuctionFinishData>(PostFinishAuction, Report(again, 0));
         Assert.NotEqual(first.playerAuctionId, Enter(entry: "a").playerAuctionId);
         Assert.Equal(energy - 6, Player.Wallet.energy);
         // the paid entry is also kept while the player plays another auction
         Player.Status.level = 5;
         Enter(entry: "b");
-        Ask<AuctionFinishData>(PostFinishAuction, Report(Enter("category_toys", "c"), 0));
+        SendRequest<AuctionFinishData>(PostFinishAuction, Report(Enter("category_toys", "c"), 0));
         energy = Player.Wallet.energy;
         // each response names the paid entry again, because any of them may be lost
         Assert.Equal(("b", energy), (Enter(entry: "b").auctionCooldown!.paidEntry, Player.Wallet.energy));
@@ -65,32 +65,32 @@ public sealed class AuctionOperationsTests : OperationsTest
         Enter(entry: "b");
         Assert.Equal(energy - 3, Player.Wallet.energy);
         // the player's wallet is only part of the response, and isn't stored with the lot
-        Assert.Null(Player.Get<PlayerAuction>().lot!.playerWallet);
+        Assert.Null(Player.Get<CurrentAuctionRecord>().lot!.playerWallet);
     }
 
     [Theory]
     [InlineData("coast_5")]
     [InlineData("guess_1")]
     [InlineData("nowhere")]
-    public void Nobody_enters_what_he_may_not(string auction) => Assert.Throws<Refusal>(() => Enter(auction));
+    public void Nobody_enters_what_he_may_not(string auction) => Assert.Throws<ApiException>(() => Enter(auction));
 
     [Fact]
     public void Who_has_no_energy_stays_out()
     {
         Player.Wallet.energy = 2;
-        Assert.Throws<Refusal>(() => Enter());
-        Assert.Throws<Refusal>(() => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "coast_1", pinConfigId = "TOOL" }));
+        Assert.Throws<ApiException>(() => Enter());
+        Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "coast_1", pinConfigId = "TOOL" }));
     }
 
     [Fact]
     public void A_liar_gains_nothing_that_a_bidder_could_not_have_had()
     {
-        Enrich();
+        GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
         var (lot, coins, items) = (Enter(), Player.Wallet.sc, Player.Inventory.itemsData.Count);
         var report = Report(lot, bid: 1);
         report.chosenItemsData.InsertRange(0, ["somebody else's", report.chosenItemsData[0]]);
-        var answer = Ask<AuctionFinishData>(PostFinishAuction, report);
+        var answer = SendRequest<AuctionFinishData>(PostFinishAuction, report);
         var found = lot.units.SelectMany(static unit => unit.items).ToArray();
         var home = Player.Inventory.itemsData[items..];
         Assert.Equal(Math.Min(6, found.Length), home.Distinct().Count());
@@ -98,16 +98,16 @@ public sealed class AuctionOperationsTests : OperationsTest
         Assert.Same(Player.Wallet, answer.playerWallet);
 
         // sends the same report again with another request id
-        var after = GameJson.Write(Player.ReadAll(Now));
-        Ask<AuctionFinishData>(PostFinishAuction, report);
-        Assert.Equal(after, GameJson.Write(Player.ReadAll(Now)));
-        IsRefused(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = "another" });
+        var after = GameJson.Write(Player.ReadMainRecords(Now));
+        SendRequest<AuctionFinishData>(PostFinishAuction, report);
+        Assert.Equal(after, GameJson.Write(Player.ReadMainRecords(Now)));
+        AssertRefused(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = "another" });
     }
 
     [Fact]
     public void Units_count_while_the_money_lasts_the_storage_takes_what_fits_and_a_sale_is_plain_unless_paid_for()
     {
-        UseUpAds();
+        MarkAllAdsWatched();
         Player.Wallet.energy = 40;
         Player.Wallet.hc = 0;
         var lot = Enter();
@@ -116,7 +116,7 @@ public sealed class AuctionOperationsTests : OperationsTest
         var report = Report(lot, 0);
         (report.boughtAD, report.boughtHC) = (true, true);
         report.chosenItemsData.Reverse();
-        Ask<AuctionFinishData>(PostFinishAuction, report);
+        SendRequest<AuctionFinishData>(PostFinishAuction, report);
         Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
         Assert.Equal(Sold(lot.units[0].items.SkipLast(1)), Player.Wallet.sc);
     }
@@ -124,10 +124,10 @@ public sealed class AuctionOperationsTests : OperationsTest
     [Fact]
     public void Only_the_last_auctions_finds_are_new()
     {
-        Enrich();
+        GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
         Player.Catalogue.kinds.Clear();
-        Ask<AuctionFinishData>(PostFinishAuction, Report(Enter(), 1));
+        SendRequest<AuctionFinishData>(PostFinishAuction, Report(Enter(), 1));
         Assert.Contains(Player.Inventory.itemsData, static item => item.isNew);
         Enter();
         Assert.DoesNotContain(Player.Inventory.itemsData, static item => item.isNew);
@@ -136,32 +136,32 @@ public sealed class AuctionOperationsTests : OperationsTest
     [Fact]
     public void Cars_are_bought_enlarged_and_chosen_once_each()
     {
-        UseUpAds();
-        Enrich();
-        var shop = Ask<PlayerHaulShopResponse>(GetPlayerHaulShop).playerHaulShop!;
+        MarkAllAdsWatched();
+        GiveLevelAndMoney();
+        var shop = SendRequest<PlayerHaulShopResponse>(GetPlayerHaulShop).playerHaulShop!;
         Assert.Equal(("pickup", 6), (shop.defaultHaulCar, shop.GetCarSelected()!.slots));
-        IsRefused(PostSetDefaultHaulCar, new { haulShopCarConfigId = "van" });
+        AssertRefused(PostSetDefaultHaulCar, new { haulShopCarConfigId = "van" });
         var coins = Player.Wallet.sc;
         for (var twice = 0; twice < 2; twice++)
         {
-            Ask<PlayerHaulShopResponse>(PostPurchaseHaulCar, new { haulShopCarConfigId = "van" });
-            Ask<PlayerHaulShopResponse>(PostPurchaseHaulCarSlot, new { haulShopCarConfigId = "van", slot = 11 });
-            Ask<PlayerHaulShopResponse>(PostSetDefaultHaulCar, new { haulShopCarConfigId = "van" });
+            SendRequest<PlayerHaulShopResponse>(PostPurchaseHaulCar, new { haulShopCarConfigId = "van" });
+            SendRequest<PlayerHaulShopResponse>(PostPurchaseHaulCarSlot, new { haulShopCarConfigId = "van", slot = 11 });
+            SendRequest<PlayerHaulShopResponse>(PostSetDefaultHaulCar, new { haulShopCarConfigId = "van" });
         }
         Assert.Equal(("van", 11, coins - 6500 - 1500), (shop.defaultHaulCar, shop.GetCarSelected()!.slots, Player.Wallet.sc));
         // the level of the car dealer adds slots, too
         Player.City.GetBuildingSaveData(BuildingType.HAULSHOP)!.level = 3;
         Assert.Equal(11 + 2, shop.GetCarSelectedTotalSlots(Now, Player.City));
-        IsRefused(PostPurchaseHaulCarSlot, new { haulShopCarConfigId = "van", slot = 13 });
-        IsRefused(PostPurchaseHaulCar, new { haulShopCarConfigId = "monster_truck" });
-        IsRefused(PostRentCarBucket, new { });
+        AssertRefused(PostPurchaseHaulCarSlot, new { haulShopCarConfigId = "van", slot = 13 });
+        AssertRefused(PostPurchaseHaulCar, new { haulShopCarConfigId = "monster_truck" });
+        AssertRefused(PostRentCarBucket, new { });
     }
 
     [Fact]
     public void Whoever_bought_a_car_with_fewer_places_has_as_many_as_who_buys_it_now()
     {
         Player.Get<PlayerHaulShopData>().ownedHaulCars.Add(new("monster_truck", 18));
-        var truck = Ask<PlayerHaulShopResponse>(GetPlayerHaulShop).playerHaulShop!.GetCar("monster_truck")!;
+        var truck = SendRequest<PlayerHaulShopResponse>(GetPlayerHaulShop).playerHaulShop!.GetCar("monster_truck")!;
         Assert.Equal(truck.settingsCarData!.initialSlots, truck.slots);
     }
 }

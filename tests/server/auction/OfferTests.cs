@@ -7,24 +7,24 @@ public sealed class OfferTests : OperationsTest
 {
     SettingsClassicAuctionGameplayData Rules => settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
 
-    int Offer(AuctionUnitData unit) => Rules.GetOffer(unit.initialValue, unit.bids.Values.Max());
+    int Offer(AuctionUnitData unit) => Rules.GetBidOrPassPrice(unit.initialValue, unit.bids.Values.Max());
 
     [Fact]
     public void A_unit_costs_its_offer_whatever_is_reported()
     {
-        Enrich();
-        var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "bid_or_pass_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("bid_or_pass_1")!.id });
+        GiveLevelAndMoney();
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "bid_or_pass_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("bid_or_pass_1")!.id });
         var coins = Player.Wallet.sc;
-        Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [0, 1], unitsFinalBids = [0, 1], chosenItemsData = [.. lot.units[1].items.Select(static item => item.playerItemId)] });
-        Assert.Equal(Offer(lot.units[1]) - HaulSale.GetValue(lot.units[1].items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit), coins - Player.Wallet.sc);
+        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [0, 1], unitsFinalBids = [0, 1], chosenItemsData = [.. lot.units[1].items.Select(static item => item.playerItemId)] });
+        Assert.Equal(Offer(lot.units[1]) - HaulSaleCalculator.GetValue(lot.units[1].items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit), coins - Player.Wallet.sc);
     }
 
     [Fact]
     public void Nearly_half_of_the_offers_are_above_what_the_unit_is_worth()
     {
-        var lots = new Lots(settings);
+        var lots = new AuctionLotFactory(settings);
         var auction = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("bid_or_pass_1")!;
-        var units = Enumerable.Range(0, 200).SelectMany(_ => lots.Draw(auction, 8, Player.Chance, Now).units).ToArray();
+        var units = Enumerable.Range(0, 200).SelectMany(_ => lots.Create(auction, 8, Player.Random, Now).units).ToArray();
         Assert.InRange(units.Count(unit => Offer(unit) > unit.items.Sum(static item => item.price)) / (float)units.Length, 0.38f, 0.52f);
     }
 
@@ -34,10 +34,10 @@ public sealed class OfferTests : OperationsTest
     [Fact]
     public void Who_is_first_on_the_results_has_finished_first()
     {
-        Enrich();
-        Ask<GameResponseBase>(PostCollectAllDailyTask);
+        GiveLevelAndMoney();
+        SendRequest<GameResponseBase>(PostCollectAllDailyTask);
         Player.Get<PlayerTaskData>().season.tasks = [new() { id = "first", taskConfigId = "first", goal = 3 }];
-        var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "bid_or_pass_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("bid_or_pass_1")!.id });
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "bid_or_pass_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("bid_or_pass_1")!.id });
         var rivals = lot.units[0].bids.Keys.ToArray();
         foreach (var (index, unit) in lot.units.Index())
         {
@@ -46,7 +46,7 @@ public sealed class OfferTests : OperationsTest
             unit.items = unit.items[..1];
             unit.items[0].price = Offer(unit) + (index == 2 ? 400 : 300);
         }
-        Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [0, 0, 1], unitsFinalBids = [.. lot.units.Select(Offer)] });
+        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [0, 0, 1], unitsFinalBids = [.. lot.units.Select(Offer)] });
         Assert.Equal(1, Player.Get<PlayerTaskData>().season.tasks[0].progress);
     }
 
@@ -60,18 +60,18 @@ public sealed class OfferTests : OperationsTest
     public void An_offer_tops_the_rivals(int opening, int highest, int offer)
     {
         var rules = new SettingsClassicAuctionGameplayData { bidIncrements = [new() { maxValue = 1000, increment = 10 }] };
-        Assert.Equal(offer, rules.GetOffer(opening, highest));
+        Assert.Equal(offer, rules.GetBidOrPassPrice(opening, highest));
     }
 
     [Fact]
     public void A_falling_price_opens_above_every_rival_and_is_never_lower_than_what_one_of_them_pays()
     {
-        Enrich();
-        var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "dutch_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("dutch_1")!.id });
+        GiveLevelAndMoney();
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "dutch_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("dutch_1")!.id });
         Assert.All(lot.units, static unit => Assert.True(unit.initialValue > unit.bids.Values.Max()));
         var (unit, coins) = (lot.units[0], Player.Wallet.sc);
-        Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [1], unitsFinalBids = [1], chosenItemsData = [.. unit.items.Select(static item => item.playerItemId)] });
-        var paid = coins - Player.Wallet.sc + HaulSale.GetValue(unit.items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
+        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [1], unitsFinalBids = [1], chosenItemsData = [.. unit.items.Select(static item => item.playerItemId)] });
+        var paid = coins - Player.Wallet.sc + HaulSaleCalculator.GetValue(unit.items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
         Assert.Equal(Rules.GetLowestFallingPrice(unit.initialValue, unit.bids.Values.Max()), paid);
         Assert.InRange(paid, 1, unit.bids.Values.Max());
     }
@@ -79,11 +79,11 @@ public sealed class OfferTests : OperationsTest
     [Fact]
     public void A_great_find_comes_home_whatever_room_there_is()
     {
-        Enrich();
-        var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "lost_temple_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("lost_temple_1")!.id });
+        GiveLevelAndMoney();
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "lost_temple_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("lost_temple_1")!.id });
         Assert.Equal("sun_mask", Assert.Single(Assert.Single(lot.units).items).itemConfigId);
         Player.Inventory.itemsLimitCount = 0;
-        Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [1], unitsFinalBids = [1] });
+        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [1], unitsFinalBids = [1] });
         Assert.Contains(Player.Inventory.itemsData, static item => item.itemConfigId == "sun_mask");
     }
 }

@@ -5,42 +5,42 @@ namespace Tests.Server;
 /// <summary>Tests buying power-ups during an auction, and their effects.</summary>
 public sealed class PowerUpTests : OperationsTest
 {
-    AuctionUnitsData Enter() => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "coast_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id });
+    AuctionUnitsData Enter() => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "coast_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id });
 
     [Fact]
     public void Whoever_throws_the_richest_rival_out_pays_what_the_next_one_leaves()
     {
-        Enrich();
+        GiveLevelAndMoney();
         Player.Wallet.powerUpKick = 1;
         var lot = Enter();
-        Ask<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "kick", targetId = "0" });
-        IsRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "kick", targetId = "0" });
+        SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "kick", targetId = "0" });
+        AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "kick", targetId = "0" });
         var (coins, unit) = (Player.Wallet.sc, lot.units[0]);
-        Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [1, 0], unitsFinalBids = [1, 0], chosenItemsData = [.. unit.items.Select(static item => item.playerItemId)] });
+        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [1, 0], unitsFinalBids = [1, 0], chosenItemsData = [.. unit.items.Select(static item => item.playerItemId)] });
         var price = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetLowestWinningBid(unit.initialValue, unit.bids.Values.OrderDescending().ElementAt(1));
-        Assert.Equal((0, coins - price + HaulSale.GetValue(unit.items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit)), (Player.Wallet.powerUpKick, Player.Wallet.sc));
+        Assert.Equal((0, coins - price + HaulSaleCalculator.GetValue(unit.items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit)), (Player.Wallet.powerUpKick, Player.Wallet.sc));
     }
 
     [Fact]
     public void Helps_belong_to_an_open_auction_its_kind_and_the_players_level()
     {
-        Enrich();
+        GiveLevelAndMoney();
         Player.Wallet.powerUpWallet = Player.Wallet.powerUpCalculator = 5;
-        IsRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator" });
+        AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator" });
         Enter();
-        IsRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "wallet" });
+        AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "wallet" });
         Player.Status.level = 1;
-        IsRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator" });
+        AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator" });
         Assert.Equal(5, Player.Wallet.powerUpCalculator);
     }
 
     [Fact]
     public void Coins_for_the_next_bid_cost_gems()
     {
-        Enrich();
+        GiveLevelAndMoney();
         Enter();
         var (coins, gems, offer) = (Player.Wallet.sc, Player.Wallet.hc, settings.Get<SettingsPowerUpScriptable>().Data.scOffer);
-        Ask<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "scOffer" });
+        SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "scOffer" });
         Assert.Equal((coins + offer.GetAmount(50), gems - offer.costData.price), (Player.Wallet.sc, Player.Wallet.hc));
     }
 
@@ -49,21 +49,21 @@ public sealed class PowerUpTests : OperationsTest
     [InlineData("calculator", TutorialStageType.PowerUpCalculator)]
     public void The_first_use_costs_nothing_and_counts_like_the_next(string help, TutorialStageType lesson)
     {
-        Enrich();
+        GiveLevelAndMoney();
         Player.Wallet.powerUpKick = Player.Wallet.powerUpCalculator = 5;
         Player.Get<PlayerTutorialData>().GetTutorialStageData(lesson).hasComplete = false;
         Enter();
         for (var uses = 1; uses <= 2; uses++)
         {
-            Ask<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = help, targetId = "0" });
-            Assert.Equal((uses, 11 - uses), (Player.Get<PlayerAuction>().powerUpsUsed[help], Player.Wallet.powerUpKick + Player.Wallet.powerUpCalculator));
+            SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = help, targetId = "0" });
+            Assert.Equal((uses, 11 - uses), (Player.Get<CurrentAuctionRecord>().powerUpsUsed[help], Player.Wallet.powerUpKick + Player.Wallet.powerUpCalculator));
         }
     }
 
     [Fact]
     public void A_play_pays_for_its_own_help_alone()
     {
-        Enrich();
+        GiveLevelAndMoney();
         var (help, places) = (settings.Get<SettingsPowerUpScriptable>().Data.calculator, settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
         var price = help.costData;
         help.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
@@ -71,9 +71,9 @@ public sealed class PowerUpTests : OperationsTest
         try
         {
             Enter();
-            IsRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "Haul~Sale" });
-            Ask<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "PowerUp~calculator" });
-            IsRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "PowerUp~calculator" });
+            AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "Haul~Sale" });
+            SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "PowerUp~calculator" });
+            AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "PowerUp~calculator" });
         }
         finally
         {
@@ -85,12 +85,12 @@ public sealed class PowerUpTests : OperationsTest
     [Fact]
     public void The_store_sells_nothing_that_it_can_only_give_in_part()
     {
-        Enrich();
+        GiveLevelAndMoney();
         var (gems, product) = (Player.Wallet.hc, settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("power_up_kick")!);
         product.rewards.Add(new() { rewardType = EnumType.OTHER, rewardSubType = "nobody_gives_it", value = 1 });
         try
         {
-            IsRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product.gameProductId });
+            AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product.gameProductId });
         }
         finally
         {

@@ -10,14 +10,14 @@ public sealed class QuizTests : OperationsTest
     [InlineData(3, true)]
     public void A_named_price_wins_its_find_and_enough_of_them_the_bonus(int hits, bool winsBonus)
     {
-        Enrich();
-        var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "guess_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("guess_1")!.id });
+        GiveLevelAndMoney();
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "guess_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("guess_1")!.id });
         Assert.All(lot.units, static unit => Assert.Empty(unit.bids));
         Assert.Distinct(lot.units.Select(static unit => unit.items[0].itemConfigId));
         var (coins, items) = (Player.Wallet.sc, Player.Inventory.itemsData.Count);
         // the bonus item is added even if the loaded items fill the storage
         Player.Inventory.itemsLimitCount = items + hits;
-        Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
+        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
         {
             playerAuctionId = lot.playerAuctionId,
             boughtUnits = [.. lot.units.Select(static _ => 1)],
@@ -32,9 +32,9 @@ public sealed class QuizTests : OperationsTest
     [Fact]
     public void No_price_is_asked_for_twice_in_a_quiz()
     {
-        var (lots, chance, auction) = (new Lots(settings), new Random(3), settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("guess_1")!);
+        var (lots, chance, auction) = (new AuctionLotFactory(settings), new Random(3), settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("guess_1")!);
         for (var times = 0; times < 50; times++)
-            Assert.Distinct(lots.Draw(auction, 5, chance, Now).units.Select(static unit => unit.items[0].price));
+            Assert.Distinct(lots.Create(auction, 5, chance, Now).units.Select(static unit => unit.items[0].price));
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     {
         Player.Status.level = level;
         Player.City.lotsData = [.. settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
-        Player.LinkCity(settings);
+        Player.GetLinkedCity(settings);
     }
 
     /// <summary>Leaves the player with exactly the amounts of these costs, and nothing else.</summary>
@@ -51,11 +51,11 @@ public sealed class AllowedOperationsTests : OperationsTest
                 if (Player.City.GetFreeLotView() is not { } lotConfigId)
                     return;
                 HoldExactly(first.initialCost);
-                var building = Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lotConfigId }).buildingData!;
+                var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lotConfigId }).buildingData!;
                 AssertHasNothingLeft();
                 Now = building.endDateTime ?? Now;
                 HoldOnly(first.finalCost);
-                Ask<ResponsePostCompleteBuilding>(PostCompleteBuilding, new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
+                SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
                 AssertHasNothingLeft();
                 Raise(building);
                 Player.Status.level = level;
@@ -67,7 +67,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     void Raise(BuildingSaveData building)
     {
         var request = new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
-        while (Player.LinkCity(settings).GetBuildingSaveData(building.playerBuildingId)!.GetBuildingData() is { } data && data.GetNextLevelBuilding()?.Data is { } next
+        while (Player.GetLinkedCity(settings).GetBuildingSaveData(building.playerBuildingId)!.GetBuildingData() is { } data && data.GetNextLevelBuilding()?.Data is { } next
             && Player.Status.GetUnmetUpgradeRequirement(next.requirementsData, Player.City) is null)
         {
             while (building.IsDoingMinorLevels())
@@ -75,18 +75,18 @@ public sealed class AllowedOperationsTests : OperationsTest
                 // buys all minor levels up to the next slot, as the game's button does
                 var target = data.GetMinorLevelForNextSlot(building.minorLevel) is > 0 and var slot ? slot : building.minorLevel + 1;
                 HoldExactly(data.minorLevel!.GetCumulativeCost(target - building.minorLevel));
-                Ask<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target });
+                SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target });
                 AssertHasNothingLeft();
             }
             HoldOnly(next.finalCost);
-            Ask<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, request);
+            SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, request);
             AssertHasNothingLeft();
             if (building.endDateTime is { } end)
             {
                 Wallet.hc = settings.Economy.GetMinutesCostValue(end, Now);
-                Ask<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new HurryUpRequest { playerBuildingId = building.playerBuildingId });
+                SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new HurryUpRequest { playerBuildingId = building.playerBuildingId });
                 AssertHasNothingLeft();
-                Ask<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, request);
+                SendRequest<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, request);
             }
         }
     }
@@ -104,11 +104,11 @@ public sealed class AllowedOperationsTests : OperationsTest
                 if (!Player.Status.CheckRequirements(data.requirementsData, Player.City))
                     continue;
                 HoldExactly(data.initialCost);
-                Ask<ResponsePostRepairBuilding>(PostRepairBuilding, new BuildingRequest { playerBuildingId = building.playerBuildingId });
+                SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new BuildingRequest { playerBuildingId = building.playerBuildingId });
                 AssertHasNothingLeft();
                 Now = building.endDateTime ?? Now;
                 HoldOnly(data.finalCost);
-                Ask<ResponsePostCompleteBuilding>(PostCompleteBuilding, new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
+                SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
                 AssertHasNothingLeft();
             }
             Player.Status.level = level;
@@ -126,8 +126,8 @@ public sealed class AllowedOperationsTests : OperationsTest
     public void Income_is_worth_what_the_list_says(double minutes)
     {
         BeAt(30);
-        var shop = Open("pawnshop_path", level: 5);
-        Player.LinkCity(settings).GetBuildingSaveData(shop)!.collectDataStartTime = Now;
+        var shop = OpenBuilding("pawnshop_path", level: 5);
+        Player.GetLinkedCity(settings).GetBuildingSaveData(shop)!.collectDataStartTime = Now;
         Now = Now.AddMinutes(minutes);
         var shown = Sum();
         var range = settings.Economy.GetCollectAllRange(shown.coins)!;
@@ -135,10 +135,10 @@ public sealed class AllowedOperationsTests : OperationsTest
         // coins that are earned before the request arrives don't raise the price
         Now = Now.AddSeconds(10);
         var coins = Sum().coins;
-        Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new CollectAllRequest { paidBonus = CollectAllRequest.HC, shownCoins = shown.coins });
-        Assert.Equal((CollectAllRange.Boost(coins, range.hcMultiplier), shown.HasAny ? 0 : range.hcPrice), (Wallet.sc, Wallet.hc));
+        SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new CollectAllRequest { paidBonus = CollectAllRequest.HC, shownCoins = shown.coins });
+        Assert.Equal((CollectAllRange.ApplyBonus(coins, range.hcMultiplier), shown.HasAny ? 0 : range.hcPrice), (Wallet.sc, Wallet.hc));
 
-        IncomeSum Sum() => IncomeSum.Of(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);
+        CollectableIncome Sum() => CollectableIncome.Calculate(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);
     }
 
     [Theory]
@@ -150,14 +150,14 @@ public sealed class AllowedOperationsTests : OperationsTest
             if (!lot.locked && !Player.City.HasLotSaveData(lot.id) && Player.Status.CheckRequirements(lot.requirementsData))
             {
                 HoldExactly(lot.costsData);
-                Ask<ResponsePostBuyLot>(PostUnlockLot, new LotRequest { lotConfigId = lot.id });
+                SendRequest<ResponsePostBuyLot>(PostUnlockLot, new LotRequest { lotConfigId = lot.id });
                 AssertHasNothingLeft();
             }
         foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
             if (Player.Status.CheckRequirements(spot.requirements))
             {
                 HoldExactly(spot.costs);
-                Ask<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = spot.id });
+                SendRequest<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = spot.id });
                 AssertHasNothingLeft();
             }
     }
@@ -171,10 +171,10 @@ public sealed class AllowedOperationsTests : OperationsTest
         {
             Wallet.busTicket = 0;
             Wallet.hc = (int)settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(id)!.pricing.cost;
-            Ask<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = id });
+            SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = id });
             Assert.Equal(0, Wallet.hc);
             for (var rides = Wallet.busTicket / visits.GetVisitCost().price; rides > 0; rides--)
-                Assert.NotNull(Ask<VisitCityResponse>(PostVisitCity, new VisitCityRequest()).cityVisit);
+                Assert.NotNull(SendRequest<VisitCityResponse>(PostVisitCity, new VisitCityRequest()).cityVisit);
         }
     }
 }

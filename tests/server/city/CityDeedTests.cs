@@ -2,19 +2,19 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-public sealed class CityDeedTests : GoalDeedTest
+public sealed class CityDeedTests : GoalCountingTest
 {
     public static TheoryData<Enum, string, string, Action<CityDeedTests>> Deeds => new()
     {
-        { MissionType.VISIT_X_CITIES, "", "mission", static test => test.Ask<VisitCityResponse>(PostVisitCity, new { playerId = test.Ask<VisitPlayerListResponse>(GetVisitPlayerList).userIds[0] }) },
+        { MissionType.VISIT_X_CITIES, "", "mission", static test => test.SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = test.SendRequest<VisitPlayerListResponse>(GetVisitPlayerList).userIds[0] }) },
         { MissionType.REFORM_BUIDING_X, "haulshop_path", "mission", static test =>
         {
             var building = test.Building("haulshop_path").playerBuildingId;
-            test.Ask<object>(PostRepairBuilding, new { playerBuildingId = building });
+            test.SendRequest<object>(PostRepairBuilding, new { playerBuildingId = building });
             test.Now = test.Now.AddHours(5);
-            test.Ask<object>(PostCompleteBuilding, new { playerBuildingId = building });
+            test.SendRequest<object>(PostCompleteBuilding, new { playerBuildingId = building });
         } },
-        { MissionType.OWN_LOT_AMOUNT_X, "", "mission", static test => test.Ask<object>(PostUnlockLot, new LotRequest { lotConfigId = "29_lot" }) },
+        { MissionType.OWN_LOT_AMOUNT_X, "", "mission", static test => test.SendRequest<object>(PostUnlockLot, new LotRequest { lotConfigId = "29_lot" }) },
         { MissionType.OWN_DECORATION_X_AMOUNT_Y, "decoration_flowers_path", "mission", static test => test.Build("decoration_flowers_path") },
         { MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y, "deposit_path", "mission", static test => test.Upgrade("deposit_path") },
         { MissionType.EARN_X_SC_RENTHOUSE, "", "mission much, season COLLECT_X_TIMES_RENTAL_HOUSE", static test => test.CollectRent() },
@@ -28,18 +28,18 @@ public sealed class CityDeedTests : GoalDeedTest
 
     void Build(string pathId)
     {
-        var building = Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = pathId, lotConfigId = "26_lot" }).buildingData!;
+        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = pathId, lotConfigId = "26_lot" }).buildingData!;
         Now = building.endDateTime ?? Now;
-        Ask<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId });
+        SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId });
     }
 
     void Upgrade(string pathId)
     {
         var building = Building(pathId);
-        Ask<object>(PostMinorUpgradeBuilding, new { building.playerBuildingId, targetLevel = 10 });
-        Ask<object>(PostUpgradeBuilding, new { building.playerBuildingId });
+        SendRequest<object>(PostMinorUpgradeBuilding, new { building.playerBuildingId, targetLevel = 10 });
+        SendRequest<object>(PostUpgradeBuilding, new { building.playerBuildingId });
         Now = building.endDateTime ?? Now;
-        Ask<object>(PostCompleteUpgradeBuilding, new { building.playerBuildingId });
+        SendRequest<object>(PostCompleteUpgradeBuilding, new { building.playerBuildingId });
     }
 
     void CollectRent()
@@ -47,13 +47,13 @@ public sealed class CityDeedTests : GoalDeedTest
         Build("rent_house_cottage_path");
         var house = Building("rent_house_cottage_path").playerBuildingId;
         Now = Now.AddHours(5);
-        Ask<object>(PostCollectBuilding, new { playerBuildingId = house });
-        IsRefused(PostCollectBuilding, new { playerBuildingId = house });
+        SendRequest<object>(PostCollectBuilding, new { playerBuildingId = house });
+        AssertRefused(PostCollectBuilding, new { playerBuildingId = house });
     }
 
     void Park()
     {
-        Ask<object>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
-        Ask<object>(PostParkingSpotAddItem, new { Find("red_roadster").playerItemId, parkingSpotId = "1_parking_spot" });
+        SendRequest<object>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
+        SendRequest<object>(PostParkingSpotAddItem, new { GiveItem("red_roadster").playerItemId, parkingSpotId = "1_parking_spot" });
     }
 }

@@ -9,25 +9,25 @@ public sealed class CityOperationsTests : OperationsTest
     BuildingSaveData Repair(string pathId)
     {
         var building = Building(pathId);
-        Ask<ResponsePostRepairBuilding>(PostRepairBuilding, new { building.playerBuildingId });
+        SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new { building.playerBuildingId });
         Now = building.endDateTime ?? Now;
-        return Ask<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
+        return SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
     }
 
     BuildingSaveData Buy(string pathId, string lotConfigId)
     {
-        var building = Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = pathId, lotConfigId }).buildingData!;
+        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = pathId, lotConfigId }).buildingData!;
         Now = building.endDateTime ?? Now;
-        return Ask<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
+        return SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
     }
 
     /// <summary>Sends the same request twice, and checks that the second one changes nothing.</summary>
     void AskAgain<T>(EndpointType endpoint, object body)
     {
-        Ask<T>(endpoint, body);
-        var before = GameJson.Write(Player.ReadAll(Now));
-        Ask<T>(endpoint, body);
-        Assert.Equal(before, GameJson.Write(Player.ReadAll(Now)));
+        SendRequest<T>(endpoint, body);
+        var before = GameJson.Write(Player.ReadMainRecords(Now));
+        SendRequest<T>(endpoint, body);
+        Assert.Equal(before, GameJson.Write(Player.ReadMainRecords(Now)));
     }
 
     [Fact]
@@ -38,7 +38,7 @@ public sealed class CityOperationsTests : OperationsTest
         AskAgain<ResponsePostRepairBuilding>(PostRepairBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal((BuildingStatus.BUILDING, 1), (pawnshop.cityBuildingStatus, pawnshop.level));
         Assert.Equal(coins - pawnshop.GetBuildingData()!.initialCost[0].price, Player.Wallet.sc);
-        IsRefused(PostCompleteBuilding, new { pawnshop.playerBuildingId });
+        AssertRefused(PostCompleteBuilding, new { pawnshop.playerBuildingId });
 
         Now = pawnshop.endDateTime!.Value.AddSeconds(-0.9);
         AskAgain<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { pawnshop.playerBuildingId });
@@ -53,10 +53,10 @@ public sealed class CityOperationsTests : OperationsTest
         Player.City.buildingsData.Insert(0, new() { playerBuildingId = "old", buildingConfigId = "old_path", cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = FreeLot, level = 1 });
         var pawnshop = Repair("pawnshop_path");
         Now = Now.AddHours(1);
-        Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new object());
-        Ask<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
+        SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new object());
+        SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
         Assert.Equal((BuildingStatus.NORMAL, Now), (pawnshop.cityBuildingStatus, pawnshop.collectDataStartTime));
-        Assert.Throws<Refusal>(() => Player.FindWorking(BuildingType.NONE, "old", settings, "another_path"));
+        Assert.Throws<ApiException>(() => Player.FindWorkingBuilding(BuildingType.NONE, "old", settings, "another_path"));
     }
 
     [Fact]
@@ -64,26 +64,26 @@ public sealed class CityOperationsTests : OperationsTest
     {
         var pawnshop = Repair("pawnshop_path");
         var income = pawnshop.GetBuildingData()!.collectData!;
-        IsRefused(PostCollectBuilding, new { pawnshop.playerBuildingId });
+        AssertRefused(PostCollectBuilding, new { pawnshop.playerBuildingId });
 
         var coins = Player.Wallet.sc;
         Now = Now.AddMinutes(2.5 * income.timeMin);
-        Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
+        SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(coins + 2 * (int)income.amount, Player.Wallet.sc);
-        IsRefused(PostCollectBuilding, new { pawnshop.playerBuildingId });
+        AssertRefused(PostCollectBuilding, new { pawnshop.playerBuildingId });
 
         Now = Now.AddMinutes(0.6 * income.timeMin);
-        Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
+        SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(coins + 3 * (int)income.amount, Player.Wallet.sc);
 
         Now = Now.AddDays(9);
-        Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
+        SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(coins + 3 * (int)income.amount + pawnshop.GetCapCollectValue(), Player.Wallet.sc);
 
         // the next level has a longer income period, so the collected part is paid out before the upgrade
-        Enrich();
-        Ask<object>(PostMinorUpgradeBuilding, new { pawnshop.playerBuildingId, targetLevel = pawnshop.GetBuildingData()!.GetLastMinorLevel() });
-        Ask<object>(PostUpgradeBuilding, new { pawnshop.playerBuildingId });
+        GiveLevelAndMoney();
+        SendRequest<object>(PostMinorUpgradeBuilding, new { pawnshop.playerBuildingId, targetLevel = pawnshop.GetBuildingData()!.GetLastMinorLevel() });
+        SendRequest<object>(PostUpgradeBuilding, new { pawnshop.playerBuildingId });
         Now = Now.AddMinutes(2.5 * income.timeMin);
         var (purse, waiting) = (Player.Wallet.sc, pawnshop.GetCurrentCollectValue(Now)!.Value);
         AskAgain<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { pawnshop.playerBuildingId });
@@ -96,30 +96,30 @@ public sealed class CityOperationsTests : OperationsTest
     {
         var pawnshop = Repair("pawnshop_path");
         Now = Now.AddDays(1);
-        Player.Wallet.sc = PlayerWalletData.Most - 1;
-        Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
+        Player.Wallet.sc = PlayerWalletData.MaxAmount - 1;
+        SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
         Now = Now.AddDays(1);
-        Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
-        Assert.Equal(PlayerWalletData.Most, Player.Wallet.sc);
+        SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
+        Assert.Equal(PlayerWalletData.MaxAmount, Player.Wallet.sc);
     }
 
     [Fact]
     public void The_storage_rises_by_small_steps_and_then_by_a_level()
     {
-        Enrich();
+        GiveLevelAndMoney();
         var (storage, room) = (Building("deposit_path"), Player.Inventory.itemsLimitCount);
-        IsRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
-        IsRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 });
+        AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
+        AssertRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 });
         var coins = Player.Wallet.sc;
         AskAgain<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
-        Ask<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = int.MinValue });
+        SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = int.MinValue });
         Assert.Equal((4, room + 2), (storage.minorLevel, Player.Inventory.itemsLimitCount));
         Assert.Equal(coins - 4 * storage.GetBuildingData()!.minorLevel!.costData[0].price, Player.Wallet.sc);
 
-        Ask<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
+        SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
         AskAgain<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
         Assert.Equal((1, 10), (storage.level, storage.minorLevel));
-        IsRefused(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
+        AssertRefused(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
         Now = storage.endDateTime!.Value;
         AskAgain<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
         Assert.Equal((2, 0, null), (storage.level, storage.minorLevel, storage.endDateTime));
@@ -131,22 +131,22 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void A_statue_earns_once_a_period_whichever_way_it_is_emptied()
     {
-        Enrich();
+        GiveLevelAndMoney();
         var square = Building("statue_square_path");
         square.cityBuildingStatus = BuildingStatus.NORMAL;
-        Player.Get<PlayerCollections>().collections.Add(new() { collectionId = "garage_band", timesCompleted = 2 });
+        Player.Get<CollectionsRecord>().collections.Add(new() { collectionId = "garage_band", timesCompleted = 2 });
         var place = new { statueConfigId = "garage_band", placementBuildingId = square.playerBuildingId };
-        Ask<object>(PostAddSquareStatueBuilding, place);
+        SendRequest<object>(PostAddSquareStatueBuilding, place);
         foreach (var way in (EndpointType[])[PostCollectSquareStatueBuilding, PostBuildingCollectAll, PostRemoveSquareStatueBuilding])
         {
             Now = square.endDateTime!.Value.AddSeconds(1);
             var worth = Player.Status.statueSquareNetWorth;
             Player.Status.levelNetworth = 0;
-            Ask<object>(way, place);
+            SendRequest<object>(way, place);
             Assert.True(Player.Status.levelNetworth > 0, "what it pays may lift him to a level");
             var earned = Player.Status.statueSquareNetWorth;
             Assert.True(earned > worth);
-            Ask<object>(PostBuildingCollectAll, place);
+            SendRequest<object>(PostBuildingCollectAll, place);
             Assert.Equal(earned, Player.Status.statueSquareNetWorth);
         }
     }
@@ -154,29 +154,29 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void A_vehicle_that_gives_way_to_another_is_back_in_the_storage()
     {
-        Enrich();
-        Ask<object>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
-        RuntimeItemData[] cars = [Find("red_roadster"), Find("town_scooter")];
+        GiveLevelAndMoney();
+        SendRequest<object>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
+        RuntimeItemData[] cars = [GiveItem("red_roadster"), GiveItem("town_scooter")];
         foreach (var car in cars)
-            Ask<object>(PostParkingSpotAddItem, new { car.playerItemId, parkingSpotId = "1_parking_spot" });
+            SendRequest<object>(PostParkingSpotAddItem, new { car.playerItemId, parkingSpotId = "1_parking_spot" });
         Assert.Contains(cars[0], Player.Inventory.itemsData);
     }
 
     [Fact]
     public void Hard_currency_shortens_the_way_and_ads_that_are_used_up_do_not()
     {
-        UseUpAds();
-        Enrich();
+        MarkAllAdsWatched();
+        GiveLevelAndMoney();
         var storage = Building("deposit_path");
-        Ask<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
+        SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
         var cost = storage.GetBuildingData()!.GetNextLevelBuilding()!.Data.finalCost;
         (Player.Wallet.sc, Player.Wallet.hc) = (cost[0].price - 40, 1000);
-        IsRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
-        Ask<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId, boughtHC = true });
+        AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
+        SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId, boughtHC = true });
         Assert.Equal((0, 999), (Player.Wallet.sc, Player.Wallet.hc));
 
         storage.endDateTime = Now.AddHours(1);
-        IsRefused(PostHurryUpBuilding, new { storage.playerBuildingId, watchedAd = true });
+        AssertRefused(PostHurryUpBuilding, new { storage.playerBuildingId, watchedAd = true });
         Assert.Equal((Now.AddHours(1), 0), (storage.endDateTime, storage.hurryUpAds));
         var price = settings.Economy.GetMinutesCostValue(storage.endDateTime, Now);
         AskAgain<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId });
@@ -186,14 +186,14 @@ public sealed class CityOperationsTests : OperationsTest
         // a statue square has an end time while it is built
         var square = Building("statue_square_path");
         (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.BUILDING, Now.AddMinutes(5));
-        Ask<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { square.playerBuildingId });
+        SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { square.playerBuildingId });
         Assert.Equal(Now, square.endDateTime);
     }
 
     [Fact]
     public void Decorations_are_bought_stored_and_placed_again()
     {
-        Enrich();
+        GiveLevelAndMoney();
         var city = Player.City;
         AskAgain<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = "decoration_recreation_path", lotConfigId = FreeLot });
         var lane = Buy("decoration_recreation_path", FreeLot);
@@ -202,19 +202,19 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal(1, city.GetHighestMajorLevel("decoration_recreation_path"));
 
         var house = Buy("rent_house_cottage_path", FreeLot);
-        IsRefused(PostUnarchiveBuilding, new { lane.playerBuildingId, lotConfigId = FreeLot });
-        var back = Ask<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { lane.playerBuildingId, lotConfigId = SecondFreeLot });
+        AssertRefused(PostUnarchiveBuilding, new { lane.playerBuildingId, lotConfigId = FreeLot });
+        var back = SendRequest<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { lane.playerBuildingId, lotConfigId = SecondFreeLot });
         Assert.Equal((SecondFreeLot, 0), (back.buildingData!.lotConfigId, back.archivedBuildingsData.Count));
 
         Now = Now.AddDays(1);
-        Ask<PlayerData>(GetPlayerGameState);
+        SendRequest<PlayerData>(GetPlayerGameState);
         var (coins, cap) = (Player.Wallet.sc, house.GetCapCollectValue()!.Value);
-        Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
+        SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
         Assert.Equal((coins + 2 * cap, 100_000 - settings.Economy.GetCollectAllRange(cap)!.hcPrice), (Player.Wallet.sc, Player.Wallet.hc));
         AskAgain<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
 
         Now = Now.AddDays(1);
-        Ask<PlayerData>(GetPlayerGameState);
+        SendRequest<PlayerData>(GetPlayerGameState);
         coins = Player.Wallet.sc;
         AskAgain<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
         Assert.Equal(coins + cap, Player.Wallet.sc);
@@ -249,7 +249,7 @@ public sealed class CityOperationsTests : OperationsTest
         {
             var first = test.Buy("decoration_flowers_path", FreeLot);
             test.Buy("decoration_flowers_path", SecondFreeLot);
-            test.Ask<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { first.playerBuildingId });
+            test.SendRequest<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { first.playerBuildingId });
             return new { buildingConfigId = "decoration_flowers_path", lotConfigId = FreeLot };
         } },
         { "raising a ruin", PostMinorUpgradeBuilding, static test => new { test.Building("pawnshop_path").playerBuildingId, targetLevel = 1 } },
@@ -282,7 +282,7 @@ public sealed class CityOperationsTests : OperationsTest
     public void Real_violations_are_refused(string what, EndpointType endpoint, Func<CityOperationsTests, object> arrange)
     {
         var body = arrange(this);
-        Assert.True(Record.Exception(() => Ask<object>(endpoint, body)) is Refusal, what);
+        Assert.True(Record.Exception(() => SendRequest<object>(endpoint, body)) is ApiException, what);
     }
 
     object With(Action<PlayerWalletData> change, BuildingSaveData? building = null)
@@ -295,7 +295,7 @@ public sealed class CityOperationsTests : OperationsTest
     {
         var square = Building("statue_square_path");
         square.cityBuildingStatus = BuildingStatus.NORMAL;
-        Player.Get<PlayerCollections>().collections.Add(new() { collectionId = statueConfigId, timesCompleted = timesCompleted });
+        Player.Get<CollectionsRecord>().collections.Add(new() { collectionId = statueConfigId, timesCompleted = timesCompleted });
         return new { statueConfigId, placementBuildingId = square.playerBuildingId };
     }
 
@@ -305,16 +305,16 @@ public sealed class CityOperationsTests : OperationsTest
         var body = OnSquare("garage_band", timesCompleted: 2);
         AskAgain<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, body);
         var first = Building("statue_square_path");
-        IsRefused(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
+        AssertRefused(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
         Now = first.endDateTime!.Value.AddSeconds(1);
         Player.Status.levelNetworth = 0;
-        Ask<ResponsePostCollectSquareStatueBuilding>(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
+        SendRequest<ResponsePostCollectSquareStatueBuilding>(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
         // the statue's net worth may lift the player to a new net worth level
         Assert.Equal((35, true), (Player.Status.statueSquareNetWorth, Player.Status.levelNetworth > 0));
 
         var second = Player.City.buildingsData.Last(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         second.cityBuildingStatus = BuildingStatus.NORMAL;
-        var answer = Ask<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { statueConfigId = "garage_band", placementBuildingId = second.playerBuildingId });
+        var answer = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { statueConfigId = "garage_band", placementBuildingId = second.playerBuildingId });
         Assert.Equal(second.playerBuildingId, Assert.Single(answer.statueSquareData).placementBuildingId);
         Assert.Null(first.endDateTime);
         AskAgain<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding, new { placementBuildingId = second.playerBuildingId });
@@ -323,9 +323,9 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Vehicles_move_between_storage_and_parking_spot()
     {
-        Enrich();
+        GiveLevelAndMoney();
         AskAgain<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
-        var car = Items.Complete(new()
+        var car = ItemFactory.Initialize(new()
         {
             itemConfigId = settings.Get<Vantor.Databases.DatabaseItemsScriptable>().items
             .First(static item => item.Data is { itemType: ItemType.ASSEMBLED_ITEM, assemblyItemData.frameType: FrameType.VEHICLE }).Data.id
@@ -341,25 +341,25 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Damage_comes_with_time_and_is_mended_for_a_price()
     {
-        Enrich();
+        GiveLevelAndMoney();
         var house = Buy("rent_house_cottage_path", FreeLot);
-        var damage = Ask<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances).playerCityMaintenance;
+        var damage = SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances).playerCityMaintenance;
         Assert.All([damage.rentHouse.nextOccurrence, damage.statueSquare.nextOccurrence, damage.roadTrash.nextOccurrence], next => Assert.True(next > Now));
         Assert.Equal((house.playerBuildingId, BuildingStatus.MAINTENANCE), (damage.rentHouse.activeMaintenance![0].id, house.cityBuildingStatus));
 
         // the game may collect from a damaged house and archive it before it learns of the damage
         Now = Now.AddMinutes(20);
         var coins = Player.Wallet.sc;
-        Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { house.playerBuildingId });
+        SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { house.playerBuildingId });
         Assert.True(Player.Wallet.sc > coins);
-        Ask<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
-        Ask<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { house.playerBuildingId, lotConfigId = SecondFreeLot });
+        SendRequest<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
+        SendRequest<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { house.playerBuildingId, lotConfigId = SecondFreeLot });
         Assert.Equal(BuildingStatus.MAINTENANCE, house.cityBuildingStatus);
         AskAgain<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = house.playerBuildingId });
         Assert.Equal(BuildingStatus.NORMAL, house.cityBuildingStatus);
 
         for (var day = 0; day < 9; day++, Now = Now.AddDays(1))
-            Ask<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
+            SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
         var trash = damage.roadTrash.activeMaintenance!;
         Assert.Equal(6, trash.Select(static one => one.id).Distinct().Count());
         AskAgain<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[2].id });
@@ -367,14 +367,14 @@ public sealed class CityOperationsTests : OperationsTest
 
         // a repair that arrives after the next damage was due returns the new damage and the following dates
         Now = Now.AddDays(9);
-        damage = Ask<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[3].id }).playerCityMaintenance;
+        damage = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[3].id }).playerCityMaintenance;
         Assert.All([damage.rentHouse.nextOccurrence, damage.statueSquare.nextOccurrence, damage.roadTrash.nextOccurrence], next => Assert.True(next > Now));
     }
 
     [Fact]
     public void The_rewards_of_a_new_level_are_named_at_once_and_paid_when_they_are_claimed()
     {
-        Enrich();
+        GiveLevelAndMoney();
         var levels = settings.Get<SettingsPlayerLevelScriptable>().Data;
         Player.Status.level = 19;
         var trash = Player.Get<PlayerCityMaintenanceData>().roadTrash.activeMaintenance =
@@ -383,16 +383,16 @@ public sealed class CityOperationsTests : OperationsTest
         for (var level = 20; level <= 21; level++)
         {
             Player.Status.experience = levels.GetCurrentLevelXPMinMax(level - 1).Max - 1;
-            var answer = Ask<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[level - 20].id });
+            var answer = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[level - 20].id });
             Assert.Equal((level, gems), (Player.Status.level, Player.Wallet.hc));
             Assert.Equal(levels.GetRewards(level), answer.rewardsData);
         }
-        Assert.Equal([20, 21], Ask<PlayerData>(GetPlayerGameState).owedLevels.levels);
+        Assert.Equal([20, 21], SendRequest<PlayerData>(GetPlayerGameState).owedLevels.levels);
 
         // the first request pays for both levels, the second pays nothing
         foreach (var paid in (RewardValueData[][])[[.. levels.GetRewards(20), .. levels.GetRewards(21)], []])
         {
-            Assert.Equal(paid, Ask<LevelUpResponse>(PostCollectLevelUpReward, new CollectLevelRewardRequest()).collectedRewards);
+            Assert.Equal(paid, SendRequest<LevelUpResponse>(PostCollectLevelUpReward, new CollectLevelRewardRequest()).collectedRewards);
             gems += paid.Where(static reward => reward.rewardSubType == CurrencyType.HC).Sum(static reward => reward.value);
             Assert.Equal(gems, Player.Wallet.hc);
         }
@@ -402,11 +402,11 @@ public sealed class CityOperationsTests : OperationsTest
     public void Neighbours_differ_and_stay_as_they_are()
     {
         (Player.Status.level, Player.Wallet.busTicket) = (4, 100);
-        var ids = Ask<VisitPlayerListResponse>(GetVisitPlayerList).userIds;
-        var cities = ids.ConvertAll(id => Ask<VisitCityResponse>(PostVisitCity, new { playerId = id }).cityVisit!);
+        var ids = SendRequest<VisitPlayerListResponse>(GetVisitPlayerList).userIds;
+        var cities = ids.ConvertAll(id => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = id }).cityVisit!);
         Assert.True(ids.Count >= 3);
         Assert.Equal(ids.Count, cities.Select(static visit => GameJson.Write(visit.playerCity)).Distinct().Count());
-        Assert.Equal(GameJson.Write(cities[0].playerCity), GameJson.Write(Ask<VisitCityResponse>(PostVisitCity, new { playerId = ids[0] }).cityVisit!.playerCity));
+        Assert.Equal(GameJson.Write(cities[0].playerCity), GameJson.Write(SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = ids[0] }).cityVisit!.playerCity));
         Assert.Equal(99 - ids.Count, Player.Wallet.busTicket);
         Assert.All(cities, static visit =>
         {

@@ -13,9 +13,9 @@ public sealed class NewBuildingsTests : OperationsTest
         Player.City.statuesData.RemoveAll(static monument => monument.statueConfigId == "little_realm");
         var others = Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId)).ToArray();
 
-        var players = new NewPlayers(settings);
-        players.Begin(Player, Now);
-        players.Begin(Player, Now);
+        var players = new NewPlayerFactory(settings);
+        players.EnsureCreated(Player, Now);
+        players.EnsureCreated(Player, Now);
         Assert.Equal(dumpster.lotConfigId, Find("dumpster_path").lotConfigId);
         Assert.Equal(BuildingStatus.BROKEN, Find("fleamarket_path").cityBuildingStatus);
         var all = Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId)).ToArray();
@@ -32,12 +32,12 @@ public sealed class NewBuildingsTests : OperationsTest
         Player.City.buildingsData.Remove(Find("dumpster_path"));
         while (Player.City.GetFreeLotView() is { } lot)
             Player.City.buildingsData.Add(new() { playerBuildingId = lot, buildingConfigId = "decoration_flowers_path", buildingType = BuildingType.DECORATION, lotConfigId = lot });
-        new NewPlayers(settings).Begin(Player, Now);
+        new NewPlayerFactory(settings).EnsureCreated(Player, Now);
         Assert.DoesNotContain(Player.City.buildingsData, static building => building.buildingConfigId == "dumpster_path");
 
         var flowers = Player.City.buildingsData.Last();
         Player.City.buildingsData.Remove(flowers);
-        new NewPlayers(settings).Begin(Player, Now);
+        new NewPlayerFactory(settings).EnsureCreated(Player, Now);
         Assert.Equal(flowers.lotConfigId, Find("dumpster_path").lotConfigId);
         Assert.Empty(Player.City.archivedBuildingsData);
     }

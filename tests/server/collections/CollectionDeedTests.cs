@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-public sealed class CollectionDeedTests : GoalDeedTest
+public sealed class CollectionDeedTests : GoalCountingTest
 {
     public static TheoryData<Enum, string, string, Action<CollectionDeedTests>> Deeds => new()
     {
@@ -12,15 +12,15 @@ public sealed class CollectionDeedTests : GoalDeedTest
         { MissionType.REACH_X_NW_GALLERY, "", "mission much", static test => test.Exhibit() },
         { MissionType.OWN_X_ROOMS_GALLERY, "", "mission 2", static test =>
         {
-            var playerBuildingId = test.Open("gallery_path", level: 2);
-            test.Ask<GalleryResponse>(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
+            var playerBuildingId = test.OpenBuilding("gallery_path", level: 2);
+            test.SendRequest<GalleryResponse>(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
         } },
         { MissionType.NONE, "", "season VISIT_X_GALLERIES", static test =>
         {
-            test.Open("gallery_path");
+            test.OpenBuilding("gallery_path");
             // arriving in the other player's city doesn't count as a visit to the gallery
-            test.Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet", isArrival = true });
-            test.Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" });
+            test.SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet", isArrival = true });
+            test.SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" });
         } },
         { BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X, "1", "great find", static test => test.Complete("garage_band") },
         { BigTaskType.REACH_N_NW_MILESTONE_LEVEL, "", "great find 18", static test => test.Exhibit() },
@@ -32,20 +32,20 @@ public sealed class CollectionDeedTests : GoalDeedTest
 
     void Complete(string collectionId, int? pieces = null)
     {
-        var playerBuildingId = Open("collection_path");
+        var playerBuildingId = OpenBuilding("collection_path");
         foreach (var slot in settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData.Take(pieces ?? int.MaxValue))
         {
-            Find(slot.itemConfigId);
-            Ask<object>(PostCollectionAddItem, new { playerBuildingId, collectionId, slot.slotNumber });
+            GiveItem(slot.itemConfigId);
+            SendRequest<object>(PostCollectionAddItem, new { playerBuildingId, collectionId, slot.slotNumber });
         }
         if (pieces is null)
-            Ask<object>(PostCollectionCollectReward, new { playerBuildingId, collectionId });
+            SendRequest<object>(PostCollectionCollectReward, new { playerBuildingId, collectionId });
     }
 
-    void Exhibit() => Ask<GalleryResponse>(PutGallery, new UpdateGalleryRequest
+    void Exhibit() => SendRequest<GalleryResponse>(PutGallery, new UpdateGalleryRequest
     {
-        playerBuildingId = Open("gallery_path"),
+        playerBuildingId = OpenBuilding("gallery_path"),
         roomNumber = 1,
-        itemsData = [.. new[] { "sun_mask", "gold_bar" }.Select((kind, place) => new GalleryItemRequest { itemId = Find(kind).playerItemId, itemPosition = new(place, 0.5f, 0) })],
+        itemsData = [.. new[] { "sun_mask", "gold_bar" }.Select((kind, place) => new GalleryItemRequest { itemId = GiveItem(kind).playerItemId, itemPosition = new(place, 0.5f, 0) })],
     });
 }

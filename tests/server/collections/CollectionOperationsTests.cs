@@ -9,7 +9,7 @@ public sealed class CollectionOperationsTests : OperationsTest
     [Fact]
     public void Every_completion_of_every_collection_raises_the_net_worth()
     {
-        var playerBuildingId = Open("collection_path");
+        var playerBuildingId = OpenBuilding("collection_path");
         var seen = new RuntimeCollectionScriptableData();
         foreach (var collection in Rules.collections)
         {
@@ -19,14 +19,14 @@ public sealed class CollectionOperationsTests : OperationsTest
             {
                 foreach (var slot in collection.slotsData)
                 {
-                    Find(slot.itemConfigId);
-                    Rises(() => Ask<ResponsePostAddItem>(PostCollectionAddItem, new { playerBuildingId, collection.collectionId, slot.slotNumber }).collectionData);
+                    GiveItem(slot.itemConfigId);
+                    Rises(() => SendRequest<ResponsePostAddItem>(PostCollectionAddItem, new { playerBuildingId, collection.collectionId, slot.slotNumber }).collectionData);
                 }
                 var coins = Player.Wallet.sc;
-                Rises(() => Ask<ResponsePostCollectReward>(PostCollectionCollectReward, new { playerBuildingId, collection.collectionId }).collectionData);
+                Rises(() => SendRequest<ResponsePostCollectReward>(PostCollectionCollectReward, new { playerBuildingId, collection.collectionId }).collectionData);
                 Assert.Equal(collection.rewardsData[0].value * time, Player.Wallet.sc - coins);
             }
-            IsRefused(PostCollectionCollectReward, new { playerBuildingId, collection.collectionId });
+            AssertRefused(PostCollectionCollectReward, new { playerBuildingId, collection.collectionId });
         }
         Assert.Equal(Rules.GetMaxPossibleNetworthForAll(), Player.Status.collectionNetWorth);
 
@@ -44,50 +44,50 @@ public sealed class CollectionOperationsTests : OperationsTest
     public void Only_a_whole_item_of_the_storage_fills_a_free_slot_of_a_repaired_building()
     {
         var piece = new { Building("collection_path").playerBuildingId, collectionId = "garage_band", slotNumber = 1 };
-        IsRefused(PostCollectionAddItem, piece);
-        Open("collection_path");
+        AssertRefused(PostCollectionAddItem, piece);
+        OpenBuilding("collection_path");
         var experience = Player.Status.experience;
         var dear = Player.Inventory.GetByItemConfigId("acoustic_guitar")!;
         dear.price *= 3;
-        Find("acoustic_guitar");
-        Ask<ResponsePostAddItem>(PostCollectionAddItem, piece);
+        GiveItem("acoustic_guitar");
+        SendRequest<ResponsePostAddItem>(PostCollectionAddItem, piece);
         Assert.Equal(dear.playerItemId, Assert.Single(Player.Inventory.itemsData, static item => item.itemConfigId == "acoustic_guitar").playerItemId);
         Assert.Equal(Rules.rewardXpAddItem, Player.Status.experience - experience);
-        Find("acoustic_guitar", ItemState.BROKEN);
-        IsRefused(PostCollectionAddItem, piece);
-        IsRefused(PostCollectionCollectReward, piece);
+        GiveItem("acoustic_guitar", ItemState.BROKEN);
+        AssertRefused(PostCollectionAddItem, piece);
+        AssertRefused(PostCollectionCollectReward, piece);
     }
 
     [Fact]
     public void A_scout_is_paid_once_and_has_to_come_back_first()
     {
         Player.Wallet.hc = 1000;
-        var request = new { playerBuildingId = Open("collection_path"), collectionId = "garage_band" };
-        Assert.True(Ask<ResponsePostBuyScout>(PostCollectionBuyScout, request).scout!.IsActive(Now));
-        IsRefused(PostCollectionBuyScout, request);
+        var request = new { playerBuildingId = OpenBuilding("collection_path"), collectionId = "garage_band" };
+        Assert.True(SendRequest<ResponsePostBuyScout>(PostCollectionBuyScout, request).scout!.IsActive(Now));
+        AssertRefused(PostCollectionBuyScout, request);
         Now += Rules.GetScoutDuration() + TimeSpan.FromSeconds(1);
-        Ask<ResponsePostBuyScout>(PostCollectionBuyScout, request);
+        SendRequest<ResponsePostBuyScout>(PostCollectionBuyScout, request);
         Assert.Equal(1000 - 2 * Rules.collectorScouts!.price, Player.Wallet.hc);
     }
 
     [Fact]
     public void Further_finds_of_a_kind_tell_more_and_boxes_open_once()
     {
-        Find("top_hat");
-        Find("top_hat");
-        Find("top_hat");
-        Find("gold_bar");
+        GiveItem("top_hat");
+        GiveItem("top_hat");
+        GiveItem("top_hat");
+        GiveItem("gold_bar");
         foreach (var kind in (string[])["teddy_bear", "rubber_duck", "pocket_watch"])
-            Find(kind);
-        var catalog = Ask<ResponseGetCatalog>(GetCatalogInfo);
+            GiveItem(kind);
+        var catalog = SendRequest<ResponseGetCatalog>(GetCatalogInfo);
         Assert.Equal(2, catalog.catalogSaveData!.First(static kind => kind.itemConfigId == "top_hat").numLore);
         Assert.Equal(0, catalog.catalogSaveData!.First(static kind => kind.itemConfigId == "gold_bar").numLore);
 
-        Ask<ResponsePostCollectMilestone>(PostCollectCatalogMilestone, new { milestoneId = "discovered_10" });
+        SendRequest<ResponsePostCollectMilestone>(PostCollectCatalogMilestone, new { milestoneId = "discovered_10" });
         var state = GameJson.Write(Player.Wallet);
-        Assert.Equal(["discovered_10"], Ask<ResponsePostCollectMilestone>(PostCollectCatalogMilestone, new { milestoneId = "discovered_10" }).collectedMilestones);
+        Assert.Equal(["discovered_10"], SendRequest<ResponsePostCollectMilestone>(PostCollectCatalogMilestone, new { milestoneId = "discovered_10" }).collectedMilestones);
         Assert.Equal(state, GameJson.Write(Player.Wallet));
-        IsRefused(PostCollectCatalogMilestone, new { milestoneId = "discovered_140" });
+        AssertRefused(PostCollectCatalogMilestone, new { milestoneId = "discovered_140" });
     }
 
     // gallery
@@ -102,44 +102,44 @@ public sealed class CollectionOperationsTests : OperationsTest
     [Fact]
     public void What_is_shown_is_nowhere_else()
     {
-        var gallery = Open("gallery_path");
-        var (guitar, bear, frame) = (Player.Inventory.itemsData.First(static item => item.itemConfigId == "acoustic_guitar"), Find("teddy_bear"), Find("roadster_frame"));
+        var gallery = OpenBuilding("gallery_path");
+        var (guitar, bear, frame) = (Player.Inventory.itemsData.First(static item => item.itemConfigId == "acoustic_guitar"), GiveItem("teddy_bear"), GiveItem("roadster_frame"));
         var items = Player.Inventory.itemsData.Count;
-        var answer = Ask<GalleryResponse>(PutGallery, Room(gallery, 1, guitar, bear)).playerGallery!;
+        var answer = SendRequest<GalleryResponse>(PutGallery, Room(gallery, 1, guitar, bear)).playerGallery!;
         Assert.Equal((items - 2, 2), (Player.Inventory.itemsData.Count, answer.rooms[0].itemsData.Count));
         Assert.Equal(new(1, 0.5f, 0), answer.rooms[0].itemsData[1].itemPosition);
         Assert.Equal((answer.rooms[0].roomNetworth, true), (Player.Status.galleryNetWorth, Player.Status.galleryNetWorth > guitar.networth));
 
-        IsRefused(PutGallery, Room(gallery, 1, guitar, guitar));
-        IsRefused(PutGallery, Room(gallery, 1, frame));
-        IsRefused(PutGallery, Room(gallery, 2, guitar));
-        IsRefused(PutGallery, Room(gallery, 1, Enumerable.Range(0, 9).Select(_ => Find("teddy_bear"))));
+        AssertRefused(PutGallery, Room(gallery, 1, guitar, guitar));
+        AssertRefused(PutGallery, Room(gallery, 1, frame));
+        AssertRefused(PutGallery, Room(gallery, 2, guitar));
+        AssertRefused(PutGallery, Room(gallery, 1, Enumerable.Range(0, 9).Select(_ => GiveItem("teddy_bear"))));
 
         Player.Inventory.itemsLimitCount = 0;
-        Ask<GalleryResponse>(PutGallery, Room(gallery, 1, bear));
+        SendRequest<GalleryResponse>(PutGallery, Room(gallery, 1, bear));
         Assert.Single(Player.Inventory.itemsData, item => item.playerItemId == guitar.playerItemId);
     }
 
     [Fact]
     public void A_room_is_paid_once_and_needs_a_large_enough_building()
     {
-        Enrich();
-        var playerBuildingId = Open("gallery_path");
-        IsRefused(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
+        GiveLevelAndMoney();
+        var playerBuildingId = OpenBuilding("gallery_path");
+        AssertRefused(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
         Building("gallery_path").level = 2;
         var coins = Player.Wallet.sc;
-        Ask<GalleryResponse>(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
-        Ask<GalleryResponse>(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
+        SendRequest<GalleryResponse>(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
+        SendRequest<GalleryResponse>(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
         Assert.Equal(6000, coins - Player.Wallet.sc);
     }
 
     [Fact]
     public void Neighbours_always_show_the_same()
     {
-        var first = Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" }).galleryList[0];
-        Assert.Equal(GameJson.Write(first), GameJson.Write(Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" }).galleryList[0]));
+        var first = SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" }).galleryList[0];
+        Assert.Equal(GameJson.Write(first), GameJson.Write(SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" }).galleryList[0]));
         Assert.True(first.visitedGalleryNetworth > 0 && first.rooms.All(static room => room.itemsData.Count > 5));
-        Assert.Empty(Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "nobody" }).galleryList);
-        Assert.Equal(3, Ask<OthersGalleryInfoResponse>(GetOthersGallery).galleryList.DistinctBy(static gallery => gallery.userId).Count());
+        Assert.Empty(SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "nobody" }).galleryList);
+        Assert.Equal(3, SendRequest<OthersGalleryInfoResponse>(GetOthersGallery).galleryList.DistinctBy(static gallery => gallery.userId).Count());
     }
 }

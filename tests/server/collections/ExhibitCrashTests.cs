@@ -2,14 +2,14 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-public sealed class ExhibitCrashTests : CrashTest
+public sealed class ExhibitCrashTests : ServerCrashTest
 {
     static readonly string[] band = ["acoustic_guitar", "snare_drum", "alto_saxophone", "stage_microphone", "squeezebox"];
 
     [Fact]
     public async Task A_server_that_ends_at_work_leaves_each_find_once_and_counts_each_price_and_reward_once()
     {
-        var player = await Begin();
+        var player = await SignInNewPlayer();
         (player.playerStatus.level, player.playerWallet.sc) = (30, 50_000);
         foreach (var building in player.playerCity.buildingsData)
             (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, building.buildingConfigId == "gallery_path" ? 2 : building.level);
@@ -19,10 +19,10 @@ public sealed class ExhibitCrashTests : CrashTest
         await Save(player);
 
         for (var slotNumber = 1; slotNumber <= band.Length; slotNumber++)
-            await Interrupted<ResponsePostAddItem>("POST", PostCollectionAddItem, new { playerBuildingId = collections, collectionId = "garage_band", slotNumber });
-        var reward = (await Interrupted<ResponsePostCollectReward>("POST", PostCollectionCollectReward, new { playerBuildingId = collections, collectionId = "garage_band" })).collectionData;
-        await Interrupted<GalleryResponse>("POST", PostGalleryBuyRoom, new { playerBuildingId = gallery, roomNumber = 2 });
-        await Interrupted<GalleryResponse>("PUT", PutGallery, new UpdateGalleryRequest { playerBuildingId = gallery, roomNumber = 2, itemsData = [new() { itemId = "teddy_bear" }] });
+            await SendWithServerCrash<ResponsePostAddItem>("POST", PostCollectionAddItem, new { playerBuildingId = collections, collectionId = "garage_band", slotNumber });
+        var reward = (await SendWithServerCrash<ResponsePostCollectReward>("POST", PostCollectionCollectReward, new { playerBuildingId = collections, collectionId = "garage_band" })).collectionData;
+        await SendWithServerCrash<GalleryResponse>("POST", PostGalleryBuyRoom, new { playerBuildingId = gallery, roomNumber = 2 });
+        await SendWithServerCrash<GalleryResponse>("PUT", PutGallery, new UpdateGalleryRequest { playerBuildingId = gallery, roomNumber = 2, itemsData = [new() { itemId = "teddy_bear" }] });
 
         var after = await Get<PlayerData>(GetPlayerGameState);
         Assert.Equal(1, reward.timesCompleted);

@@ -19,14 +19,14 @@ public sealed class SkinOperationsTests : OperationsTest
         Assert.Equal(360 + 8000 + 150, Player.Status.skinsNetworth);
         for (var time = 0; time < 2; time++)
             foreach (var skin in (string[])["skin_harbour_house", "skin_little_castle", "skin_little_castle"])
-                Ask<GameResponseBase>(PostApplySkin, Put(skin, House));
+                SendRequest<GameResponseBase>(PostApplySkin, Put(skin, House));
         Assert.Equal([$"{House}: skin_little_castle"], Worn);
 
-        Ask<GameResponseBase>(PostApplySkin, Put("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room1"));
-        Ask<GameResponseBase>(PostRemoveSkin, Put("skin_harbour_house", House));
+        SendRequest<GameResponseBase>(PostApplySkin, Put("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room1"));
+        SendRequest<GameResponseBase>(PostRemoveSkin, Put("skin_harbour_house", House));
         Assert.Equal(2, Worn.Length);
         for (var time = 0; time < 2; time++)
-            Ask<GameResponseBase>(PostRemoveSkin, Put("skin_little_castle", House));
+            SendRequest<GameResponseBase>(PostRemoveSkin, Put("skin_little_castle", House));
         Assert.Equal(["intern_gallery-lower_background-room1: skin_gallery-lower_background-oak"], Worn);
         Assert.Equal(360 + 8000 + 150, Player.Status.skinsNetworth);
     }
@@ -46,9 +46,9 @@ public sealed class SkinOperationsTests : OperationsTest
             Put("skin_winter_town", House),
             Put("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room2"),
             Put("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room99"),
-        ], body => IsRefused(PostApplySkin, body));
+        ], body => AssertRefused(PostApplySkin, body));
         Assert.Empty(Worn);
-        Ask<GameResponseBase>(PostApplySkin, Put("skin_winter_town", "city-main_city"));
+        SendRequest<GameResponseBase>(PostApplySkin, Put("skin_winter_town", "city-main_city"));
         Assert.Equal(["city-main_city: skin_winter_town"], Worn);
     }
 
@@ -60,12 +60,12 @@ public sealed class SkinOperationsTests : OperationsTest
     {
         (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin) = (1_000_000, 1000, 1000);
         Player.Status.level = level - 1;
-        IsRefused(PostPurchaseStoreItem, new { gameProductId });
+        AssertRefused(PostPurchaseStoreItem, new { gameProductId });
         Player.Status.level = level;
-        Ask<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
+        SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
         var left = (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin);
         Assert.NotEqual((1_000_000, 1000, 1000), left);
-        Ask<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
+        SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
         Assert.Equal(left, (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin));
         Assert.Single(Player.Get<PlayerSkinsData>().unlocked);
     }

@@ -6,7 +6,7 @@ public sealed class StatueOperationsTests : OperationsTest
 {
     string Complete(string collectionId, int times)
     {
-        var own = Player.Get<PlayerCollections>();
+        var own = Player.Get<CollectionsRecord>();
         own.collections.RemoveAll(one => one.collectionId == collectionId);
         own.collections.Add(new() { collectionId = collectionId, timesCompleted = times });
         return collectionId;
@@ -15,10 +15,10 @@ public sealed class StatueOperationsTests : OperationsTest
     [Fact]
     public void A_statue_turns_silver_before_it_turns_golden()
     {
-        var placementBuildingId = Open("statue_square_path");
-        Ask<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { placementBuildingId, statueConfigId = Complete("garage_band", 1) });
+        var placementBuildingId = OpenBuilding("statue_square_path");
+        SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { placementBuildingId, statueConfigId = Complete("garage_band", 1) });
         Complete("garage_band", 3);
-        int[] levels = [.. Enumerable.Range(0, 3).Select(_ => Ask<ResponsePostUpgradeStatue>(PostUpgradeSquareStatueBuilding, new { placementBuildingId }).statueSquareData[0].level)];
+        int[] levels = [.. Enumerable.Range(0, 3).Select(_ => SendRequest<ResponsePostUpgradeStatue>(PostUpgradeSquareStatueBuilding, new { placementBuildingId }).statueSquareData[0].level)];
         Assert.Equal([2, 3, 3], levels);
     }
 
@@ -28,10 +28,10 @@ public sealed class StatueOperationsTests : OperationsTest
     [InlineData("garage_band", 2, false)]
     public void The_time_goes_on_only_for_a_statue_of_the_same_metal(string next, int times, bool goesOn)
     {
-        var placementBuildingId = Open("statue_square_path");
-        var end = Ask<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { placementBuildingId, statueConfigId = Complete("opera_night", 3) }).statueSquareBuilding!.endDateTime;
+        var placementBuildingId = OpenBuilding("statue_square_path");
+        var end = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { placementBuildingId, statueConfigId = Complete("opera_night", 3) }).statueSquareBuilding!.endDateTime;
         Now += TimeSpan.FromHours(1);
-        var after = Ask<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { placementBuildingId, statueConfigId = Complete(next, times) }).statueSquareBuilding!.endDateTime;
+        var after = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { placementBuildingId, statueConfigId = Complete(next, times) }).statueSquareBuilding!.endDateTime;
         Assert.Equal(goesOn ? end : end + TimeSpan.FromHours(1), after);
     }
 }

@@ -5,9 +5,9 @@ namespace Tests.Server.Gifts;
 /// <summary>Tests the daily gifts over several weeks.</summary>
 public sealed class DailyRewardTests : OperationsTest
 {
-    PlayerDailyReward Week => Ask<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo).playerDailyReward!;
+    PlayerDailyReward Week => SendRequest<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo).playerDailyReward!;
 
-    PlayerDailyReward Collect(int day, bool withAd = false) => Ask<ResponseDailyRewardGetInfo>(PostDailyRewardsCollect, new CollectDailyRewardRequest { day = day, watchedAd = withAd }).playerDailyReward!;
+    PlayerDailyReward Collect(int day, bool withAd = false) => SendRequest<ResponseDailyRewardGetInfo>(PostDailyRewardsCollect, new CollectDailyRewardRequest { day = day, watchedAd = withAd }).playerDailyReward!;
 
     [Fact]
     public void The_first_week_begins_on_the_day_after_the_first()
@@ -61,7 +61,7 @@ public sealed class DailyRewardTests : OperationsTest
         Now = Now.AddDays(2);
         Assert.Equal([2], Collect(2).daysCollected);
         Assert.Equal(1, Player.Get<WatchedAds>().places.Find(static place => place.adControlId == AdLocations.DailyGift)!.dailyAmountUsed);
-        UseUpAds();
+        MarkAllAdsWatched();
         Assert.Equal([2], Collect(1).daysCollected);
         // today's gift needs no ad
         Assert.Equal([2, 3], Collect(3).daysCollected);

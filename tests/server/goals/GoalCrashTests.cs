@@ -2,12 +2,12 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-public sealed class GoalCrashTests : CrashTest
+public sealed class GoalCrashTests : ServerCrashTest
 {
     [Fact]
     public async Task A_server_that_ends_at_work_pays_every_goal_once()
     {
-        var player = await Begin();
+        var player = await SignInNewPlayer();
         player.playerStatus.level = 12;
         await Save(player);
         player = await Get<PlayerData>(GetPlayerGameState);
@@ -25,14 +25,14 @@ public sealed class GoalCrashTests : CrashTest
 
         var before = await Get<PlayerData>(GetPlayerGameState);
         Assert.Equal((1000, 100), (before.playerWallet.sc, before.playerWallet.hc));
-        await Interrupted<GameResponseBase>("POST", PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1 });
-        await Interrupted<GameResponseBase>("POST", PostCollectDailyTask, new CollectTaskRequest { taskId = today.tasks[0].id });
-        await Interrupted<GameResponseBase>("POST", PostCollectAllDailyTask, new { });
-        await Interrupted<GameResponseBase>("POST", PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = 1 });
-        await Interrupted<GameResponseBase>("POST", PostCompleteTask, new CollectTaskRequest { taskId = season.tasks[4].id });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1 });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCollectDailyTask, new CollectTaskRequest { taskId = today.tasks[0].id });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCollectAllDailyTask, new { });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = 1 });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCompleteTask, new CollectTaskRequest { taskId = season.tasks[4].id });
         var coins = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.sc;
-        await Interrupted<GameResponseBase>("POST", PostCollectBoxTask, new CollectChestRequest { scope = "season" });
-        await Interrupted<GameResponseBase>("POST", PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = find.id });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCollectBoxTask, new CollectChestRequest { scope = "season" });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = find.id });
 
         var after = await Get<PlayerData>(GetPlayerGameState);
         Assert.Equal(1000 + 80 + today.tasks.Count * 220, coins);

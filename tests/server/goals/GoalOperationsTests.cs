@@ -14,9 +14,9 @@ public sealed class GoalOperationsTests : OperationsTest
     TasksData Season => Player.Get<PlayerTaskData>().season;
 
     /// <summary>Sends any request, because the server creates new goals with each one.</summary>
-    void Pass() => Ask<GameResponseBase>(PostCollectAllDailyTask);
+    void Pass() => SendRequest<GameResponseBase>(PostCollectAllDailyTask);
 
-    void Happen(Fact fact) => families.Around(Player, Now, () =>
+    void Happen(PlayerEvent fact) => families.Run(Player, Now, () =>
     {
         Player.Report(fact);
         return new object();
@@ -37,15 +37,15 @@ public sealed class GoalOperationsTests : OperationsTest
         Pass();
         Assert.Equal((1, 1, MissionStatus.ONGOING, 0), (Mission.chapterOrder, Mission.missionOrder, Mission.status, Mission.progress));
         var (coins, request) = (Player.Wallet.sc, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1 });
-        Ask<GameResponseBase>(PostCollectMissionReward, request);
+        SendRequest<GameResponseBase>(PostCollectMissionReward, request);
         Assert.Equal((coins, 1), (Player.Wallet.sc, Mission.missionOrder));
 
-        Happen(new ItemCleaned(Find("wing_armchair")));
+        Happen(new ItemCleanedEvent(GiveItem("wing_armchair")));
         Assert.Equal(MissionStatus.COLLECT_REWARD, Mission.status);
-        UseUpAds();
-        IsRefused(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1, watchedAd = true });
-        Ask<GameResponseBase>(PostCollectMissionReward, request);
-        Ask<GameResponseBase>(PostCollectMissionReward, request);
+        MarkAllAdsWatched();
+        AssertRefused(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1, watchedAd = true });
+        SendRequest<GameResponseBase>(PostCollectMissionReward, request);
+        SendRequest<GameResponseBase>(PostCollectMissionReward, request);
         Assert.Equal((coins + 80, 2, MissionStatus.ONGOING), (Player.Wallet.sc, Mission.missionOrder, Mission.status));
     }
 
@@ -53,7 +53,7 @@ public sealed class GoalOperationsTests : OperationsTest
     public void A_chapter_waits_for_its_level_and_nobody_is_asked_for_what_nobody_counts()
     {
         (Mission.chapterOrder, Mission.missionOrder, Mission.status) = (1, 6, MissionStatus.COLLECT_REWARD);
-        Ask<GameResponseBase>(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 6 });
+        SendRequest<GameResponseBase>(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 6 });
         Assert.Equal((2, 1, MissionStatus.WAITING_LEVEL), (Mission.chapterOrder, Mission.missionOrder, Mission.status));
         Player.Status.level = 4;
         Pass();
@@ -65,11 +65,11 @@ public sealed class GoalOperationsTests : OperationsTest
         {
             seen.Add(Mission.type);
             (Mission.progress, Mission.status) = (Mission.goal, MissionStatus.COLLECT_REWARD);
-            Ask<GameResponseBase>(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = Mission.chapterOrder, missionOrder = Mission.missionOrder });
+            SendRequest<GameResponseBase>(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = Mission.chapterOrder, missionOrder = Mission.missionOrder });
         }
         Assert.Equal((last, missions.chapters[^1].GetLastMission().order), (Mission.chapterOrder, Mission.missionOrder));
-        Assert.All(seen, static type => Assert.True(GoalCounts.Has(type)));
-        Assert.All(missions.chapters, static chapter => Assert.True(GoalCounts.Has(chapter.GetLastMission().type)));
+        Assert.All(seen, static type => Assert.True(GoalTracker.IsTracked(type)));
+        Assert.All(missions.chapters, static chapter => Assert.True(GoalTracker.IsTracked(chapter.GetLastMission().type)));
     }
 
     [Fact]
@@ -77,7 +77,7 @@ public sealed class GoalOperationsTests : OperationsTest
     {
         Enum[] all = [.. Enum.GetValues<MissionType>(), .. Enum.GetValues<TaskType>(), .. Enum.GetValues<DailyTaskType>(), .. Enum.GetValues<BigTaskType>()];
         // DAILY_LOGIN is complete when the tasks are created, so it isn't counted
-        Assert.All(all, static kind => Assert.True(GoalCounts.Has(kind) || Convert.ToInt32(kind) < 0 || kind is DailyTaskType.DAILY_LOGIN, $"{kind}"));
+        Assert.All(all, static kind => Assert.True(GoalTracker.IsTracked(kind) || Convert.ToInt32(kind) < 0 || kind is DailyTaskType.DAILY_LOGIN, $"{kind}"));
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class GoalOperationsTests : OperationsTest
         var (coins, gems) = (Player.Wallet.sc, Player.Wallet.hc);
 
         Now = Now.AddDays(1);
-        var answer = Ask<GameResponseBase>(PostCollectDailyTask, new CollectTaskRequest { taskId = login });
+        var answer = SendRequest<GameResponseBase>(PostCollectDailyTask, new CollectTaskRequest { taskId = login });
         Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
         Assert.True(Player.Wallet.hc > gems);
         Assert.Empty(Today.tasks.Select(static task => task.id).Intersect(ids));
@@ -104,8 +104,8 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.True(Today.validUntil > Now);
         Assert.Equal(200, answer.requestCode);
         // the boxes are delivered when the game starts the next time, and only once
-        Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"], Ask<PlayerData>(GetPlayerGameState).mysteryboxData.Select(static box => box.mysteryboxConfigId));
-        Assert.Empty(Ask<PlayerData>(GetPlayerGameState).mysteryboxData);
+        Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"], SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData.Select(static box => box.mysteryboxConfigId));
+        Assert.Empty(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData);
         Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
     }
 
@@ -115,8 +115,8 @@ public sealed class GoalOperationsTests : OperationsTest
     public void Prepared_players_have_goals_in_every_state(SampleProgress progress, MissionStatus expected)
     {
         Player = new Player("bea", store, 7);
-        new NewPlayers(settings, progress).Begin(Player, Now);
-        families.Around(Player, Now, static () => "");
+        new NewPlayerFactory(settings, progress).EnsureCreated(Player, Now);
+        families.Run(Player, Now, static () => "");
         var asked = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(Mission.chapterOrder, Mission.missionOrder)!;
         Assert.Equal((expected, asked.goal, asked.contextLocalization), (Mission.status, Mission.goal, Mission.contextLocalization));
         Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED], Today.tasks.Select(static task => task.status).Distinct().Order());
@@ -130,11 +130,11 @@ public sealed class GoalOperationsTests : OperationsTest
     public void A_box_opens_at_its_points_and_once()
     {
         Settle(12);
-        Ask<GameResponseBase>(PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = 1 });
+        SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = 1 });
         Assert.Empty(Player.OpenedBoxes);
         Today.points = 50;
         foreach (var tier in (int[])[2, 2, 3, 0, 9])
-            Ask<GameResponseBase>(PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = tier });
+            SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = tier });
         Assert.Equal("daily_box_2", Assert.Single(Player.OpenedBoxes).mysteryboxConfigId);
     }
 
@@ -144,29 +144,29 @@ public sealed class GoalOperationsTests : OperationsTest
         Settle(12);
         Assert.Equal([Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD], Season.tasks.Select(static task => task.difficulty));
         var (old, gems) = (Season.tasks[2], Player.Wallet.hc);
-        var other = Ask<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask!;
+        var other = SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask!;
         Assert.Equal((gems - 5, old.difficulty), (Player.Wallet.hc, other.difficulty));
         Assert.NotEqual(old.taskConfigId, other.taskConfigId);
         Assert.Same(other, Season.tasks[2]);
         // the same old task again, as if the response had been lost
-        Assert.Contains(Ask<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask, Season.tasks);
+        Assert.Contains(SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask, Season.tasks);
         Assert.Equal(gems - 5, Player.Wallet.hc);
 
         foreach (var task in Season.tasks.ToArray())
         {
-            Ask<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
+            SendRequest<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
             Assert.Contains(task, Season.tasks);
             task.progress = task.goal;
             // a completed task can't be replaced
-            Assert.Same(task, Ask<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = task.id }).newTask);
-            Ask<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
+            Assert.Same(task, SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = task.id }).newTask);
+            SendRequest<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
             Assert.Empty(Player.OpenedBoxes);
-            Ask<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
-            Ask<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
+            SendRequest<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
+            SendRequest<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
         }
         Assert.Equal((0, 5), (Season.tasks.Count, Season.amountCompleted));
-        Ask<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
-        Ask<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
+        SendRequest<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
+        SendRequest<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
         Assert.Equal("bronze_box", Assert.Single(Player.OpenedBoxes).mysteryboxConfigId);
         Assert.Equal(0, Season.amountCompleted);
         Now = Now.AddDays(1);
@@ -181,18 +181,18 @@ public sealed class GoalOperationsTests : OperationsTest
         Season.amountCompleted = 4;
         Season.tasks[4].progress = Season.tasks[4].goal;
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
-        var find = Player.HandOver(Player.Inventory.itemsData[0].playerItemId);
+        var find = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
         Now = Now.AddDays(1);
         // an item that is returned to the storage first may overfill it, because the chest's items have taken its slot
-        families.Around(Player, Now, () =>
+        families.Run(Player, Now, () =>
         {
-            Player.TakeBack(find);
+            Player.ReturnItem(find);
             return "";
         });
         Assert.True(Player.Inventory.HasExceededLimit());
-        Assert.Throws<Refusal>(() => Player.TakeBack(find));
+        Assert.Throws<ApiException>(() => Player.ReturnItem(find));
         Assert.Equal((0, 5), (Season.amountCompleted, Season.tasks.Count));
-        Assert.Equal("bronze_box", Assert.Single(Ask<PlayerData>(GetPlayerGameState).mysteryboxData, static box => box.mysteryboxConfigId == "bronze_box").mysteryboxConfigId);
+        Assert.Equal("bronze_box", Assert.Single(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData, static box => box.mysteryboxConfigId == "bronze_box").mysteryboxConfigId);
     }
 
     [Fact]
@@ -201,39 +201,39 @@ public sealed class GoalOperationsTests : OperationsTest
         Pass();
         Assert.Empty(Player.Get<PlayerAuctionsBigTasksData>().info);
         // the level rises within a request
-        families.Around(Player, Now, () => Player.Status.level = 10);
+        families.Run(Player, Now, () => Player.Status.level = 10);
         var set = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
         Assert.Equal((1, "lost_temple_tasks_1", 3), (set.auctionOrder, set.bigTasksId, set.bigTasks.Length));
         var entry = new { auctionConfigId = "lost_temple_1", pinConfigId = set.gameplayPinId };
-        Assert.Throws<Refusal>(() => Ask<AuctionUnitsData>(GetAuction, headers: entry));
+        Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: entry));
 
         var gems = Player.Wallet.hc;
         foreach (var task in set.bigTasks.ToArray())
         {
-            Ask<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
+            SendRequest<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
             Assert.False(task.collected);
             task.progress = task.goal;
-            Ask<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
-            Ask<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
+            SendRequest<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
+            SendRequest<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
         }
         Assert.Equal((gems + 15, 2, "lost_temple_tasks_2"), (Player.Wallet.hc, set.auctionOrder, set.bigTasksId));
-        Ask<AuctionUnitsData>(GetAuction, headers: entry);
-        Assert.Throws<Refusal>(() => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "lost_temple_2", entry.pinConfigId }));
+        SendRequest<AuctionUnitsData>(GetAuction, headers: entry);
+        Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "lost_temple_2", entry.pinConfigId }));
         // an item that the player has won is no longer in the vault
-        Find("sun_mask");
-        Assert.Throws<Refusal>(() => Ask<AuctionUnitsData>(GetAuction, headers: entry));
+        GiveItem("sun_mask");
+        Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: entry));
     }
 
     [Fact]
     public void Who_could_win_a_great_find_before_it_had_tasks_still_can()
     {
         Player.Status.level = 30;
-        Find("sun_mask");
+        GiveItem("sun_mask");
         Player.Wallet.energy = 100;
         foreach (var (pin, open, next) in (ReadOnlySpan<(string, string, string)>)[("BigFive_lost_temple", "lost_temple_2", "lost_temple_3"), ("BigFive_little_realm", "little_realm_1", "little_realm_2")])
         {
-            Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = open, pinConfigId = pin });
-            Assert.Throws<Refusal>(() => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = next, pinConfigId = pin }));
+            SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = open, pinConfigId = pin });
+            Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = next, pinConfigId = pin }));
         }
     }
 }

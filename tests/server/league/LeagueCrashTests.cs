@@ -2,31 +2,31 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-public sealed class LeagueCrashTests : CrashTest
+public sealed class LeagueCrashTests : ServerCrashTest
 {
     static readonly string[] kinds = ["acoustic_guitar", "claw_hammer", "teddy_bear", "rubber_duck"];
 
     [Fact]
     public async Task Each_coin_find_and_box_exists_once_when_the_server_ends_in_between()
     {
-        var state = await Begin();
+        var state = await SignInNewPlayer();
         (state.playerStatus.level, state.playerInfo.username, state.playerWallet.sc) = (12, "Ada", 5000);
         await Save(state);
         // advances the clock to a Monday
-        await ComeBackAfter(new DateTime(2031, 1, 6, 12, 0, 0, DateTimeKind.Utc) - Clock.GetUtcNow().UtcDateTime);
+        await PassTimeAndSignIn(new DateTime(2031, 1, 6, 12, 0, 0, DateTimeKind.Utc) - Clock.GetUtcNow().UtcDateTime);
 
-        var registered = await Interrupted<PlayerLeagueResponse>("POST", PostRegisterPlayerSync, new { leagueId = await LeagueId() });
+        var registered = await SendWithServerCrash<PlayerLeagueResponse>("POST", PostRegisterPlayerSync, new { leagueId = await LeagueId() });
         Assert.Equal(30, registered.playerLeague!.scores.Count);
         var finds = state.playerInventory.itemsData.Where(static item => kinds.Contains(item.itemConfigId)).Select(static item => item.playerItemId).Order().ToArray();
-        var shown = await Interrupted<PlayerLeagueScoreResponse>("POST", PostLeaguePostScore, finds.Select(static (id, index) => new { slotNumber = index + 1, playerItemId = id }));
+        var shown = await SendWithServerCrash<PlayerLeagueScoreResponse>("POST", PostLeaguePostScore, finds.Select(static (id, index) => new { slotNumber = index + 1, playerItemId = id }));
         Assert.Equal(finds, shown.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order());
         Assert.Empty((await Get<PlayerData>(GetPlayerGameState)).playerInventory.itemsData.IntersectBy(finds, static item => item.playerItemId));
 
-        await ComeBackAfter(TimeSpan.FromDays(7));
+        await PassTimeAndSignIn(TimeSpan.FromDays(7));
         var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
         var end = (await Get<PlayerLeagueResponse>(GetPlayerLeagueInfo)).playerLeague!;
-        await Interrupted<PlayerLeagueResponseBase>("POST", PostLeagueCollectReward, new { });
-        var box = await Interrupted<CollectMilestonesResponse>("POST", PostCollectMilestone, new { milestoneLevel = 1 });
+        await SendWithServerCrash<PlayerLeagueResponseBase>("POST", PostLeagueCollectReward, new { });
+        var box = await SendWithServerCrash<CollectMilestonesResponse>("POST", PostCollectMilestone, new { milestoneLevel = 1 });
         Assert.Single(box.mysteryboxData);
         var after = await Get<PlayerData>(GetPlayerGameState);
         Assert.Equal(gems + end.rewards.Concat(box.mysteryboxData[0].rewards).Where(static one => one.GetRewardSubType() == CurrencyType.HC).Sum(static one => one.value), after.playerWallet.hc);

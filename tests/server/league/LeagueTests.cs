@@ -15,14 +15,14 @@ public sealed class LeagueTests : OperationsTest
         (Player.Status.level, Player.Info.username) = (12, "Ada");
     }
 
-    PlayerLeagueResponse Tell() => Ask<PlayerLeagueResponse>(GetPlayerLeagueInfo);
+    PlayerLeagueResponse Tell() => SendRequest<PlayerLeagueResponse>(GetPlayerLeagueInfo);
 
-    PlayerLeagueResponse Register(EndpointType how = PostRegisterPlayerSync) => Ask<PlayerLeagueResponse>(how, new { leagueId = Tell().league!.id });
+    PlayerLeagueResponse Register(EndpointType how = PostRegisterPlayerSync) => SendRequest<PlayerLeagueResponse>(how, new { leagueId = Tell().league!.id });
 
     PlayerLeagueRankingData? Show(params string[] ids) =>
-        Ask<PlayerLeagueScoreResponse>(PostLeaguePostScore, ids.Select(static (id, index) => new LeagueScoreItem { slotNumber = index + 1, playerItemId = id })).playerLeagueScore;
+        SendRequest<PlayerLeagueScoreResponse>(PostLeaguePostScore, ids.Select(static (id, index) => new LeagueScoreItem { slotNumber = index + 1, playerItemId = id })).playerLeagueScore;
 
-    PlayerLeagueData Collect() => Ask<PlayerLeagueResponseBase>(PostLeagueCollectReward).playerLeague!;
+    PlayerLeagueData Collect() => SendRequest<PlayerLeagueResponseBase>(PostLeagueCollectReward).playerLeague!;
 
     [Fact]
     public void A_player_joins_shows_his_best_wins_and_pays_for_the_next_division()
@@ -34,7 +34,7 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal(RegisterLeagueStatus.REGISTERED, Tell().playerLeague!.status);
         Assert.Equal(rules.GetDivisionByOrder(1)!.networth, Player.Status.leagueNetWorth);
 
-        var finds = kinds.Take(5).Select(kind => Find(kind)).ToArray();
+        var finds = kinds.Take(5).Select(kind => GiveItem(kind)).ToArray();
         finds[0].networth = 10_000_000;
         var own = Show([.. finds.Select(static find => find.playerItemId)])!;
         Assert.Equal((1, 5, PlayerLeagueAllocation.UP), (own.position, own.items.Count, own.nextAllocation));
@@ -65,8 +65,8 @@ public sealed class LeagueTests : OperationsTest
         Register(PostRegisterPlayerAsync);
         Assert.Equal((coins - 500, 2), (Player.Wallet.sc, next.playerLeague!.divisionOrder));
         Assert.Empty(Show([.. finds.Select(static find => find.playerItemId)])!.items);
-        Assert.Null(Player.World.Find<LeagueGroup>(end.playerLeague.groupId));
-        Assert.NotNull(Player.World.Find<LeagueGroup>(next.playerLeague.groupId));
+        Assert.Null(Player.SharedRecords.Find<LeagueGroupRecord>(end.playerLeague.groupId));
+        Assert.NotNull(Player.SharedRecords.Find<LeagueGroupRecord>(next.playerLeague.groupId));
     }
 
     [Theory]
@@ -85,7 +85,7 @@ public sealed class LeagueTests : OperationsTest
         if (canJoin)
             Assert.Equal(RegisterLeagueStatus.REGISTERED, Register().playerLeague!.status);
         else
-            IsRefused(PostRegisterPlayerSync, new { leagueId = league.id });
+            AssertRefused(PostRegisterPlayerSync, new { leagueId = league.id });
         Assert.Equal(canJoin ? 1 : 0, Tell().playerLeague!.divisionOrder);
     }
 
@@ -93,14 +93,14 @@ public sealed class LeagueTests : OperationsTest
     public void Of_a_selection_that_breaks_the_rules_the_valid_finds_count()
     {
         Register();
-        var (good, twin, dirty, used, other) = (Find(kinds[0]), Find(kinds[0]), Find(kinds[1], ItemState.DIRTY), Find(kinds[2]), Find(kinds[3]));
+        var (good, twin, dirty, used, other) = (GiveItem(kinds[0]), GiveItem(kinds[0]), GiveItem(kinds[1], ItemState.DIRTY), GiveItem(kinds[2]), GiveItem(kinds[3]));
         used.leagueUsed = true;
         Assert.Equal([good.playerItemId], Shown(good, twin, dirty, used, new() { playerItemId = "somebody else's" }));
         Assert.Equal([other.playerItemId, good.playerItemId], Shown(other, good));
         Assert.Equal([other.playerItemId], Shown(other, other));
         Assert.Contains(good, Player.Inventory.itemsData);
         Assert.Empty(Shown());
-        IsRefused(PostLeaguePostScore, new LeagueScoreItem?[] { null });
+        AssertRefused(PostLeaguePostScore, new LeagueScoreItem?[] { null });
         Assert.Equal(5, Player.Inventory.itemsData.Count(item => new[] { good, twin, dirty, used, other }.Contains(item)));
 
         // after the end of the submission period
@@ -114,15 +114,15 @@ public sealed class LeagueTests : OperationsTest
     [Fact]
     public void Two_players_of_one_group_see_the_same_table_before_and_after_the_end()
     {
-        var (ada, bea) = (Player, Meet("bea"));
+        var (ada, bea) = (Player, CreateOtherPlayer("bea"));
         (bea.Status.level, bea.Info.username) = (12, "Bea");
         Register();
         var before = Tell().playerLeague!.scores;
         Player = bea;
         Register();
-        bea.RenewCard();
-        ada.RenewCard();
-        Show(Find(kinds[0]).playerItemId, Find(kinds[1]).playerItemId);
+        bea.UpdateProfile();
+        ada.UpdateProfile();
+        Show(GiveItem(kinds[0]).playerItemId, GiveItem(kinds[1]).playerItemId);
         foreach (var moment in new[] { Now, monday.AddDays(4), monday.AddDays(6.5), monday.AddDays(9) })
         {
             Now = moment;
@@ -139,15 +139,15 @@ public sealed class LeagueTests : OperationsTest
         {
             Player = player;
             Collect();
-            Assert.Equal(isLeft, player.World.Find<LeagueGroup>(group) is not null);
+            Assert.Equal(isLeft, player.SharedRecords.Find<LeagueGroupRecord>(group) is not null);
         }
     }
 
     [Fact]
     public void Who_joined_while_the_clock_was_ahead_joins_this_week_for_the_same_price()
     {
-        Player.Get<PlayerLeague>().divisionOrder = 2;
-        var (find, today, coins) = (Find(kinds[0]), Now, Player.Wallet.sc);
+        Player.Get<LeagueRecord>().divisionOrder = 2;
+        var (find, today, coins) = (GiveItem(kinds[0]), Now, Player.Wallet.sc);
         Now = today.AddDays(14);
         Register();
         Show(find.playerItemId);
@@ -159,7 +159,7 @@ public sealed class LeagueTests : OperationsTest
         // the player can also join the league of the following week
         Now = today.AddDays(14);
         Collect();
-        Player.Get<PlayerLeague>().divisionOrder = 2;
+        Player.Get<LeagueRecord>().divisionOrder = 2;
         var scores = Register().playerLeague!.scores;
         Assert.Equal((30, 0), (scores.Count, scores.Single(static one => one.userId == "ada").score));
     }
@@ -183,15 +183,15 @@ public sealed class LeagueTests : OperationsTest
     public void A_prepared_player_is_in_the_middle_of_a_week_and_could_do_better(SampleProgress progress, int division, int first, int last)
     {
         Now = monday.AddDays(5);
-        Player = new Player("prepared", store, 7, Player.World);
-        new NewPlayers(settings, progress).Begin(Player, Now);
+        Player = new Player("prepared", store, 7, Player.SharedRecords);
+        new NewPlayerFactory(settings, progress).EnsureCreated(Player, Now);
         var answer = Tell();
         Assert.Equal(division, answer.playerLeague!.divisionOrder);
         Assert.InRange(answer.playerLeagueScore!.position, first, last);
         var rules = GameJson.Read<SettingsLeagueData>(answer.league!.config)!;
-        var scoring = new LeagueScore(rules.seasonModifier, settings.Economy, takesAssembled: true);
+        var scoring = new LeagueScoreCalculator(rules.seasonModifier, settings.Economy, takesAssembled: true);
         settings.Get<DatabaseItemsScriptable>().AdjustItemsReferences(Player.Inventory.itemsData);
-        Assert.True(scoring.Of(scoring.FindBest(Player.Inventory.itemsData.Concat(Player.Get<PlayerLeague>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > answer.playerLeagueScore.score);
+        Assert.True(scoring.GetScore(scoring.FindBestItems(Player.Inventory.itemsData.Concat(Player.Get<LeagueRecord>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > answer.playerLeagueScore.score);
         Assert.InRange(Player.Get<PlayerMilestonesNetworthData>().collectedLevels.Count, 1, Player.Status.highestLevelNetworth - 1);
     }
     /// <summary>In the first minute no player has shown any items, so the sample player has no score to keep up with.</summary>
@@ -199,8 +199,8 @@ public sealed class LeagueTests : OperationsTest
     public void A_prepared_player_can_begin_in_the_first_minute_of_a_week()
     {
         Now = monday.AddMinutes(1);
-        Player = new Player("prepared", store, 7, Player.World);
-        new NewPlayers(settings, SampleProgress.Full).Begin(Player, Now);
+        Player = new Player("prepared", store, 7, Player.SharedRecords);
+        new NewPlayerFactory(settings, SampleProgress.Full).EnsureCreated(Player, Now);
         Assert.Equal((6, RegisterLeagueStatus.REGISTERED), (Tell().playerLeague!.divisionOrder, Tell().playerLeague!.status));
     }
 }

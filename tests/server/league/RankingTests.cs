@@ -8,12 +8,12 @@ public sealed class RankingTests : OperationsTest
     public void The_ranking_says_of_everybody_what_his_visitors_see()
     {
         (Player.Status.level, Player.Wallet.busTicket, Player.Status.galleryNetWorth, Player.Info.username) = (20, 100, 1_200_000, "Ada");
-        var answer = Ask<RankingNetworthResponse>(GetRankingGlobal);
+        var answer = SendRequest<RankingNetworthResponse>(GetRankingGlobal);
         Assert.Equal((100, "ada"), (answer.topPlayers.Count, answer.player.id));
         Assert.Contains(answer.topPlayers, static one => one.id == "ada");
         foreach (var one in answer.topPlayers.Where(static one => one.id != "ada").Take(10))
         {
-            var visit = Ask<VisitCityResponse>(PostVisitCity, new { playerId = one.id }).cityVisit!;
+            var visit = SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = one.id }).cityVisit!;
             Assert.Equal((one.username, one.avatarIndex, one.networth), (visit.username, visit.avatarIndex, visit.networth));
             Assert.Equal(one.networth, one.networthBreakdown!.GetTotalNetWorth());
         }
@@ -26,10 +26,10 @@ public sealed class RankingTests : OperationsTest
         for (var time = 0; time < 2; time++)
         {
             Player.OpenedBoxes.Clear();
-            Assert.Equal([2], Ask<CollectMilestonesResponse>(PostCollectMilestone, new { milestoneLevel = 2 }).playerMilestones!.collectedLevels);
+            Assert.Equal([2], SendRequest<CollectMilestonesResponse>(PostCollectMilestone, new { milestoneLevel = 2 }).playerMilestones!.collectedLevels);
             Assert.Equal(time == 0 ? 1 : 0, Player.OpenedBoxes.Count);
         }
-        IsRefused(PostCollectMilestone, new { milestoneLevel = 4 });
-        IsRefused(PostCollectMilestone, new { milestoneLevel = 99 });
+        AssertRefused(PostCollectMilestone, new { milestoneLevel = 4 });
+        AssertRefused(PostCollectMilestone, new { milestoneLevel = 99 });
     }
 }

@@ -2,15 +2,15 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server.Managers;
 
-public sealed class ManagerClockTests : CrashTest
+public sealed class ManagerClockTests : ServerCrashTest
 {
     [Fact]
     public async Task Who_is_hired_again_while_the_clock_is_ahead_stays_for_both_times()
     {
         var end = await Hire();
-        await ComeBackAfter(TimeSpan.FromHours(2));
-        await Interrupted<GameResponseBase>("POST", PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
-        await ComeBackAfter(TimeSpan.FromHours(-2));
+        await PassTimeAndSignIn(TimeSpan.FromHours(2));
+        await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
+        await PassTimeAndSignIn(TimeSpan.FromHours(-2));
         for (var time = 0; time < 2; time++)
             Assert.Equal(end.AddMinutes(30), await GetEnd());
     }
@@ -20,19 +20,19 @@ public sealed class ManagerClockTests : CrashTest
     public async Task After_a_flat_battery_he_still_serves_his_hour()
     {
         var end = await Hire();
-        await ComeBackAfter(TimeSpan.FromDays(-2200));
-        await Interrupted<GameResponseBase>("POST", "player/remove-materials", new { materialType = "TOOL", amount = 1 });
-        await ComeBackAfter(TimeSpan.FromDays(2200));
+        await PassTimeAndSignIn(TimeSpan.FromDays(-2200));
+        await SendWithServerCrash<GameResponseBase>("POST", "player/remove-materials", new { materialType = "TOOL", amount = 1 });
+        await PassTimeAndSignIn(TimeSpan.FromDays(2200));
         Assert.Equal(end, await GetEnd());
     }
 
     async Task<DateTime> Hire()
     {
-        var player = await Begin();
+        var player = await SignInNewPlayer();
         player.playerStatus.level = 12;
         player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!.cityBuildingStatus = BuildingStatus.NORMAL;
         await Save(player);
-        await Interrupted<GameResponseBase>("POST", PostBuffsFirstBuff, new { buffId = "pawnshop_manager" });
+        await SendWithServerCrash<GameResponseBase>("POST", PostBuffsFirstBuff, new { buffId = "pawnshop_manager" });
         return await GetEnd();
     }
 

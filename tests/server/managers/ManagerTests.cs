@@ -11,57 +11,57 @@ public sealed class ManagerTests : OperationsTest
 
     public ManagerTests()
     {
-        Enrich();
-        (shop, hall) = (Open("pawnshop_path"), Open("assemble_path", level: 2));
+        GiveLevelAndMoney();
+        (shop, hall) = (OpenBuilding("pawnshop_path"), OpenBuilding("assemble_path", level: 2));
         Lay("concert_violin", 1);
-        Player.Get<PlayerPawnshops>().places[0].boughtSlots = 3;
+        Player.Get<PawnshopsRecord>().places[0].boughtSlots = 3;
     }
 
     PlayerBuffs Buffs => Player.Get<PlayerBuffs>();
 
-    DateTime End => Player.Get<PlayerPawnshops>().places[0].slots[0].offer!.endTime!.Value;
+    DateTime End => Player.Get<PawnshopsRecord>().places[0].slots[0].offer!.endTime!.Value;
 
-    AssemblyHall Hall => Player.Get<PlayerAssemblyHalls>().places[0];
+    AssemblyHallState Hall => Player.Get<AssemblyHallsRecord>().places[0];
 
-    void Lay(string kind, int place) => Ask<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = place, Find(kind).playerItemId });
+    void Lay(string kind, int place) => SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = place, GiveItem(kind).playerItemId });
 
-    GameResponseBase HireForFree(string offer) => Ask<GameResponseBase>(PostBuffsFirstBuff, new { buffId = offer });
+    GameResponseBase HireForFree(string offer) => SendRequest<GameResponseBase>(PostBuffsFirstBuff, new { buffId = offer });
 
-    PayResponse Pay(string product, int slot = 0) => Ask<PayResponse>("store/pay", new { storeProductId = product, buildingInfo = new { playerBuildingId = hall, slotNumber = slot } });
+    PayResponse Pay(string product, int slot = 0) => SendRequest<PayResponse>("store/pay", new { storeProductId = product, buildingInfo = new { playerBuildingId = hall, slotNumber = slot } });
 
-    void Fetch(PaidOrder order) => Ask<object>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
+    void Fetch(PaidOrder order) => SendRequest<object>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
 
     /// <summary>Puts a frame with all its parts into a slot of the garage.</summary>
     void PutFrame(int place, string frame = "scooter_frame")
     {
-        Ask<object>(PostAssembleAddFrame, new { playerBuildingId = hall, slotNumber = place, Find(frame).playerItemId });
-        foreach (var part in Hall.Find(place).parts)
+        SendRequest<object>(PostAssembleAddFrame, new { playerBuildingId = hall, slotNumber = place, GiveItem(frame).playerItemId });
+        foreach (var part in Hall.FindSlot(place).parts)
             part.amount = 10;
     }
 
-    void Begin(int place) => Ask<object>(PostAssembleStart, new { playerBuildingId = hall, slotNumber = place });
+    void Begin(int place) => SendRequest<object>(PostAssembleStart, new { playerBuildingId = hall, slotNumber = place });
 
     [Fact]
     public void The_first_hour_is_free_once_and_what_waits_ends_sooner()
     {
         Player.Status.level = 5;
-        IsRefused(PostBuffsFirstBuff, new { buffId = PawnshopOffer });
+        AssertRefused(PostBuffsFirstBuff, new { buffId = PawnshopOffer });
         Player.Status.level = 6;
-        IsRefused(PostBuffsFirstBuff, new { buffId = HallOffer });
+        AssertRefused(PostBuffsFirstBuff, new { buffId = HallOffer });
         var wait = End - Now;
-        var buyer = Player.Get<PlayerPawnshops>().places[0].slots[1].offer = new() { offerId = "he is there already", value = 10, endTime = Now.AddMinutes(2) };
+        var buyer = Player.Get<PawnshopsRecord>().places[0].slots[1].offer = new() { offerId = "he is there already", value = 10, endTime = Now.AddMinutes(2) };
         for (var time = 0; time < 2; time++)
             Assert.Equal(Now.AddHours(1), HireForFree(PawnshopOffer).playerBuffs?.pawnshopManager.expirationDate ?? Buffs.pawnshopManager.expirationDate);
         Assert.Equal((wait * 0.7, Now.AddMinutes(2)), (End - Now, buyer.endTime));
         Assert.Equal((shop, 1), (Buffs.pawnshopManager.id, Buffs.pawnshopManager.hasBoughtCounter));
         // the manager's discount also applies to items that are added later
         Lay("concert_violin", 2);
-        Assert.Equal(End, Player.Get<PlayerPawnshops>().places[0].slots[1].offer!.endTime);
+        Assert.Equal(End, Player.Get<PawnshopsRecord>().places[0].slots[1].offer!.endTime);
 
         Now = Now.AddHours(1);
-        IsRefused(PostBuffsFirstBuff, new { buffId = PawnshopOffer });
+        AssertRefused(PostBuffsFirstBuff, new { buffId = PawnshopOffer });
         Lay("concert_violin", 3);
-        Assert.Equal(wait, Player.Get<PlayerPawnshops>().places[0].slots[2].offer!.endTime - Now);
+        Assert.Equal(wait, Player.Get<PawnshopsRecord>().places[0].slots[2].offer!.endTime - Now);
     }
 
     [Fact]
@@ -70,17 +70,17 @@ public sealed class ManagerTests : OperationsTest
         var order = Pay(PawnshopOffer).order!;
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(PawnshopOffer).problem);
         // a manager hired with an ad starts before the payment arrives
-        Ask<object>(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
+        SendRequest<object>(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
         Assert.Equal((Now.AddMinutes(30), CurrencyType.AD_WATCH), (Buffs.pawnshopManager.expirationDate, Buffs.pawnshopManager.costType));
-        IsRefused(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
+        AssertRefused(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
         for (var time = 0; time < 2; time++)
             Fetch(order);
         Assert.Equal((Now.AddMinutes(30).AddDays(3), CurrencyType.REAL_MONEY), (Buffs.pawnshopManager.expirationDate, Buffs.pawnshopManager.costType));
 
         Now = Now.AddDays(4);
-        Ask<object>(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
+        SendRequest<object>(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
         Now = Now.AddHours(1);
-        IsRefused(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
+        AssertRefused(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
     }
 
     [Fact]
@@ -89,15 +89,15 @@ public sealed class ManagerTests : OperationsTest
         PutFrame(1);
         PutFrame(2);
         Begin(1);
-        var wait = Hall.Find(1).assembleEndTime!.Value - Now;
+        var wait = Hall.FindSlot(1).assembleEndTime!.Value - Now;
         Fetch(Pay(HallOffer).order!);
         var tools = Player.Wallet.GetAmountMaterial(CurrencyType.TOOL);
         var coins = Player.Wallet.sc;
         Begin(2);
         Assert.Equal((1540, 3), (coins - Player.Wallet.sc, tools - Player.Wallet.GetAmountMaterial(CurrencyType.TOOL)));
         Assert.All(Hall.slots, slot => Assert.Equal(wait * 0.7, slot.assembleEndTime - Now));
-        Ask<object>(PostAssembleHurryUp, new { playerBuildingId = hall, slotNumber = 2, boughtAD = true });
-        Assert.Equal(wait.TotalMinutes * 0.7 * 0.15, (Hall.Find(1).assembleEndTime - Hall.Find(2).assembleEndTime)!.Value.TotalMinutes, 0.01);
+        SendRequest<object>(PostAssembleHurryUp, new { playerBuildingId = hall, slotNumber = 2, boughtAD = true });
+        Assert.Equal(wait.TotalMinutes * 0.7 * 0.15, (Hall.FindSlot(1).assembleEndTime - Hall.FindSlot(2).assembleEndTime)!.Value.TotalMinutes, 0.01);
     }
 
     [Fact]
@@ -107,7 +107,7 @@ public sealed class ManagerTests : OperationsTest
         Fetch(Pay(HallOffer).order!);
         Now = Buffs.assembleManager.Max(static one => one.expirationDate)!.Value.AddSeconds(2);
         // the first request pays out the income of the past day
-        Ask<PaymentsResponse>("store/payments");
+        SendRequest<PaymentsResponse>("store/payments");
         var coins = Player.Wallet.sc;
         Begin(1);
         Assert.Equal(1540, coins - Player.Wallet.sc);
@@ -123,7 +123,7 @@ public sealed class ManagerTests : OperationsTest
         Begin(1);
         Begin(2);
         Fetch(Pay("golden_skin_vehicle", 2).order!);
-        Assert.Equal((false, true), (Hall.Find(1).goldenPurchased, Hall.Find(2).goldenPurchased));
+        Assert.Equal((false, true), (Hall.FindSlot(1).goldenPurchased, Hall.FindSlot(2).goldenPurchased));
 
         // the first vehicle is collected before the payment for its golden skin arrives
         var order = Pay("golden_skin_vehicle", 1).order!;
@@ -142,5 +142,5 @@ public sealed class ManagerTests : OperationsTest
         }
     }
 
-    string Collect(int place) => Ask<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = hall, slotNumber = place }).collectedItem!.itemConfigId;
+    string Collect(int place) => SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = hall, slotNumber = place }).collectedItem!.itemConfigId;
 }

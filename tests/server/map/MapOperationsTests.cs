@@ -8,11 +8,11 @@ public sealed class MapOperationsTests : OperationsTest
     static MapGameplayPinsData Map => settings.Get<SettingsMapGameplayPinsScriptable>().Data;
 
     AuctionUnitsData Enter(string pin, string auction) =>
-        Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = pin, ftue = "None", viewAd = "False", paymentCurrency = "ENERGY" });
+        SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = pin, ftue = "None", viewAd = "False", paymentCurrency = "ENERGY" });
 
-    void IsKeptOut(string pin, string auction) => Assert.Throws<Refusal>(() => Enter(pin, auction));
+    void IsKeptOut(string pin, string auction) => Assert.Throws<ApiException>(() => Enter(pin, auction));
 
-    void Win(string pin, string auction, int units) => Families.Create(settings).OfType<MapFamily>().Single().Hear(Player, new AuctionFinished(auction, pin, units, [], 0), Now);
+    void Win(string pin, string auction, int units) => EndpointPipeline.CreateEndpoints(settings).OfType<MapEndpoints>().Single().HandleEvent(Player, new AuctionFinishedEvent(auction, pin, units, [], 0), Now);
 
     [Theory]
     [InlineData(false, 800)]
@@ -22,31 +22,31 @@ public sealed class MapOperationsTests : OperationsTest
         var request = new CollectScavengeRequest { pinConfigId = "Auction_Core_1" };
         foreach (var item in settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("hunt_1")!.items)
         {
-            IsRefused(PostCollectScavenge, request);
+            AssertRefused(PostCollectScavenge, request);
             Player.Catalogue.kinds[item.itemConfigId] = new();
         }
-        IsRefused(PostCollectScavenge, new CollectScavengeRequest { pinConfigId = "Auction_Core_2" });
+        AssertRefused(PostCollectScavenge, new CollectScavengeRequest { pinConfigId = "Auction_Core_2" });
         var coins = Player.Wallet.sc;
         request.watchedAd = withPlay;
         for (var twice = 0; twice < 2; twice++)
-            Assert.True(Ask<ResponsePostCollectScavenge>(PostCollectScavenge, request).playerPinData!.hasCollectedScavenge);
+            Assert.True(SendRequest<ResponsePostCollectScavenge>(PostCollectScavenge, request).playerPinData!.hasCollectedScavenge);
         Assert.Equal(coins + paid, Player.Wallet.sc);
     }
 
     [Fact]
     public void A_stop_opens_to_who_has_reached_the_last_ones_goal_and_paid_for_it_once()
     {
-        Enrich();
+        GiveLevelAndMoney();
         var request = new PurchaseMapPinRequest { pinConfigId = "Auction_Core_5" };
-        IsRefused(PostPurchaseMapPin, request);
-        Player.OwnPin("Auction_Core_4").hasCompletedGoals = true;
+        AssertRefused(PostPurchaseMapPin, request);
+        Player.GetPinState("Auction_Core_4").hasCompletedGoals = true;
         IsKeptOut("Auction_Core_5", "coast_5");
         var price = Map.GetGameplayPinDataById("Auction_Core_5")!.unlockCost!.price;
         Player.Wallet.sc = price - 1;
-        IsRefused(PostPurchaseMapPin, request);
+        AssertRefused(PostPurchaseMapPin, request);
         Player.Wallet.sc = price + 300;
         for (var twice = 0; twice < 2; twice++)
-            Assert.True(Ask<ResponsePostPurchaseMapPin>(PostPurchaseMapPin, request).playerPinData!.isBought);
+            Assert.True(SendRequest<ResponsePostPurchaseMapPin>(PostPurchaseMapPin, request).playerPinData!.isBought);
         Assert.Equal(300, Player.Wallet.sc);
         Enter("Auction_Core_5", "coast_5");
         IsKeptOut("Auction_Core_4", "coast_5");
@@ -58,17 +58,17 @@ public sealed class MapOperationsTests : OperationsTest
     {
         Win("Auction_Core_1", "coast_2", 2);
         Win("Auction_Core_1", "coast_1", 1);
-        Assert.Equal((1, false), (Player.OwnPin("Auction_Core_1").progress, Player.OwnPin("Auction_Core_1").hasCompletedGoals));
+        Assert.Equal((1, false), (Player.GetPinState("Auction_Core_1").progress, Player.GetPinState("Auction_Core_1").hasCompletedGoals));
         Win("Auction_Core_1", "coast_1", 2);
         Win("Auction_Core_1", "coast_1", 2);
-        var seen = Assert.Single(Player.ReadAll(Now).mapPinsData.playerPins);
+        var seen = Assert.Single(Player.ReadMainRecords(Now).mapPinsData.playerPins);
         Assert.Equal((2, true), (seen.progress, seen.hasCompletedGoals));
     }
 
     [Fact]
     public void Each_entry_before_the_break_ends_is_dearer_until_none_is_left()
     {
-        Enrich();
+        GiveLevelAndMoney();
         var prices = new List<int>();
         for (var entry = 0; entry < 3; entry++)
             prices.Add(Pay());
@@ -89,7 +89,7 @@ public sealed class MapOperationsTests : OperationsTest
     [Fact]
     public void Who_wins_much_is_invited_for_some_hours_and_nobody_else()
     {
-        Enrich();
+        GiveLevelAndMoney();
         Player.Wallet.energy = 40;
         var open = Map.GetPinsByType(MapPinType.BIG_FIVE_COLLECTION);
         open.ForEach(pin => IsKeptOut(pin.id, pin.auctionsData[0].auctionId));

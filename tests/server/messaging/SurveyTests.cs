@@ -2,13 +2,13 @@ namespace Tests.Server.Messaging;
 
 public sealed class SurveyTests : OperationsTest
 {
-    GameResponseBase Collect(string survey) => Ask<GameResponseBase>(EndpointType.PostSurveyCollectReward, new CollectSurveyRequest { surveyId = survey });
+    GameResponseBase Collect(string survey) => SendRequest<GameResponseBase>(EndpointType.PostSurveyCollectReward, new CollectSurveyRequest { surveyId = survey });
 
     [Fact]
     public void A_quiz_pays_once_and_only_whom_it_is_for()
     {
-        IsRefused(EndpointType.PostSurveyCollectReward, new CollectSurveyRequest { surveyId = "quiz_bidder" });
-        IsRefused(EndpointType.PostSurveyCollectReward, new CollectSurveyRequest { surveyId = "nobody's" });
+        AssertRefused(EndpointType.PostSurveyCollectReward, new CollectSurveyRequest { surveyId = "quiz_bidder" });
+        AssertRefused(EndpointType.PostSurveyCollectReward, new CollectSurveyRequest { surveyId = "nobody's" });
         (Player.Status.level, var gems) = (9, Player.Wallet.hc);
         Assert.Equal(10, Collect("quiz_bidder").rewardsData.Single().value);
         Assert.Empty(Collect("quiz_bidder").rewardsData);

@@ -25,22 +25,22 @@ public sealed class GuestTests : ServerTest
         }
     }
 
-    async Task<IdentityAnswer> Begin(string name, int level)
+    async Task<IdentityResponse> Begin(string name, int level)
     {
         var identity = await SignIn($"the credential, long enough, of {name}");
         await Ask<PlayerData>(identity, "GET", GetPlayerGameState);
         var state = await StateOf(identity);
         (state.playerInfo.username, state.playerStatus.level) = (name, level);
-        Assert.Equal(200, (await Ask("POST", "admin/tools/save-full-game-state", state, staff)).Status);
+        Assert.Equal(200, (await SendRequest("POST", "admin/tools/save-full-game-state", state, staff)).Status);
         await Ask<PlayerData>(identity, "GET", GetPlayerGameState);
         return identity;
     }
 
-    async Task<PlayerData> StateOf(IdentityAnswer identity) => GameJson.Read<PlayerData>((await Ask("GET", $"admin/tools/full-game-state/{identity.userId}", null, staff)).Text)!;
+    async Task<PlayerData> StateOf(IdentityResponse identity) => GameJson.Read<PlayerData>((await SendRequest("GET", $"admin/tools/full-game-state/{identity.userId}", null, staff)).Text)!;
 
-    async Task<T> Ask<T>(IdentityAnswer player, string method, EndpointType endpoint, object? body = null)
+    async Task<T> Ask<T>(IdentityResponse player, string method, EndpointType endpoint, object? body = null)
     {
-        var (status, text) = await Ask(method, EndpointPaths.Of(endpoint)!, body, Token(player.token));
+        var (status, text) = await SendRequest(method, EndpointPaths.GetPath(endpoint)!, body, Token(player.token));
         Assert.True(status == 200, text);
         return GameJson.Read<T>(text)!;
     }

@@ -6,9 +6,9 @@ public sealed class PeopleTests : OperationsTest
 {
     static readonly TimeSpan[] whiles = [default, TimeSpan.FromDays(7), TimeSpan.FromDays(15 * 365)];
 
-    VisitCityData Visit(string id) => Ask<VisitCityResponse>(PostVisitCity, new { playerId = id }).cityVisit!;
+    VisitCityData Visit(string id) => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = id }).cityVisit!;
 
-    GalleryData Gallery(string id) => Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = id }).galleryList.Single();
+    GalleryData Gallery(string id) => SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = id }).galleryList.Single();
 
     [Fact]
     public void Whoever_meets_one_of_a_hundred_people_again_finds_the_same_person_and_nothing_less()
@@ -16,16 +16,16 @@ public sealed class PeopleTests : OperationsTest
         var begin = Now;
         (Player.Status.level, Player.Wallet.busTicket) = (20, 1000);
         var ids = Player.FindRichest(40, settings, Now).Select(static one => one.Key)
-            .Concat(Enumerable.Range(0, 3).SelectMany(day => Player.FindNeighbours(settings, Now.AddDays(day)))).Distinct().Take(100).ToArray();
+            .Concat(Enumerable.Range(0, 3).SelectMany(day => Player.FindPlayersToVisit(settings, Now.AddDays(day)))).Distinct().Take(100).ToArray();
         Assert.Equal(100, ids.Length);
         foreach (var id in ids)
         {
-            PlayerCard? before = null;
+            PlayerProfileRecord? before = null;
             Dictionary<string, BuildingSaveData> houses = [];
             foreach (var time in whiles)
             {
                 Now = begin + time;
-                var card = Player.FindCard(id, settings, Now)!;
+                var card = Player.FindProfile(id, settings, Now)!;
                 var (visit, gallery) = (Visit(id), Gallery(id));
                 Assert.Equal((card.username, card.avatarIndex, card.networth.GetTotalNetWorth(), id), (visit.username, visit.avatarIndex, visit.networth, visit.playerId));
                 Assert.Equal((card.username, card.networth.galleryNetWorth, id), (gallery.userName, gallery.visitedGalleryNetworth, gallery.userId));
@@ -74,27 +74,27 @@ public sealed class PeopleTests : OperationsTest
         Assert.Empty(first.Intersect(Choose(time, [.. first])));
 
         List<string> Choose(TimeSpan time, HashSet<string>? without) =>
-            settings.People.Choose(200, fromLevel..toLevel, fewest..most, new Random(3), Now + time, without).ConvertAll(static one => one.Id);
+            settings.Bots.PickRandom(200, fromLevel..toLevel, fewest..most, new Random(3), Now + time, without).ConvertAll(static one => one.Id);
     });
 
     [Fact]
     public void Every_name_is_short_decent_and_alone()
     {
-        var people = settings.People.Choose(int.MaxValue, 1..60, null, Player.Chance, Now);
+        var people = settings.Bots.PickRandom(int.MaxValue, 1..60, null, Player.Random, Now);
         Assert.True(people.Count > 5000);
         Assert.Equal(people.Count, people.DistinctBy(static one => one.Username).Count());
-        Assert.All(people, static one => Assert.True(one.Username.Length <= PlayerInfoData.LongestName && PlayerInfoData.IsPlainText(one.Username) && !settings.ForbiddenWords.IsMatch(one.Username), one.Username));
+        Assert.All(people, static one => Assert.True(one.Username.Length <= PlayerInfoData.MaxNameLength && PlayerInfoData.IsValidName(one.Username) && !settings.ForbiddenWords.IsMatch(one.Username), one.Username));
     }
 
     [Fact]
     public void Everybody_ends_his_auctions_within_the_week_and_at_the_same_hours_when_asked_again()
     {
         var monday = new DateTime(2030, 5, 6, 0, 0, 0, DateTimeKind.Utc);
-        Assert.All(settings.People.Choose(50, 1..60, null, Player.Chance, Now), person =>
+        Assert.All(settings.Bots.PickRandom(50, 1..60, null, Player.Random, Now), person =>
         {
-            var times = person.FindAuctions(monday);
-            Assert.Equal(person.Auctions, times.Count);
-            Assert.Equal(times, person.FindAuctions(monday));
+            var times = person.GetAuctionTimes(monday);
+            Assert.Equal(person.AuctionsPerWeek, times.Count);
+            Assert.Equal(times, person.GetAuctionTimes(monday));
             Assert.All(times, time => Assert.InRange(time, monday, monday.AddDays(7).AddTicks(-1)));
             Assert.Equal(times.Order(), times);
         });
@@ -104,7 +104,7 @@ public sealed class PeopleTests : OperationsTest
     public void An_id_that_nobody_has_leads_to_nobody()
     {
         (Player.Status.level, Player.Wallet.busTicket) = (20, 5);
-        IsRefused(PostVisitCity, new { playerId = "nobody" });
-        Assert.Contains(Visit("").playerId, Player.FindNeighbours(settings, Now));
+        AssertRefused(PostVisitCity, new { playerId = "nobody" });
+        Assert.Contains(Visit("").playerId, Player.FindPlayersToVisit(settings, Now));
     }
 }

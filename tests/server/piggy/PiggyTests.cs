@@ -4,23 +4,23 @@ namespace Tests.Server.Piggies;
 
 public sealed class PiggyTests : OperationsTest
 {
-    readonly PiggyFamily family = new(settings);
+    readonly PiggyBankEndpoints family = new(settings);
 
     PiggyBankData Pig => Player.Wallet.piggyBank;
 
     void Come(int level = 7)
     {
         Player.Status.level = level;
-        family.End(Player, Now);
+        family.AfterOperation(Player, Now);
     }
 
     void Feed(int auctions)
     {
         for (var auction = 0; auction < auctions; auction++)
-            family.Hear(Player, new AuctionFinished("", "", 0, [], 0), Now);
+            family.HandleEvent(Player, new AuctionFinishedEvent("", "", 0, [], 0), Now);
     }
 
-    PayResponse Pay(string product) => Ask<PayResponse>("store/pay", new PayRequest { storeProductId = product });
+    PayResponse Pay(string product) => SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = product });
 
     [Fact]
     public void A_pig_grows_with_each_auction_and_pays_once_what_was_in_it_when_it_was_paid_for()
@@ -40,7 +40,7 @@ public sealed class PiggyTests : OperationsTest
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("piggy_small").problem);
         var gems = Player.Wallet.hc;
         for (var time = 0; time < 2; time++)
-            Ask<GameResponseBase>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
+            SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
         Assert.Equal(gems + 63, Player.Wallet.hc);
 
         Now = Now.AddHours(23);
@@ -65,7 +65,7 @@ public sealed class PiggyTests : OperationsTest
         if (!waits)
             return;
         for (var time = 0; time < 2; time++)
-            Ask<GameResponseBase>(PostPiggyDismissPiggy);
+            SendRequest<GameResponseBase>(PostPiggyDismissPiggy);
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("piggy_small").problem);
     }
 }

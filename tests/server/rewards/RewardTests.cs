@@ -17,7 +17,7 @@ public sealed class RewardTests : OperationsTest
 
         void Search(JsonNode? node)
         {
-            if (node is JsonObject record && record["rewardType"] is not null && GameJson.Read<RewardValueDataWithString>(node.ToJsonString()) is { } reward && RewardKind.Of(reward) is null)
+            if (node is JsonObject record && record["rewardType"] is not null && GameJson.Read<RewardValueDataWithString>(node.ToJsonString()) is { } reward && RewardHandler.Find(reward) is null)
                 missing.Add(reward.rewardType is EnumType.CURRENCY or EnumType.STATUS ? $"{reward.rewardType} {reward.rewardSubType}" : reward.rewardType.ToString());
             foreach (var part in (IEnumerable<JsonNode?>)(node switch
             {
@@ -54,7 +54,7 @@ public sealed class RewardTests : OperationsTest
     public void A_new_level_is_owed_whatever_the_answer_is(bool hasPlace)
     {
         var next = Player.Status.level + 1;
-        var answer = new LevelRewards(settings).Around(Player, () =>
+        var answer = new LevelRewardMiddleware(settings).Invoke(Player, () =>
         {
             Player.Status.level++;
             return hasPlace ? new GameResponseBase() : "";
@@ -75,10 +75,10 @@ public sealed class RewardTests : OperationsTest
     [Fact]
     public void A_mended_item_is_worth_what_it_is_now()
     {
-        var radio = Items.Complete(new() { itemConfigId = "tin_robot", state = ItemState.BROKEN }, settings, Now);
+        var radio = ItemFactory.Initialize(new() { itemConfigId = "tin_robot", state = ItemState.BROKEN }, settings, Now);
         var broken = (radio.price, radio.networth);
         radio.state = ItemState.NORMAL;
-        settings.Get<DatabaseItemsScriptable>().ValueAnew(radio);
+        settings.Get<DatabaseItemsScriptable>().UpdateValue(radio);
         Assert.True(radio.price > broken.price && radio.networth > broken.networth);
         Assert.Equal(radio.itemConfig!.Data.price, radio.price);
     }
@@ -89,17 +89,17 @@ public sealed class RewardTests : OperationsTest
         var item = Player.Inventory.itemsData[0];
         var kinds = Player.Inventory.itemsData.Select(static one => one.itemConfigId).Distinct().Count();
         Assert.Equal((kinds, 1), (Player.Catalogue.kinds.Count, Player.Catalogue.kinds[item.itemConfigId].numLore));
-        Player.TakeBack(Player.HandOver(item.playerItemId));
+        Player.ReturnItem(Player.RemoveItem(item.playerItemId));
         Assert.Equal(1, Player.Catalogue.kinds[item.itemConfigId].numLore);
-        Player.Receive(Items.Complete(new() { itemConfigId = item.itemConfigId }, settings, Now), Now);
-        Player.Receive(Items.Complete(new() { itemConfigId = "tin_robot" }, settings, Now), Now);
+        Player.AddNewItem(ItemFactory.Initialize(new() { itemConfigId = item.itemConfigId }, settings, Now), Now);
+        Player.AddNewItem(ItemFactory.Initialize(new() { itemConfigId = "tin_robot" }, settings, Now), Now);
         Assert.Equal((kinds + 1, 2), (Player.Catalogue.kinds.Count, Player.Catalogue.kinds[item.itemConfigId].numLore));
 
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
-        Player.HandOver(item.playerItemId);
-        Player.TakeBack(item);
-        Assert.Throws<Refusal>(() => Player.TakeBack(new()));
-        Assert.Throws<Refusal>(() => Player.HandOver("somebody else's"));
+        Player.RemoveItem(item.playerItemId);
+        Player.ReturnItem(item);
+        Assert.Throws<ApiException>(() => Player.ReturnItem(new()));
+        Assert.Throws<ApiException>(() => Player.RemoveItem("somebody else's"));
     }
 
     [PlayerRecord("Progress")]
@@ -110,5 +110,5 @@ public sealed class RewardTests : OperationsTest
 
     [Fact]
     public void Two_records_of_one_name_are_told_at_once() =>
-        Assert.Contains("Progress", Assert.Throws<InvalidOperationException>(static () => StatedRecords.FindAll([typeof(Progress), typeof(OtherProgress)])).Message);
+        Assert.Contains("Progress", Assert.Throws<InvalidOperationException>(static () => RecordTypes.FindAll([typeof(Progress), typeof(OtherProgress)])).Message);
 }

@@ -15,15 +15,15 @@ public sealed class SavesTests : IDisposable
     {
         var identity = await SignIn(StoredPlayer.Unpack(save, folder));
         Assert.False(identity.isFromCopy);
-        using var store = new Store(Path.Combine(folder, "players.db"));
-        var types = StatedRecords.All.ToDictionary(StatedRecords.NameOf);
+        using var store = new GameDatabase(Path.Combine(folder, "players.db"));
+        var types = RecordTypes.OfPlayers.ToDictionary(RecordTypes.GetStoredName);
         var rows = new Player(identity.userId, store).ReadRows();
         Assert.Contains(rows, static row => row.Block == "PlayerInventoryData" && row.Id.Length > 0);
         Assert.All(rows, row =>
         {
             var type = types[row.Block];
             if (row.Id.Length > 0)
-                type = type.GetFields().Single(static field => field.IsDefined(typeof(OwnRowsAttribute), inherit: false)).FieldType.GetGenericArguments()[0];
+                type = type.GetFields().Single(static field => field.IsDefined(typeof(SeparateRowsAttribute), inherit: false)).FieldType.GetGenericArguments()[0];
             var today = JsonSerializer.SerializeToNode(JsonSerializer.Deserialize(row.Json, type, GameJson.Options), type, GameJson.Options);
             var kept = ValuesIn(today).CountBy(static value => value).ToDictionary();
             foreach (var (value, count) in ValuesIn(JsonNode.Parse(row.Json)).CountBy(static value => value))
@@ -31,13 +31,13 @@ public sealed class SavesTests : IDisposable
         });
     }
 
-    async Task<IdentityAnswer> SignIn(string credential)
+    async Task<IdentityResponse> SignIn(string credential)
     {
         await using var server = await GameServer.Start(new ServerOptions { DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
         using var client = new HttpClient();
         using var request = new StringContent(GameJson.Write(new IdentityRequest { credential = credential, isReturning = true }));
         using var answer = await client.PostAsync(new Uri(server.Address, "identity/sign-in"), request);
-        return GameJson.Read<IdentityAnswer>(await answer.Content.ReadAsStringAsync())!;
+        return GameJson.Read<IdentityResponse>(await answer.Content.ReadAsStringAsync())!;
     }
 
     /// <summary>Returns all values of a JSON tree that aren't empty or zero, wherever they stand.</summary>

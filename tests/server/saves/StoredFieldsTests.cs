@@ -16,8 +16,8 @@ public sealed class StoredFieldsTests
     {
         var fields = new SortedSet<string>(StringComparer.Ordinal);
         var seen = new HashSet<Type>();
-        foreach (var record in StatedRecords.All)
-            Add(record, StatedRecords.NameOf(record));
+        foreach (var record in RecordTypes.OfPlayers)
+            Add(record, RecordTypes.GetStoredName(record));
 
         var known = File.ReadAllLines(Text());
         var gone = known.Except(fields).ToArray();

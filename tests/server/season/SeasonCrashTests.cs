@@ -2,12 +2,12 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server.Season;
 
-public sealed class SeasonCrashTests : CrashTest
+public sealed class SeasonCrashTests : ServerCrashTest
 {
     [Fact]
     public async Task Each_gift_comes_once_whenever_the_server_ends()
     {
-        var player = await Begin();
+        var player = await SignInNewPlayer();
         player.playerStatus.level = 9;
         await Save(player);
         player.playerSeasonPass = (await Get<GameResponseBase>(GetPlayerGameState)).playerSeasonPass!;
@@ -16,11 +16,11 @@ public sealed class SeasonCrashTests : CrashTest
         await Save(player);
         var bricks = player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
 
-        AssertBricks(15, await Interrupted<SeasonPassResponse>("POST", PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = player.playerSeasonPass.id, level = 2 }));
-        AssertBricks(30, await Interrupted<SeasonPassResponse>("POST", PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = "snowed_2029" }));
-        await ComeBackAfter(TimeSpan.FromDays(1));
+        AssertBricks(15, await SendWithServerCrash<SeasonPassResponse>("POST", PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = player.playerSeasonPass.id, level = 2 }));
+        AssertBricks(30, await SendWithServerCrash<SeasonPassResponse>("POST", PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = "snowed_2029" }));
+        await PassTimeAndSignIn(TimeSpan.FromDays(1));
         await Get<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo);
-        AssertBricks(38, await Interrupted<ResponseDailyRewardGetInfo>("POST", PostDailyRewardsCollect, new CollectDailyRewardRequest { day = 1 }));
+        AssertBricks(38, await SendWithServerCrash<ResponseDailyRewardGetInfo>("POST", PostDailyRewardsCollect, new CollectDailyRewardRequest { day = 1 }));
 
         void AssertBricks(int more, GameResponseBase answer) => Assert.Equal(bricks + more, answer.playerWallet!.GetAmountMaterial(CurrencyType.BRICK));
     }

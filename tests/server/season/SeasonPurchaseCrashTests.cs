@@ -3,14 +3,14 @@ using static Vantor.EndpointType;
 namespace Tests.Server.Season;
 
 /// <summary>Tests purchases for a player who has found a relic, has no season pass yet, and has uncollected rewards of the last season.</summary>
-public sealed class SeasonPurchaseCrashTests : CrashTest
+public sealed class SeasonPurchaseCrashTests : ServerCrashTest
 {
-    protected override SampleProgress Beginners => SampleProgress.Full;
+    protected override SampleProgress NewPlayerProgress => SampleProgress.Full;
 
     [Fact]
     public async Task Relics_the_pass_and_the_last_chance_are_paid_once_whenever_the_server_ends()
     {
-        var player = await Begin();
+        var player = await SignInNewPlayer();
         var pass = player.playerSeasonPass;
         var (points, relics, before) = (pass.points, pass.relicsCollected.Count, "lights_2025");
         pass.premium = false;
@@ -18,21 +18,21 @@ public sealed class SeasonPurchaseCrashTests : CrashTest
         player.playerWallet.hc = 1000;
         await Save(player);
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Prepare();
+        settings.Load();
         var seasons = settings.Get<SettingsSeasonPassScriptable>().Data;
 
         // the season's next relic has been found, but its points haven't been collected
         var relic = seasons.GetSeasonPassById(pass.id)!.relicItems[relics];
-        var paid = (await Interrupted<SeasonPassResponse>("POST", PostCollectRelicPointsSeasonPass, new CollectRelicPointsRequest { seasonId = pass.id, itemConfigId = relic.itemConfigId })).playerSeasonPass!;
+        var paid = (await SendWithServerCrash<SeasonPassResponse>("POST", PostCollectRelicPointsSeasonPass, new CollectRelicPointsRequest { seasonId = pass.id, itemConfigId = relic.itemConfigId })).playerSeasonPass!;
         Assert.Equal((points + relic.points, relics + 1), (paid.points, paid.relicsCollected.Count));
 
         // waits until the practice card has enough money
         await Get<PaymentsResponse>("store/payments");
-        await ComeBackAfter(TimeSpan.FromDays(14));
-        var order = (await Interrupted<PayResponse>("POST", "store/pay", new PayRequest { storeProductId = "season_pass_premium" })).order!;
-        await Interrupted<GameResponseBase>("POST", PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = order.gameProductId, receipt = order.receipt });
+        await PassTimeAndSignIn(TimeSpan.FromDays(14));
+        var order = (await SendWithServerCrash<PayResponse>("POST", "store/pay", new PayRequest { storeProductId = "season_pass_premium" })).order!;
+        await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = order.gameProductId, receipt = order.receipt });
         var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
-        var chance = await Interrupted<GameResponseBase>("POST", PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = "last_chance_free" });
+        var chance = await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = "last_chance_free" });
         Assert.Equal(3, chance.mysteryboxData.Count);
 
         var after = await Get<PlayerData>(GetPlayerGameState);

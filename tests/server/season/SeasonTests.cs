@@ -17,14 +17,14 @@ public sealed class SeasonTests : OperationsTest
         Look();
     }
 
-    PaymentPrice Price => Ask<PaymentsResponse>("store/payments").prices.Find(static price => price.storeProductId == "season_pass_premium")!;
+    PaymentPrice Price => SendRequest<PaymentsResponse>("store/payments").prices.Find(static price => price.storeProductId == "season_pass_premium")!;
 
-    void Look() => Ask<SeasonPassResponse>(GetSeasonPass);
+    void Look() => SendRequest<SeasonPassResponse>(GetSeasonPass);
 
     void Earn(int points) => Player.Give([new RewardValueDataWithString { rewardType = EnumType.SEASONPOINTS, rewardSubType = "SEASONPOINTS", value = points }], settings, Now);
 
     void Collect(int level, bool premium = false, string? season = null) =>
-        Ask<SeasonPassResponse>(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = season ?? Pass.id, level = level, premium = premium });
+        SendRequest<SeasonPassResponse>(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = season ?? Pass.id, level = level, premium = premium });
 
     [Fact]
     public void Whoever_pays_for_a_season_that_has_just_ended_pays_nothing_and_has_not_bought_the_next_one()
@@ -35,7 +35,7 @@ public sealed class SeasonTests : OperationsTest
         Look();
         Assert.NotNull(Pay(Price).order);
 
-        PayResponse Pay(PaymentPrice price) => Ask<PayResponse>("store/pay", new PayRequest { storeProductId = price.storeProductId, until = price.until });
+        PayResponse Pay(PaymentPrice price) => SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = price.storeProductId, until = price.until });
     }
 
     [Fact]
@@ -56,7 +56,7 @@ public sealed class SeasonTests : OperationsTest
         foreach (var (level, hasSeason) in ((int, bool)[])[(Seasons.unlockLevel - 1, false), (Seasons.unlockLevel, true)])
         {
             Player.Status.level = level;
-            Ask<GameResponseBase>(PostCollectAllDailyTask);
+            SendRequest<GameResponseBase>(PostCollectAllDailyTask);
             Assert.Equal(hasSeason, Pass.HasSeason);
         }
     }
@@ -70,10 +70,10 @@ public sealed class SeasonTests : OperationsTest
         Collect(2);
         Assert.Equal([2], Pass.rewardsCollected);
         Assert.Equal(gems + 15, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
-        IsRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 3 });
-        IsRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 1, premium = true });
+        AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 3 });
+        AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 1, premium = true });
         Earn(20_000);
-        IsRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 30 });
+        AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 30 });
     }
 
     [Fact]
@@ -92,17 +92,17 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void The_skin_of_each_season_can_be_worn_as_soon_as_it_is_won()
     {
-        Open("gallery_path");
+        OpenBuilding("gallery_path");
         var house = Player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PLAYER_HOUSE)!.playerBuildingId;
         for (var season = 0; season < 6; season++, Now = Current.endDate, Look())
         {
             var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(Current.skinId)!;
-            var wear = new SkinRequest { skinConfigId = skin.id, placement = SkinPlacementData.IdOf(skin.type, skin.subType, skin.type == SkinType.INTERN_GALLERY ? "room1" : house) };
-            IsRefused(PostApplySkin, wear);
+            var wear = new SkinRequest { skinConfigId = skin.id, placement = SkinPlacementData.CreateId(skin.type, skin.subType, skin.type == SkinType.INTERN_GALLERY ? "room1" : house) };
+            AssertRefused(PostApplySkin, wear);
             Earn(10_000);
             Pass.premium = true;
             Collect(30, premium: true);
-            Ask<GameResponseBase>(PostApplySkin, wear);
+            SendRequest<GameResponseBase>(PostApplySkin, wear);
         }
     }
 
@@ -120,7 +120,7 @@ public sealed class SeasonTests : OperationsTest
         Assert.Equal((0, first), (Pass.points, Pass.oldSeason!.id));
         Assert.Equal([2, 3], Pass.oldSeason.missingRewards);
         // the entry cost of the new season's auction starts again at the first price
-        Assert.Equal((0, default), Ask<SeasonPassResponse>(GetSeasonPass).changedAuctionData!.ConvertAll(static use => (use.numEntries, use.endDateTime)).Single());
+        Assert.Equal((0, default), SendRequest<SeasonPassResponse>(GetSeasonPass).changedAuctionData!.ConvertAll(static use => (use.numEntries, use.endDateTime)).Single());
         Assert.Equal((3, first), (Pass.lastChancePurchase!.level, Pass.lastChancePurchase.id));
 
         Earn(60);
@@ -134,8 +134,8 @@ public sealed class SeasonTests : OperationsTest
         Assert.Equal((second, null), (Pass.oldSeason?.id, Pass.lastChancePurchase));
 
         var energy = Player.Wallet.energy;
-        Ask<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = second });
-        Ask<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = second });
+        SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = second });
+        SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = second });
         Assert.Equal((energy + 20, null), (Player.Wallet.energy, Pass.oldSeason));
     }
 
@@ -164,7 +164,7 @@ public sealed class SeasonTests : OperationsTest
         Now = end.AddDays(3);
         Look();
         Earn(60);
-        Ask<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = first });
+        SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = first });
         Now = end.AddDays(-20);
         Look();
         Assert.Equal((first, true, 400), (Pass.id, Pass.premium, Pass.points));
@@ -189,13 +189,13 @@ public sealed class SeasonTests : OperationsTest
     {
         var relic = Current.relicItems[0];
         var request = new CollectRelicPointsRequest { seasonId = Pass.id, itemConfigId = relic.itemConfigId };
-        IsRefused(PostCollectRelicPointsSeasonPass, request);
-        Find(relic.itemConfigId);
-        Ask<SeasonPassResponse>(PostCollectRelicPointsSeasonPass, request);
-        Ask<SeasonPassResponse>(PostCollectRelicPointsSeasonPass, request);
+        AssertRefused(PostCollectRelicPointsSeasonPass, request);
+        GiveItem(relic.itemConfigId);
+        SendRequest<SeasonPassResponse>(PostCollectRelicPointsSeasonPass, request);
+        SendRequest<SeasonPassResponse>(PostCollectRelicPointsSeasonPass, request);
         Assert.Equal(relic.points, Pass.points);
-        request.itemConfigId = Find("alarm_clock").itemConfigId;
-        IsRefused(PostCollectRelicPointsSeasonPass, request);
+        request.itemConfigId = GiveItem("alarm_clock").itemConfigId;
+        AssertRefused(PostCollectRelicPointsSeasonPass, request);
     }
 
     /// <summary>If <paramref name="isLate"/> is true, the truck brings the relic home only after the season has ended.</summary>
@@ -206,15 +206,15 @@ public sealed class SeasonTests : OperationsTest
     public void A_relic_that_was_won_in_time_counts_though_nobody_fetched_its_points(bool isLate, bool hasFetchedRest)
     {
         Earn(60);
-        var (relic, family) = (Current.relicItems[0].itemConfigId, new SeasonFamily(settings));
+        var (relic, family) = (Current.relicItems[0].itemConfigId, new SeasonPassEndpoints(settings));
         if (!isLate)
-            Find(relic);
+            GiveItem(relic);
         Now = Current.endDate;
         Look();
         if (hasFetchedRest)
-            Ask<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = Pass.oldSeason!.id });
+            SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = Pass.oldSeason!.id });
         for (var time = 0; isLate && time < 2; time++)
-            family.Hear(Player, new AuctionFinished("", "", 1, [], 0) { Hauled = [Find(relic)] }, Now);
+            family.HandleEvent(Player, new AuctionFinishedEvent("", "", 1, [], 0) { Hauled = [GiveItem(relic)] }, Now);
         Assert.Equal(hasFetchedRest ? [2] : [1, 2], Pass.oldSeason!.missingRewards);
         Assert.Equal((210, 0), (Pass.oldSeason.points, Pass.points));
     }
@@ -223,16 +223,16 @@ public sealed class SeasonTests : OperationsTest
     public void The_pass_is_sold_once_a_season()
     {
         var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(Seasons.premiumGameproductId)!;
-        var effect = ProductEffect.Of(product, settings)!;
-        Assert.True(effect.CanHappen(Player, product, settings, Now));
-        effect.Happen(Player, new(), settings, Now);
+        var effect = PurchaseHandler.Find(product, settings)!;
+        Assert.True(effect.CanBuy(Player, product, settings, Now));
+        effect.Deliver(Player, new(), settings, Now);
         Assert.True(Pass.premium);
-        Assert.False(effect.CanHappen(Player, product, settings, Now));
+        Assert.False(effect.CanBuy(Player, product, settings, Now));
         Now = Current.endDate;
-        Assert.True(effect.CanHappen(Player, product, settings, Now));
+        Assert.True(effect.CanBuy(Player, product, settings, Now));
         Assert.False(Pass.premium);
         Now = Current.endDate.AddSeconds(-30);
-        Assert.False(effect.CanHappen(Player, product, settings, Now));
+        Assert.False(effect.CanBuy(Player, product, settings, Now));
     }
 
     [Theory]
@@ -251,13 +251,13 @@ public sealed class SeasonTests : OperationsTest
         Assert.Equal(product, Pass.lastChancePurchase!.GetLastChancePurchaseGameProductId(Seasons));
         var gifts = Pass.lastChancePurchase.rewards;
         Assert.Equal(premium ? level >= 16 ? 3 : 2 : 0, gifts.Length);
-        IsRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product == "last_chance_free" ? "last_chance_low" : "last_chance_free" });
+        AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product == "last_chance_free" ? "last_chance_low" : "last_chance_free" });
         var before = Player.Wallet.hc;
-        Ask<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
+        SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
         // the boxes may contain further gems
         Assert.InRange(Player.Wallet.hc, before - price, before - price + 200);
         Assert.Equal(level >= 16, Player.Get<PlayerSkinsData>().GetUnlockedSkinById(skin) is not null);
-        IsRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
+        AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
     }
 
     [Theory]

@@ -9,28 +9,28 @@ public sealed class PurchaseTests : OperationsTest
 
     PlayerWalletData Wallet => Player.Wallet;
 
-    PayResponse Pay(string product) => Ask<PayResponse>("store/pay", new PayRequest { storeProductId = product });
+    PayResponse Pay(string product) => SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = product });
 
-    GameResponseBase Buy(string product, string receipt = "") => Ask<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
+    GameResponseBase Buy(string product, string receipt = "") => SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
 
-    void IsNotSold(string product, string receipt = "") => IsRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
+    void IsNotSold(string product, string receipt = "") => AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
 
     /// <summary>The balance of the practice card.</summary>
-    int Money => Ask<PaymentsResponse>("store/payments").account.values[0];
+    int Money => SendRequest<PaymentsResponse>("store/payments").account.values[0];
 
     [Fact]
     public void A_paid_order_fetches_its_product_once()
     {
         var (gems, order) = (Wallet.hc, Pay("hc_pack_1").order!);
         Assert.Equal((5, gems), (Money, Wallet.hc));
-        Assert.Equal(order.receipt, Assert.Single(Ask<PaymentsResponse>("store/payments").orders).receipt);
+        Assert.Equal(order.receipt, Assert.Single(SendRequest<PaymentsResponse>("store/payments").orders).receipt);
         IsNotSold("hc_pack_2", order.receipt);
         IsNotSold("hc_pack_1", order.receipt + "0");
         IsNotSold("hc_pack_1");
         Assert.Equal(50, Assert.Single(Buy("hc_pack_1", order.receipt).rewardsData).value);
         Assert.Empty(Buy("hc_pack_1", order.receipt).rewardsData);
         Assert.Equal(gems + 50, Wallet.hc);
-        Assert.Empty(Ask<PaymentsResponse>("store/payments").orders);
+        Assert.Empty(SendRequest<PaymentsResponse>("store/payments").orders);
     }
 
     [Fact]
@@ -38,8 +38,8 @@ public sealed class PurchaseTests : OperationsTest
     {
         var receipt = Pay("hc_pack_1").order!.receipt;
         var other = new Player("bob", store);
-        new NewPlayers(settings).Begin(other, Now);
-        Assert.Null(PracticeCard.Find(other, receipt));
+        new NewPlayerFactory(settings).EnsureCreated(other, Now);
+        Assert.Null(PracticeCard.FindOrder(other, receipt));
         Assert.Contains("ada", receipt);
     }
 
@@ -66,7 +66,7 @@ public sealed class PurchaseTests : OperationsTest
     {
         Assert.Equal(10, Money);
         Assert.Equal(PaymentProblem.TOO_LITTLE_MONEY, Pay("hc_pack_3").problem);
-        var missing = Ask<PaymentsResponse>("store/payments").prices.ToDictionary(static price => price.storeProductId, static price => price.left);
+        var missing = SendRequest<PaymentsResponse>("store/payments").prices.ToDictionary(static price => price.storeProductId, static price => price.left);
         Assert.Equal(("practice_card_mondays", 4, "practice_card_next_monday"), (missing["hc_pack_3"].key, missing["hc_pack_3"].values[1], missing["piggy_big"].key));
         // earlier versions stored midnight of the Monday
         Player.Get<PracticeCard.Account>().filled = new(2030, 4, 29, 0, 0, 0, DateTimeKind.Utc);
@@ -75,7 +75,7 @@ public sealed class PurchaseTests : OperationsTest
         Now = Now.AddSeconds(1);
         Assert.Equal((15, 15), (Money, Money));
         Now = Now.AddYears(100);
-        Assert.Equal("practice_card_full", Ask<PaymentsResponse>("store/payments").account.key);
+        Assert.Equal("practice_card_full", SendRequest<PaymentsResponse>("store/payments").account.key);
         Assert.Equal(30, Money);
         Assert.NotNull(Pay("hc_pack_3").order);
         Now = Now.AddYears(-50);
@@ -90,7 +90,7 @@ public sealed class PurchaseTests : OperationsTest
     [InlineData(50, "nothing")]
     public void Some_things_are_sold_to_nobody_or_later(int level, string product)
     {
-        Enrich();
+        GiveLevelAndMoney();
         Player.Status.level = level;
         var gems = Wallet.hc;
         IsNotSold(product);
@@ -104,7 +104,7 @@ public sealed class PurchaseTests : OperationsTest
         var offers = settings.Economy.lowResourcesConfig!;
         for (Player.Status.level = settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel(); Player.Status.level > 0; Player.Status.level--)
         {
-            var packs = catalogue.GetShownProducts(new Vantor.Server.StoreCustomer(Player, settings, Now)).Where(static ware => ware.rewards is [{ rewardSubType: nameof(CurrencyType.SC) }]).ToList();
+            var packs = catalogue.GetAvailableProducts(new Vantor.Server.StoreCustomer(Player, settings, Now)).Where(static ware => ware.rewards is [{ rewardSubType: nameof(CurrencyType.SC) }]).ToList();
             Assert.Equal(3, packs.Count);
             Assert.All(packs, pack => Assert.Equal(pack.gameProductId, offers.GetPack(CurrencyType.SC, pack.rewards[0].value, Player.Status.level)));
         }
@@ -124,7 +124,7 @@ public sealed class PurchaseTests : OperationsTest
         Now = Now.AddDays(70);
         Buy("monster_truck", Pay("monster_truck").order!.receipt);
         Assert.Equal((PaymentProblem.NOT_FOR_SALE, PaymentProblem.NOT_FOR_SALE), (Pay("starter_bundle").problem, Pay("monster_truck").problem));
-        Assert.True(Player.OwnHaulShop(settings, Now) is var shop && shop.GetCarSelected() is { hasPurchased: true, haulShopCarConfigId: "monster_truck" } && !shop.boughtCarBucket);
+        Assert.True(Player.GetHaulShop(settings, Now) is var shop && shop.GetCarSelected() is { hasPurchased: true, haulShopCarConfigId: "monster_truck" } && !shop.boughtCarBucket);
         Buy("free_box");
         IsNotSold("free_box");
     }
@@ -142,20 +142,20 @@ public sealed class PurchaseTests : OperationsTest
         Wallet.hc = 60;
         var (before, request) = (Wallet.GetAmountMaterial(material), new ConvertCurrencyRequest { currencySubType = material, amount = amount });
         if (isSold)
-            Ask<GameResponseBase>(PostConvertCurrency, request);
+            SendRequest<GameResponseBase>(PostConvertCurrency, request);
         else
-            IsRefused(PostConvertCurrency, request);
+            AssertRefused(PostConvertCurrency, request);
         Assert.Equal((isSold ? before + amount : before, isSold ? 60 - amount : 60), (Wallet.GetAmountMaterial(material), Wallet.hc));
     }
 
     [Fact]
     public void Gifts_of_the_support_come_once()
     {
-        Ask<object>("admin/tools/support-reward", Gift("HC"));
-        IsRefused("admin/tools/support-reward", Gift("pearls"));
+        SendRequest<object>("admin/tools/support-reward", Gift("HC"));
+        AssertRefused("admin/tools/support-reward", Gift("pearls"));
         var gems = Wallet.hc;
-        Assert.Single(Ask<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
-        Assert.Empty(Ask<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
+        Assert.Single(SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
+        Assert.Empty(SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
         Assert.Equal(gems + 7, Wallet.hc);
 
         RefundGroup Gift(string what) => new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = what, value = 7 }] };

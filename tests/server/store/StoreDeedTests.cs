@@ -2,17 +2,17 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-public sealed class StoreDeedTests : GoalDeedTest
+public sealed class StoreDeedTests : GoalCountingTest
 {
     public static TheoryData<Enum, string, string, Action<StoreDeedTests>> Deeds => new()
     {
         { MissionType.NONE, "", "today IAP_PURCHASE_X_TIMES", static test =>
         {
-            var receipt = test.Ask<PayResponse>("store/pay", new PayRequest { storeProductId = "hc_pack_1" }).order!.receipt;
+            var receipt = test.SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = "hc_pack_1" }).order!.receipt;
             foreach (var _ in (int[])[1, 2])
-                test.Ask<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = "hc_pack_1", receipt = receipt });
+                test.SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = "hc_pack_1", receipt = receipt });
         } },
-        { MissionType.NONE, "", "today DIRECT_AD_CONTROL", static test => test.Ask<GetCleaningResponse>(PostRentSlotCleaning, new { playerBuildingId = test.Open("cleaning_path") }) },
+        { MissionType.NONE, "", "today DIRECT_AD_CONTROL", static test => test.SendRequest<GetCleaningResponse>(PostRentSlotCleaning, new { playerBuildingId = test.OpenBuilding("cleaning_path") }) },
     };
 
     [Theory]

@@ -2,12 +2,12 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-public sealed class PawnshopCrashTests : CrashTest
+public sealed class PawnshopCrashTests : ServerCrashTest
 {
     [Fact]
     public async Task A_server_that_ends_at_work_leaves_each_find_and_each_coin_once()
     {
-        var player = await Begin();
+        var player = await SignInNewPlayer();
         (player.playerWallet.sc, player.playerWallet.hc) = (1000, 100);
         var building = player.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, 2);
@@ -15,13 +15,13 @@ public sealed class PawnshopCrashTests : CrashTest
         await Save(player);
 
         var shop = building.playerBuildingId;
-        Assert.Equal(3, (await Interrupted<GetPawnshopResponse>("POST", PostPawnshopBuySlot, new { playerBuildingId = shop })).playerPawnshop!.pawnshopSlots!.Length);
-        await Interrupted<GetPawnshopResponse>("POST", PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, playerItemId = "pocket_watch" });
-        await Interrupted<GetPawnshopResponse>("POST", PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "top_hat" });
-        await Interrupted<GetPawnshopResponse>("POST", PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 2, currencySubType = CurrencyType.SC });
+        Assert.Equal(3, (await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopBuySlot, new { playerBuildingId = shop })).playerPawnshop!.pawnshopSlots!.Length);
+        await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, playerItemId = "pocket_watch" });
+        await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "top_hat" });
+        await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 2, currencySubType = CurrencyType.SC });
         var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
-        var offer = (await Interrupted<GetPawnshopResponse>("POST", PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 })).playerPawnshop!.pawnshopSlots![0].offer!;
-        var sold = await Interrupted<ResponsePostAcceptOfferPawnshop>("POST", PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
+        var offer = (await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 })).playerPawnshop!.pawnshopSlots![0].offer!;
+        var sold = await SendWithServerCrash<ResponsePostAcceptOfferPawnshop>("POST", PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
 
         var after = await Get<PlayerData>(GetPlayerGameState);
         Assert.Equal("top_hat", Assert.Single(after.playerInventory.itemsData).playerItemId);

@@ -17,18 +17,18 @@ public sealed class PawnshopOperationsTests : OperationsTest
 
     RuntimeItemData Find(string kind)
     {
-        var item = Items.Complete(new() { itemConfigId = kind }, settings, Now);
-        Player.Receive(item, Now);
+        var item = ItemFactory.Initialize(new() { itemConfigId = kind }, settings, Now);
+        Player.AddNewItem(item, Now);
         return item;
     }
 
-    PlayerPawnshopSaveDate Look() => Ask<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shop }).playerPawnshop!;
+    PlayerPawnshopSaveDate Look() => SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shop }).playerPawnshop!;
 
     PawnShopSlotData Lay(RuntimeItemData item, int slotNumber = 1) =>
-        Ask<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber, item.playerItemId }).playerPawnshop!.pawnshopSlots![slotNumber - 1];
+        SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber, item.playerItemId }).playerPawnshop!.pawnshopSlots![slotNumber - 1];
 
     ResponsePostAcceptOfferPawnshop Accept(string offerId, int slotNumber = 1) =>
-        Ask<ResponsePostAcceptOfferPawnshop>(PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber, offerId });
+        SendRequest<ResponsePostAcceptOfferPawnshop>(PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber, offerId });
 
     PawnshopOfferData NextOffer(int slotNumber = 1)
     {
@@ -44,7 +44,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     {
         var watch = Find("pocket_watch");
         var laid = Lay(watch);
-        Assert.False(laid.offer!.IsOnTable);
+        Assert.False(laid.offer!.HasBuyer);
         Assert.Equal(Now + Rules.GetTimeByItemData(watch, 1), laid.offer.endTime);
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
 
@@ -73,18 +73,18 @@ public sealed class PawnshopOperationsTests : OperationsTest
         // if hurrying comes too late, it shortens the wait for the following buyer
         Player.Wallet.hc = 100;
         Now = laid.offer!.endTime!.Value.AddSeconds(-0.5);
-        Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
+        SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
         Assert.Equal(100, Player.Wallet.hc);
         var first = NextOffer();
         var second = NextOffer();
         Assert.NotEqual(first.offerId, second.offerId);
         IsIdle(() => Assert.Null(Accept(first.offerId).pawnshopOfferSlot));
-        IsIdle(() => Assert.Equal(watch.playerItemId, Ask<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, watch.playerItemId }).addedItem!.playerItemId));
+        IsIdle(() => Assert.Equal(watch.playerItemId, SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, watch.playerItemId }).addedItem!.playerItemId));
         IsIdle(() => Accept(first.offerId, 2));
         var other = Find("teddy_bear");
         IsIdle(() => Lay(other));
-        IsIdle(() => Assert.Null(Ask<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 3, other.playerItemId }).addedItem));
-        IsRefused(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "nobody's" });
+        IsIdle(() => Assert.Null(SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 3, other.playerItemId }).addedItem));
+        AssertRefused(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "nobody's" });
 
         void IsIdle(Action ask)
         {
@@ -94,7 +94,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
         }
     }
 
-    string State() => GameJson.Write(new { Player.Wallet, Player.Inventory, shop = Player.Get<PlayerPawnshops>() });
+    string State() => GameJson.Write(new { Player.Wallet, Player.Inventory, shop = Player.Get<PawnshopsRecord>() });
 
     [Fact]
     public void Until_he_has_learnt_to_sell_everybody_pays_a_newcomer_a_little_more()
@@ -107,28 +107,28 @@ public sealed class PawnshopOperationsTests : OperationsTest
     [Fact]
     public void The_next_buyer_can_be_hurried_and_the_find_taken_back()
     {
-        UseUpAds();
+        MarkAllAdsWatched();
         (Player.Wallet.hc, Player.Wallet.sc) = (100, 100);
         var watch = Find("pocket_watch");
         Lay(watch);
-        Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
+        SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
         Assert.True(Player.Wallet.hc < 100);
-        Assert.True(Look().pawnshopSlots![0].offer!.IsOnTable);
-        IsRefused(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1, boughtAD = true });
+        Assert.True(Look().pawnshopSlots![0].offer!.HasBuyer);
+        AssertRefused(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1, boughtAD = true });
         for (var next = 0; next < 12; next++)
         {
             var (seen, gems) = (Look().pawnshopSlots![0].offer!.priceDiff, Player.Wallet.hc);
             // the player spent some time in the store to get gems, and the buyer's time ran out meanwhile
             Now = Now.AddMinutes(seen < 0.2f ? 30 : 0);
-            Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
+            SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
             // each hurry raises the offer by one step. Offers above the last step only occur by chance and can't be bought.
             var more = Look().pawnshopSlots![0].offer!.priceDiff;
             Assert.True(seen >= 0.2f ? (more, Player.Wallet.hc) == (seen, gems) : MathF.Abs(more - seen - 0.1f) < 0.01f && Player.Wallet.hc < gems, $"{more} after {seen}");
         }
-        IsRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.AD_WATCH });
-        IsRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.FREE });
+        AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.AD_WATCH });
+        AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.FREE });
         for (var time = 0; time < 2; time++)
-            Ask<ResponsePostRemoveItemPawnshop>(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.SC });
+            SendRequest<ResponsePostRemoveItemPawnshop>(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.SC });
         Assert.Equal(75, Player.Wallet.sc);
         Assert.Single(Player.Inventory.itemsData, watch);
     }
@@ -136,7 +136,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     [Fact]
     public void Each_level_lets_the_player_buy_one_more_place()
     {
-        UseUpAds();
+        MarkAllAdsWatched();
         Assert.Equal(2, Look().pawnshopSlots!.Length);
         (Player.Wallet.sc, Player.Wallet.hc) = (400, 1000);
         for (var (level, places) = (1, 2); level <= 5; level++, places++)
@@ -144,10 +144,10 @@ public sealed class PawnshopOperationsTests : OperationsTest
             Building("pawnshop_path").level = level;
             // a second tap on the same button buys nothing
             for (var time = 0; time < 2; time++)
-                Assert.Equal(places, Ask<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shop }).playerPawnshop!.pawnshopSlots!.Length);
+                Assert.Equal(places, SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shop }).playerPawnshop!.pawnshopSlots!.Length);
         }
         Assert.Equal((0, 1000 - 35 - 70 - 130), (Player.Wallet.sc, Player.Wallet.hc));
-        IsRefused(PostPawnshopRentSlot, new { playerBuildingId = shop, adControlId = "Pawnshop~Slot" });
+        AssertRefused(PostPawnshopRentSlot, new { playerBuildingId = shop, adControlId = "Pawnshop~Slot" });
     }
 
     [Fact]
@@ -158,7 +158,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
         for (var place = 0; place < 4; place++)
         {
             Player.Wallet.sc = 400;
-            Ask<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shop });
+            SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shop });
         }
         for (var slot = 1; slot <= 6; slot++)
             Lay(Find("pocket_watch"), slot);
@@ -182,6 +182,6 @@ public sealed class PawnshopOperationsTests : OperationsTest
     public void A_ruin_sells_nothing()
     {
         Building("pawnshop_path").cityBuildingStatus = BuildingStatus.BROKEN;
-        Assert.Throws<Refusal>(Look);
+        Assert.Throws<ApiException>(Look);
     }
 }

@@ -4,7 +4,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-public sealed class TradeCrashTests : CrashTest
+public sealed class TradeCrashTests : ServerCrashTest
 {
     static readonly string[] paths = ["dumpster_path", "fleamarket_path", "globalmarket_path"];
 
@@ -14,7 +14,7 @@ public sealed class TradeCrashTests : CrashTest
 
     async Task Prepare()
     {
-        player = await Begin();
+        player = await SignInNewPlayer();
         (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 10_000, 100);
         player.playerWallet.materialsWallet.materialsLimitCount = 100;
         foreach (var building in player.playerCity.buildingsData.Where(static one => paths.Contains(one.buildingConfigId)))
@@ -32,7 +32,7 @@ public sealed class TradeCrashTests : CrashTest
 
         // opens a bin of the dumpster
         await Get<ResponseDumpsterGetInfo>(GetPlayerDumpster);
-        var yard = (await Interrupted<ResponseDumpsterCollect>("POST", PostCollectDumpsterReward, new { attempt = 1, currencyType = "CURRENCY", currencySubType = "FREE" })).playerDumpster!;
+        var yard = (await SendWithServerCrash<ResponseDumpsterCollect>("POST", PostCollectDumpsterReward, new { attempt = 1, currencyType = "CURRENCY", currencySubType = "FREE" })).playerDumpster!;
         Assert.Equal(2, yard.GetCurrentAttempts());
 
         // buys a glass for a hat and coins
@@ -40,19 +40,19 @@ public sealed class TradeCrashTests : CrashTest
         var (coins, glass) = (state.playerWallet.sc, state.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         var market = (await Get<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", IdOf("fleamarket_path")))).playerFleaMarket!;
         var bargain = new object[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 80 }, new { bargainType = "ITEM", bargainSubType = "top_hat", amount = 1 } };
-        Assert.Equal(BargainState.SUCCESS, (await Interrupted<ResponseBargainFleaMarket>("POST", PostFleaMarketAttemptBargain, new { market.playerBuildingId, market.slots[0].offerId, bargain })).bargainResult);
+        Assert.Equal(BargainState.SUCCESS, (await SendWithServerCrash<ResponseBargainFleaMarket>("POST", PostFleaMarketAttemptBargain, new { market.playerBuildingId, market.slots[0].offerId, bargain })).bargainResult);
 
         // offers a watch on the global market, and takes it back
         var hall = IdOf("globalmarket_path");
-        var deal = (await Interrupted<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
+        var deal = (await SendWithServerCrash<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
         {
             playerBuildingId = hall, negotiationType = 0, slotNumber = 1, playerItemId = "pocket_watch", itemConfigId = "pocket_watch", negotiationValue = new { currencyType = "CURRENCY", currencySubType = "SC", price = 100 },
         })).marketNegotiation!;
         Assert.DoesNotContain("pocket_watch", (await State()).playerInventory.itemsData.Select(static item => item.playerItemId));
-        await Interrupted<ResponsePostRemoveMarketNegotiation>("POST", PostRemoveMarketNegotiation, new { playerBuildingId = hall, deal.negotiationId });
+        await SendWithServerCrash<ResponsePostRemoveMarketNegotiation>("POST", PostRemoveMarketNegotiation, new { playerBuildingId = hall, deal.negotiationId });
 
         // starts an exchange with the scout
-        await Interrupted<ResponseScoutItemExchange>("POST", PostScoutStartExchange, new { playerItemId = "teddy_bear" });
+        await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutStartExchange, new { playerItemId = "teddy_bear" });
 
         var after = await State();
         Assert.Equal((coins - 80, glass + 1), (after.playerWallet.sc, after.playerWallet.GetAmountMaterial(CurrencyType.GLASS)));
@@ -66,10 +66,10 @@ public sealed class TradeCrashTests : CrashTest
         await Prepare();
         var hall = IdOf("globalmarket_path");
         Task<ResponsePostAcceptNegotiation> Accept(NegotiationSaveData deal, string item) =>
-            Interrupted<ResponsePostAcceptNegotiation>("POST", PostAcceptMarketNegotiation, new { playerBuildingId = hall, negotiationUserId = deal.userId, deal.negotiationId, playerItemId = item });
+            SendWithServerCrash<ResponsePostAcceptNegotiation>("POST", PostAcceptMarketNegotiation, new { playerBuildingId = hall, negotiationUserId = deal.userId, deal.negotiationId, playerItemId = item });
 
         async Task<NegotiationSaveData[]> List(TypeNegotiation type) =>
-            (await Interrupted<ResponseGetGlobalMarketTypeNegotiationsList>("POST", PostGlobalMarketTypeNegotiationList, new { playerBuildingId = hall, negotiationType = (int)type, filters = Array.Empty<object>() })).negotiationsList;
+            (await SendWithServerCrash<ResponseGetGlobalMarketTypeNegotiationsList>("POST", PostGlobalMarketTypeNegotiationList, new { playerBuildingId = hall, negotiationType = (int)type, filters = Array.Empty<object>() })).negotiationsList;
 
         // buys an item on the global market, and sells it to a trader who is looking for one
         var before = await State();
@@ -88,37 +88,37 @@ public sealed class TradeCrashTests : CrashTest
         Assert.DoesNotContain(after.playerInventory.itemsData, static item => item.playerItemId == "asked for");
 
         // collects the money for a watch a day later
-        var own = (await Interrupted<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
+        var own = (await SendWithServerCrash<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
         {
             playerBuildingId = hall, negotiationType = 0, slotNumber = 1, playerItemId = "pocket_watch", itemConfigId = "pocket_watch", negotiationValue = new { currencyType = "CURRENCY", currencySubType = "SC", price = 100 },
         })).marketNegotiation!;
-        await ComeBackAfter(TimeSpan.FromDays(1.5));
+        await PassTimeAndSignIn(TimeSpan.FromDays(1.5));
         var coins = (await State()).playerWallet.sc;
-        await Interrupted<ResponsePostCollectNegotiation>("POST", PostCollectMarketNegotiation, new { playerBuildingId = hall, own.negotiationId });
+        await SendWithServerCrash<ResponsePostCollectNegotiation>("POST", PostCollectMarketNegotiation, new { playerBuildingId = hall, own.negotiationId });
         Assert.Equal(coins + own.GetValueWithTax(), (await State()).playerWallet.sc);
 
         // makes another offer at a stall, and calls new traders when all have left
         var fair = IdOf("fleamarket_path");
         var market = (await Get<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", fair))).playerFleaMarket!;
         for (var times = 0; times < 3; times++)
-            await Interrupted<ResponseBargainFleaMarket>("POST", PostFleaMarketAttemptBargain, new { playerBuildingId = fair, market.slots[0].offerId, bargain = new[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 1 } } });
+            await SendWithServerCrash<ResponseBargainFleaMarket>("POST", PostFleaMarketAttemptBargain, new { playerBuildingId = fair, market.slots[0].offerId, bargain = new[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 1 } } });
         var gems = (await State()).playerWallet.hc;
-        await Interrupted<ResponseFleaMarket>("POST", PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = fair, market.slots[0].offerId });
+        await SendWithServerCrash<ResponseFleaMarket>("POST", PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = fair, market.slots[0].offerId });
         foreach (var stall in market.slots)
-            await Interrupted<ResponseFleaMarket>("POST", PostFleaMarketDiscardOffer, new { playerBuildingId = fair, stall.offerId });
-        var renewed = (await Interrupted<ResponseFleaMarket>("POST", PostFleaMarketResetOffers, new { playerBuildingId = fair })).playerFleaMarket!;
+            await SendWithServerCrash<ResponseFleaMarket>("POST", PostFleaMarketDiscardOffer, new { playerBuildingId = fair, stall.offerId });
+        var renewed = (await SendWithServerCrash<ResponseFleaMarket>("POST", PostFleaMarketResetOffers, new { playerBuildingId = fair })).playerFleaMarket!;
         Assert.Equal((1, market.slots.Count), (renewed.dailyResets, renewed.slots.Count(static stall => stall.IsOpen)));
         Assert.Equal(gems - 1 - 10, (await State()).playerWallet.hc);
 
         // pays for a search, and for an exchange that is finished early and collected
-        await Interrupted<ResponseBuyScoutCollector>("POST", PostPurchaseScout, new { scoutType = ScoutType.CATEGORY, scoutSubType = "technology" });
+        await SendWithServerCrash<ResponseBuyScoutCollector>("POST", PostPurchaseScout, new { scoutType = ScoutType.CATEGORY, scoutSubType = "technology" });
         Assert.Equal(gems - 11 - 10, (await State()).playerWallet.hc);
-        await Interrupted<ResponseScoutItemExchange>("POST", PostScoutStartExchange, new { playerItemId = "teddy_bear" });
-        await Interrupted<ResponseScoutItemExchange>("POST", PostScoutHurryRetry, new { currencySubType = "HC" });
+        await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutStartExchange, new { playerItemId = "teddy_bear" });
+        await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutHurryRetry, new { currencySubType = "HC" });
         before = await State();
-        var parcel = (await Interrupted<ResponseScoutItemExchange>("POST", PostScoutHurryRetry, new { currencySubType = "NONE" })).playerItemExchangeRequest!;
+        var parcel = (await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutHurryRetry, new { currencySubType = "NONE" })).playerItemExchangeRequest!;
         Assert.Equal(1, parcel.retriesAmount);
-        await Interrupted<GameResponseBase>("POST", PostScoutFinishExchange, new { });
+        await SendWithServerCrash<GameResponseBase>("POST", PostScoutFinishExchange, new { });
         after = await State();
         Assert.True(after.playerWallet.hc < before.playerWallet.hc);
         Assert.Equal([parcel.newItemConfigId], after.playerInventory.itemsData.ExceptBy(before.playerInventory.itemsData.Select(static item => item.playerItemId), static item => item.playerItemId).Select(static item => item.itemConfigId));

@@ -2,13 +2,13 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-public sealed class TradingDeedTests : GoalDeedTest
+public sealed class TradingDeedTests : GoalCountingTest
 {
     public static TheoryData<Enum, string, string, Action<TradingDeedTests>> Deeds => new()
     {
         { MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y, "NORMAL", $"mission, {Sold}", static test => test.Sell() },
-        { MissionType.USE_COLLECTOR_SCOUT, "", "mission", static test => test.Ask<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = ScoutType.COLLECTION, scoutSubType = "garage_band" }) },
-        { MissionType.NONE, "", "season TRADE_WITH_X_ITEMS, season TRADE_WITH_X_ITEMS_RARITY, season TRADE_X_TIMES, today TRADE_X_TIMES", static test => test.Bargain(EnumType.ITEM, test.Find("wing_armchair").playerItemId) },
+        { MissionType.USE_COLLECTOR_SCOUT, "", "mission", static test => test.SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = ScoutType.COLLECTION, scoutSubType = "garage_band" }) },
+        { MissionType.NONE, "", "season TRADE_WITH_X_ITEMS, season TRADE_WITH_X_ITEMS_RARITY, season TRADE_X_TIMES, today TRADE_X_TIMES", static test => test.Bargain(EnumType.ITEM, test.GiveItem("wing_armchair").playerItemId) },
         { MissionType.NONE, "", "season TRADE_WITH_X_MATERIAL 20, season TRADE_X_TIMES, today TRADE_X_TIMES", static test => test.Bargain(EnumType.MATERIAL, "BRICK") },
         { MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y, "AUTHENTIC", $"mission, {Sold}", static test => test.Sell(AppraisalStatus.AUTHENTIC) },
         { MissionType.EARN_X_SC_PAWNSHOP, "", $"mission much, {Sold}", static test => test.Sell() },
@@ -21,24 +21,24 @@ public sealed class TradingDeedTests : GoalDeedTest
 
     void Sell(AppraisalStatus status = AppraisalStatus.NONE)
     {
-        var (shop, find) = (Open("pawnshop_path"), Find("pocket_watch"));
+        var (shop, find) = (OpenBuilding("pawnshop_path"), GiveItem("pocket_watch"));
         if (status != AppraisalStatus.NONE)
             find.appraisalStatus = status;
-        Ask<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, find.playerItemId });
+        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, find.playerItemId });
         Now = Now.AddHours(5);
-        var offer = Ask<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shop }).playerPawnshop!.pawnshopSlots![0].offer!;
+        var offer = SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shop }).playerPawnshop!.pawnshopSlots![0].offer!;
         offer.priceDiff = 0.5f;
-        Ask<object>(PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
-        Ask<object>(PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
+        SendRequest<object>(PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
+        SendRequest<object>(PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
     }
 
     void Bargain(EnumType type, string what)
     {
-        var market = Open("fleamarket_path", level: 5);
+        var market = OpenBuilding("fleamarket_path", level: 5);
         Player.Wallet.RemoveAllMaterials();
         Player.AddToWallet(CurrencyType.BRICK, 20);
-        var stall = Ask<ResponseFleaMarket>(GetFleaMarketFair, headers: new { playerBuildingId = market }).playerFleaMarket!.slots![0];
-        var done = Ask<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new
+        var stall = SendRequest<ResponseFleaMarket>(GetFleaMarketFair, headers: new { playerBuildingId = market }).playerFleaMarket!.slots![0];
+        var done = SendRequest<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new
         {
             playerBuildingId = market,
             stall.offerId,

@@ -7,31 +7,31 @@ public sealed class LessonTests : OperationsTest
 {
     const string Lot = "26_lot", Cottage = "rent_house_cottage_path";
 
-    readonly Players players;
+    readonly OperationRunner players;
 
     public LessonTests()
     {
-        players = new Players(store, new NewPlayers(settings, hasGuide: true), new Refills(settings), new LevelRewards(settings), 1);
-        var families = Families.Create(settings);
-        players.Families = families;
+        players = new OperationRunner(store, new NewPlayerFactory(settings, hasGuide: true), new RefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
+        var families = EndpointPipeline.CreateEndpoints(settings);
+        players.Endpoints = families;
     }
 
     T Ask<T>(EndpointType endpoint, object body, string free = "") where T : class => Ask<T>(endpoint, body, new HeaderDictionary { ["ftuefree"] = free });
 
     T Ask<T>(EndpointType endpoint, object body, HeaderDictionary headers) where T : class
     {
-        var reply = players.Answer("eve", "", operations[((OperationPath)endpoint).Path], new Call(headers, Encoding.UTF8.GetBytes(GameJson.Write(body)), Now));
+        var reply = players.Run("eve", "", operations[((OperationPath)endpoint).Path], new RequestContext(headers, Encoding.UTF8.GetBytes(GameJson.Write(body)), Now));
         return JsonSerializer.Deserialize<T>(reply.Json, GameJson.Options)!;
     }
 
     T Change<T>(Func<Player, T> change)
     {
         T result = default!;
-        players.Answer("eve", "", new Operation(HTTPVerb.POST, "change", (player, _) =>
+        players.Run("eve", "", new Operation(HTTPVerb.POST, "change", (player, _) =>
         {
             result = change(player);
             return new GameResponseBase();
-        }), new Call(new HeaderDictionary(), [], Now));
+        }), new RequestContext(new HeaderDictionary(), [], Now));
         return result;
     }
 
@@ -44,7 +44,7 @@ public sealed class LessonTests : OperationsTest
         {
             player.Status.level = 5;
             player.Set(new PlayerTutorialData());
-            return player.Get<NewPlayers.Account>().hasLessons = false;
+            return player.Get<NewPlayerFactory.AccountRecord>().hasLessons = false;
         });
         Assert.Equal([true, true, true, true, false, false],
             Knows(TutorialStageType.FirstAuction, TutorialStageType.Mission, TutorialStageType.Building, TutorialStageType.College, TutorialStageType.Gallery, TutorialStageType.League01));
@@ -91,8 +91,8 @@ public sealed class LessonTests : OperationsTest
     {
         var (shop, find) = Change(player =>
         {
-            var sneaker = Items.Complete(new() { itemConfigId = "canvas_sneaker" }, settings, Now);
-            player.Receive(sneaker, Now);
+            var sneaker = ItemFactory.Initialize(new() { itemConfigId = "canvas_sneaker" }, settings, Now);
+            player.AddNewItem(sneaker, Now);
             return (Shop(player).playerBuildingId, sneaker.playerItemId);
         });
         SetShop(BuildingStatus.BUILDING, Now.AddHours(1));

@@ -11,69 +11,69 @@ public sealed class AssemblyTests : OperationsTest
     [Fact]
     public void A_frame_becomes_its_vehicle_and_every_part_and_price_is_taken_once()
     {
-        Enrich();
-        var hall = Open("assemble_path");
-        var frame = Find("scooter_frame");
+        GiveLevelAndMoney();
+        var hall = OpenBuilding("assemble_path");
+        var frame = GiveItem("scooter_frame");
         var request = new { playerBuildingId = hall, slotNumber = 1, frame.playerItemId };
         foreach (var wrong in (string[])["biplane_frame", "car_wheel"])
-            IsRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, Find(wrong).playerItemId });
-        var place = Place(Ask<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
-        Ask<object>(PostAssembleAddFrame, request);
-        IsRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, Find("scooter_frame").playerItemId });
-        IsRefused(PostAssembleStart, request);
+            AssertRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, GiveItem(wrong).playerItemId });
+        var place = Place(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
+        SendRequest<object>(PostAssembleAddFrame, request);
+        AssertRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, GiveItem("scooter_frame").playerItemId });
+        AssertRefused(PostAssembleStart, request);
 
         // surplus wheels and parts of other vehicles stay in the storage
         Player.Inventory.itemsData.RemoveAll(static item => item.itemConfigId is "car_wheel");
         for (var number = 0; number < 4; number++)
-            Ask<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, Find("car_wheel").playerItemId });
+            SendRequest<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, GiveItem("car_wheel").playerItemId });
         Assert.Equal((2, 2 + place.parts[0].amount - 2), (place.GetNecessaryPartAmount("car_wheel").total, place.parts[0].amount));
         Assert.True(Player.Inventory.itemsData.Count(static item => item.itemConfigId == "car_wheel") >= 2);
         foreach (var (part, price) in ((string, int)[])[("round_headlight", 12), ("chrome_exhaust", 12)])
         {
             var (gems, missing) = (Player.Wallet.hc, place.GetNecessaryPartAmount(part).missing);
-            Ask<object>(PostAssemblePurchasePart, new { request.playerBuildingId, request.slotNumber, partItemConfigId = part, amount = 3 });
+            SendRequest<object>(PostAssemblePurchasePart, new { request.playerBuildingId, request.slotNumber, partItemConfigId = part, amount = 3 });
             Assert.Equal(price * missing, gems - Player.Wallet.hc);
         }
 
         var coins = Player.Wallet.sc;
-        Ask<object>(PostAssembleStart, request);
-        Ask<object>(PostAssembleStart, request);
+        SendRequest<object>(PostAssembleStart, request);
+        SendRequest<object>(PostAssembleStart, request);
         Assert.Equal(2200, coins - Player.Wallet.sc);
-        IsRefused(PostAssembleCollectItem, request);
-        IsRefused(PostAssembleSellFrame, request);
+        AssertRefused(PostAssembleCollectItem, request);
+        AssertRefused(PostAssembleSellFrame, request);
         Now += TimeSpan.FromHours(1);
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
-        IsRefused(PostAssembleCollectItem, request);
+        AssertRefused(PostAssembleCollectItem, request);
         Player.Inventory.itemsLimitCount += 10;
-        var built = Ask<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, request);
+        var built = SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, request);
         Assert.Equal(("town_scooter", AssembleStatus.WAITING_FRAME), (built.collectedItem.itemConfigId, Place(built.playerAssemble).GetSlotStatus(Now)));
-        IsRefused(PostAssembleCollectItem, request);
+        AssertRefused(PostAssembleCollectItem, request);
     }
 
     [Fact]
     public void Whoever_has_bought_the_golden_skin_gets_the_golden_vehicle()
     {
-        var request = new { playerBuildingId = Open("assemble_aircraft_path"), slotNumber = 1 };
-        Ask<object>(GetAssembleInfo, headers: request);
-        var slot = Player.Get<PlayerAssemblyHalls>().places[0].slots[0];
+        var request = new { playerBuildingId = OpenBuilding("assemble_aircraft_path"), slotNumber = 1 };
+        SendRequest<object>(GetAssembleInfo, headers: request);
+        var slot = Player.Get<AssemblyHallsRecord>().places[0].slots[0];
         (slot.frame, slot.assembleEndTime, slot.goldenPurchased) = (new() { itemConfigId = "biplane_frame" }, Now, true);
         Now += TimeSpan.FromSeconds(1);
-        Assert.Equal("golden_biplane", Ask<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, request).collectedItem.itemConfigId);
+        Assert.Equal("golden_biplane", SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, request).collectedItem.itemConfigId);
         Assert.False(slot.goldenPurchased);
     }
 
     [Fact]
     public void A_frame_is_sold_with_its_parts_for_less_than_they_are_worth()
     {
-        Enrich();
-        var frame = Find("roadster_frame");
-        var request = new { playerBuildingId = Open("assemble_path"), slotNumber = 1, frame.playerItemId };
-        var place = Place(Ask<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
-        Ask<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, Find("car_engine").playerItemId });
+        GiveLevelAndMoney();
+        var frame = GiveItem("roadster_frame");
+        var request = new { playerBuildingId = OpenBuilding("assemble_path"), slotNumber = 1, frame.playerItemId };
+        var place = Place(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
+        SendRequest<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, GiveItem("car_engine").playerItemId });
         var worth = frame.price + place.parts.Sum(part => part.amount * settings.Get<DatabaseItemsScriptable>().GetItemById(part.itemConfigId)!.Data.price);
         var coins = Player.Wallet.sc;
-        Ask<object>(PostAssembleSellFrame, request);
-        Ask<object>(PostAssembleSellFrame, request);
+        SendRequest<object>(PostAssembleSellFrame, request);
+        SendRequest<object>(PostAssembleSellFrame, request);
         Assert.Equal(MathF.Round(worth * 0.65f), Player.Wallet.sc - coins);
         Assert.DoesNotContain(Player.Inventory.itemsData, item => item.playerItemId == frame.playerItemId);
 
@@ -82,8 +82,8 @@ public sealed class AssemblyTests : OperationsTest
         var items = settings.Get<DatabaseItemsScriptable>();
         foreach (var kind in items.items.Select(static one => one.Data).Where(static one => one.itemType == ItemType.FRAME))
         {
-            var full = new AssembleSlot { frame = Find(kind.id), parts = [.. kind.assemblyItemData!.parts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })] };
-            Assert.InRange(settings.Get<SettingsAssembleScriptable>().Data.CalculateSellingPrice(full, items), 1, full.frame.price + full.parts.Sum(part => part.amount * Find(part.itemConfigId, ItemState.BROKEN).price));
+            var full = new AssembleSlot { frame = GiveItem(kind.id), parts = [.. kind.assemblyItemData!.parts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })] };
+            Assert.InRange(settings.Get<SettingsAssembleScriptable>().Data.CalculateSellingPrice(full, items), 1, full.frame.price + full.parts.Sum(part => part.amount * GiveItem(part.itemConfigId, ItemState.BROKEN).price));
         }
     }
 }

@@ -11,27 +11,27 @@ public sealed class ScrapyardTests : OperationsTest
     [Fact]
     public void An_item_becomes_just_the_promised_materials_and_what_does_not_fit_waits()
     {
-        Enrich();
-        var item = Find("wing_armchair", ItemState.BROKEN);
-        var request = new { playerBuildingId = Open("dismantle_path"), tab = "ITEM", item.playerItemId, slotNumber = 1 };
-        var slot = Ask<GetDismantleInfoResponse>(PostDismantleAdd, request).playerDismantle.itemDismantle!.slots[0];
-        Ask<object>(PostDismantleAdd, request);
-        var promised = settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(Items.Complete(item, settings, Now));
+        GiveLevelAndMoney();
+        var item = GiveItem("wing_armchair", ItemState.BROKEN);
+        var request = new { playerBuildingId = OpenBuilding("dismantle_path"), tab = "ITEM", item.playerItemId, slotNumber = 1 };
+        var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, request).playerDismantle.itemDismantle!.slots[0];
+        SendRequest<object>(PostDismantleAdd, request);
+        var promised = settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(ItemFactory.Initialize(item, settings, Now));
         var rewards = slot.rewards!.Select(static one => one.materialType).ToArray();
         Assert.Equal(promised, slot.rewards!.Sum(static one => one.amount));
         Assert.DoesNotContain(Player.Inventory.itemsData, one => one.playerItemId == item.playerItemId);
-        IsRefused(GetDismantleCollectItem, Collect(rewards[0]));
+        AssertRefused(GetDismantleCollectItem, Collect(rewards[0]));
 
         Now = slot.endTime!.Value;
         Player.Wallet.materialsWallet.materialsLimitCount = Materials + 1;
         var before = Materials;
         foreach (var reward in rewards)
-            Ask<object>(GetDismantleCollectItem, Collect(reward));
+            SendRequest<object>(GetDismantleCollectItem, Collect(reward));
         Assert.Equal(before + 1, Materials);
         Player.Wallet.materialsWallet.materialsLimitCount += 100;
         foreach (var reward in rewards)
-            Ask<object>(GetDismantleCollectItem, Collect(reward));
-        var answer = Ask<PostDismantleItemCollectResponse>(GetDismantleCollectItem, Collect(rewards[0]));
+            SendRequest<object>(GetDismantleCollectItem, Collect(reward));
+        var answer = SendRequest<PostDismantleItemCollectResponse>(GetDismantleCollectItem, Collect(rewards[0]));
         Assert.Equal((before + promised, true, 0), (Materials, answer.playerDismantle.itemDismantle!.IsEmpty, answer.amountGained));
 
         object Collect(CurrencyType material) => new { request.playerBuildingId, materialType = $"{material}", slotNumber = 1 };
@@ -40,12 +40,12 @@ public sealed class ScrapyardTests : OperationsTest
     [Fact]
     public void A_frame_loses_its_parts_evenly_and_is_gone_with_the_last()
     {
-        Enrich();
-        var (frame, second, other) = (Find(Frame, ItemState.NORMAL), Find(Frame, ItemState.NORMAL), Find("wing_armchair", ItemState.NORMAL));
-        var playerBuildingId = Open("dismantle_path");
-        IsRefused(PostDismantleAdd, new { playerBuildingId, tab = "FRAME", other.playerItemId, slotNumber = 1 });
-        IsRefused(PostDismantleAdd, new { playerBuildingId, tab = "ITEM", second.playerItemId, slotNumber = 1 });
-        var slot = Ask<GetDismantleInfoResponse>(PostDismantleAdd, new { playerBuildingId, tab = "FRAME", frame.playerItemId, slotNumber = 1 }).playerDismantle.frameDismantle!.slots![0];
+        GiveLevelAndMoney();
+        var (frame, second, other) = (GiveItem(Frame, ItemState.NORMAL), GiveItem(Frame, ItemState.NORMAL), GiveItem("wing_armchair", ItemState.NORMAL));
+        var playerBuildingId = OpenBuilding("dismantle_path");
+        AssertRefused(PostDismantleAdd, new { playerBuildingId, tab = "FRAME", other.playerItemId, slotNumber = 1 });
+        AssertRefused(PostDismantleAdd, new { playerBuildingId, tab = "ITEM", second.playerItemId, slotNumber = 1 });
+        var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, new { playerBuildingId, tab = "FRAME", frame.playerItemId, slotNumber = 1 }).playerDismantle.frameDismantle!.slots![0];
         var plan = settings.Get<DatabaseItemsScriptable>().GetItemById(Frame)!.Data.assemblyItemData!;
         Assert.InRange(slot.partsSalvaged.Length, plan.minParts, plan.maxParts);
         Assert.Equal(slot.endTime, slot.partsSalvaged[^1].salvageAt);
@@ -54,27 +54,27 @@ public sealed class ScrapyardTests : OperationsTest
         Now = parts[0].salvageAt;
         Assert.Single(Take(parts[0].part).itemsCollected);
         var hurry = new { playerBuildingId, slotNumber = 1, boughtAD = false, adControlId = "" };
-        Ask<object>(PostDismantleFrameHurryUp, hurry);
+        SendRequest<object>(PostDismantleFrameHurryUp, hurry);
         var gems = Player.Wallet.hc;
-        Ask<object>(PostDismantleFrameHurryUp, hurry);
+        SendRequest<object>(PostDismantleFrameHurryUp, hurry);
         Assert.Equal(gems, Player.Wallet.hc);
         foreach (var part in parts)
             Take(part.part);
         Assert.Equal((owned + parts.Length, true), (Player.Inventory.itemsData.Count, Take(parts[0].part).playerDismantle.frameDismantle!.IsEmpty));
 
-        PostDismantleFrameCollectResponse Take(string itemConfigId) => Ask<PostDismantleFrameCollectResponse>(GetDismantleCollectFrame, new { playerBuildingId, slotNumber = "1", itemConfigId });
+        PostDismantleFrameCollectResponse Take(string itemConfigId) => SendRequest<PostDismantleFrameCollectResponse>(GetDismantleCollectFrame, new { playerBuildingId, slotNumber = "1", itemConfigId });
     }
 
     [Fact]
     public void A_full_storage_takes_no_more_parts_than_it_has_room_for()
     {
-        Enrich();
-        var (frame, playerBuildingId) = (Find(Frame), Open("dismantle_path"));
-        var slot = Ask<GetDismantleInfoResponse>(PostDismantleAdd, new { playerBuildingId, tab = "FRAME", frame.playerItemId, slotNumber = 1 }).playerDismantle.frameDismantle!.slots![0];
+        GiveLevelAndMoney();
+        var (frame, playerBuildingId) = (GiveItem(Frame), OpenBuilding("dismantle_path"));
+        var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, new { playerBuildingId, tab = "FRAME", frame.playerItemId, slotNumber = 1 }).playerDismantle.frameDismantle!.slots![0];
         Now = slot.endTime;
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
         foreach (var part in slot.partsSalvaged)
-            Ask<object>(GetDismantleCollectFrame, new { playerBuildingId, slotNumber = "1", itemConfigId = part.part });
+            SendRequest<object>(GetDismantleCollectFrame, new { playerBuildingId, slotNumber = "1", itemConfigId = part.part });
         Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
     }
 }

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-public sealed class WorkshopDeedTests : GoalDeedTest
+public sealed class WorkshopDeedTests : GoalCountingTest
 {
     public static TheoryData<Enum, string, string, Action<WorkshopDeedTests>> Deeds => new()
     {
@@ -23,35 +23,35 @@ public sealed class WorkshopDeedTests : GoalDeedTest
     /// <summary>Sends each request twice, and checks that the action is counted once.</summary>
     void Work(string path, ItemState state, params EndpointType[] steps)
     {
-        var request = new { playerBuildingId = Open(path), slotNumber = 1, Find("tin_robot", state).playerItemId, id = "coins", boughtHC = true, payToCollect = true };
+        var request = new { playerBuildingId = OpenBuilding(path), slotNumber = 1, GiveItem("tin_robot", state).playerItemId, id = "coins", boughtHC = true, payToCollect = true };
         foreach (var step in steps)
         {
-            Ask<object>(step, request);
+            SendRequest<object>(step, request);
             if (step != steps[^1])
-                Ask<object>(step, request);
+                SendRequest<object>(step, request);
         }
     }
 
     void Dismantle()
     {
-        var request = new { playerBuildingId = Open("dismantle_path"), tab = "ITEM", Find("wing_armchair").playerItemId, slotNumber = 1 };
-        var slot = Ask<GetDismantleInfoResponse>(PostDismantleAdd, request).playerDismantle.itemDismantle!.slots[0];
+        var request = new { playerBuildingId = OpenBuilding("dismantle_path"), tab = "ITEM", GiveItem("wing_armchair").playerItemId, slotNumber = 1 };
+        var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, request).playerDismantle.itemDismantle!.slots[0];
         Now = Now.AddHours(1);
         Player.Wallet.RemoveAllMaterials();
         var reward = slot.rewards![0];
         reward.amount = 1;
-        Ask<object>(GetDismantleCollectItem, new { request.playerBuildingId, request.tab, request.slotNumber, reward.materialType });
+        SendRequest<object>(GetDismantleCollectItem, new { request.playerBuildingId, request.tab, request.slotNumber, reward.materialType });
     }
 
     void Assemble()
     {
-        var request = new { playerBuildingId = Open("assemble_path"), slotNumber = 1, Find("scooter_frame").playerItemId };
-        var place = Ask<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble.slots![0];
+        var request = new { playerBuildingId = OpenBuilding("assemble_path"), slotNumber = 1, GiveItem("scooter_frame").playerItemId };
+        var place = SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble.slots![0];
         foreach (var part in place.parts)
-            Ask<object>(PostAssemblePurchasePart, new { request.playerBuildingId, request.slotNumber, partItemConfigId = part.itemConfigId, amount = 9 });
-        Ask<object>(PostAssembleStart, request);
-        Ask<object>(PostAssembleStart, request);
+            SendRequest<object>(PostAssemblePurchasePart, new { request.playerBuildingId, request.slotNumber, partItemConfigId = part.itemConfigId, amount = 9 });
+        SendRequest<object>(PostAssembleStart, request);
+        SendRequest<object>(PostAssembleStart, request);
         Now = Now.AddHours(6);
-        Ask<object>(PostAssembleCollectItem, request);
+        SendRequest<object>(PostAssembleCollectItem, request);
     }
 }

@@ -20,60 +20,60 @@ public sealed class WorkshopOperationsTests : OperationsTest
     [MemberData(nameof(Workshops))]
     public void What_is_worked_on_is_nowhere_else_and_every_price_is_paid_once(string path, ItemState state, EndpointType add, EndpointType hurry, EndpointType finish, EndpointType buy)
     {
-        UseUpAds();
-        Enrich();
-        var (item, other) = (Find(Unappraised, state), Find(Unappraised, state));
+        MarkAllAdsWatched();
+        GiveLevelAndMoney();
+        var (item, other) = (GiveItem(Unappraised, state), GiveItem(Unappraised, state));
         var request = new { Building(path).playerBuildingId, slotNumber = 1, item.playerItemId, id = "coins", boughtHC = true };
-        IsRefused(add, request);
-        Open(path);
-        Ask<object>(add, request);
+        AssertRefused(add, request);
+        OpenBuilding(path);
+        SendRequest<object>(add, request);
         Assert.Empty(Owned(item.playerItemId));
         var paid = GameJson.Write(Player.Wallet);
-        Ask<object>(add, request);
-        IsRefused(add, new { request.playerBuildingId, slotNumber = 1, other.playerItemId, request.id });
-        IsRefused(add, new { request.playerBuildingId, slotNumber = 3, other.playerItemId, request.id });
-        IsRefused(hurry, new { request.playerBuildingId, slotNumber = 1, boughtAD = true });
-        IsRefused(finish, request);
+        SendRequest<object>(add, request);
+        AssertRefused(add, new { request.playerBuildingId, slotNumber = 1, other.playerItemId, request.id });
+        AssertRefused(add, new { request.playerBuildingId, slotNumber = 3, other.playerItemId, request.id });
+        AssertRefused(hurry, new { request.playerBuildingId, slotNumber = 1, boughtAD = true });
+        AssertRefused(finish, request);
         Assert.Equal(paid, GameJson.Write(Player.Wallet));
 
-        Ask<object>(hurry, request);
+        SendRequest<object>(hurry, request);
         var gems = Player.Wallet.hc;
         Assert.True(gems < 100_000);
-        Ask<object>(hurry, request);
+        SendRequest<object>(hurry, request);
         Assert.Equal(gems, Player.Wallet.hc);
-        Ask<object>(finish, request);
+        SendRequest<object>(finish, request);
 
         // a slot can be bought for coins once the building has a sufficient level
-        IsRefused(buy, request);
+        AssertRefused(buy, request);
         Building(path).level = 2;
         var coins = Player.Wallet.sc;
-        Ask<object>(buy, request);
+        SendRequest<object>(buy, request);
         Assert.True(Player.Wallet.sc < coins && Player.Wallet.hc == gems);
-        IsRefused(buy, request);
-        Ask<object>(add, new { request.playerBuildingId, slotNumber = 3, other.playerItemId, request.id });
+        AssertRefused(buy, request);
+        SendRequest<object>(add, new { request.playerBuildingId, slotNumber = 3, other.playerItemId, request.id });
     }
 
     [Fact]
     public void Only_what_a_workshop_can_help_is_taken()
     {
-        Enrich();
-        var (cleaning, college, repair) = (Open("cleaning_path"), Open("college_path"), Open("repairshop_path"));
+        GiveLevelAndMoney();
+        var (cleaning, college, repair) = (OpenBuilding("cleaning_path"), OpenBuilding("college_path"), OpenBuilding("repairshop_path"));
         foreach (var (building, endpoint, kind, state) in ((string, EndpointType, string, ItemState)[])
             [(cleaning, PostAddItemCleaning, Chair, ItemState.BROKEN), (college, PostItemToCollege, Chair, ItemState.NORMAL), (repair, PostItemToRepairShop, Chair, ItemState.DIRTY)])
-            IsRefused(endpoint, new { playerBuildingId = building, slotNumber = 1, Find(kind, state).playerItemId, id = "basic" });
+            AssertRefused(endpoint, new { playerBuildingId = building, slotNumber = 1, GiveItem(kind, state).playerItemId, id = "basic" });
         Player.Wallet.sc = 14;
-        IsRefused(PostAddItemCleaning, new { playerBuildingId = cleaning, slotNumber = 1, Find(Chair, ItemState.DIRTY).playerItemId });
+        AssertRefused(PostAddItemCleaning, new { playerBuildingId = cleaning, slotNumber = 1, GiveItem(Chair, ItemState.DIRTY).playerItemId });
     }
 
     [Fact]
     public void A_clean_find_is_worth_its_whole_price_again()
     {
-        var item = Find(Chair, ItemState.DIRTY);
-        var request = new { playerBuildingId = Open("cleaning_path"), slotNumber = 1, item.playerItemId };
-        var end = Ask<CleaningSlotResponse>(PostAddItemCleaning, request).cleaningSlot.endTime!.Value;
+        var item = GiveItem(Chair, ItemState.DIRTY);
+        var request = new { playerBuildingId = OpenBuilding("cleaning_path"), slotNumber = 1, item.playerItemId };
+        var end = SendRequest<CleaningSlotResponse>(PostAddItemCleaning, request).cleaningSlot.endTime!.Value;
         var experience = Player.Status.experience;
         Now = end.AddSeconds(-0.9);
-        var answer = Ask<CleaningCollectSlotResponse>(PostCollectCleaning, request);
+        var answer = SendRequest<CleaningCollectSlotResponse>(PostCollectCleaning, request);
         Assert.Equal((ItemState.NORMAL, settings.Get<DatabaseItemsScriptable>().GetItemById(Chair)!.Data.price), (answer.collectedItem.state, answer.collectedItem.price));
         Assert.True(Player.Status.experience > experience && !answer.playerCleaning.HasAnyItem());
         Assert.Single(Owned(item.playerItemId));
@@ -82,23 +82,23 @@ public sealed class WorkshopOperationsTests : OperationsTest
     [Fact]
     public void A_result_is_drawn_once_and_a_failed_item_is_lost_unless_it_is_paid_for()
     {
-        Enrich();
-        var playerBuildingId = Open("repairshop_path");
+        GiveLevelAndMoney();
+        var playerBuildingId = OpenBuilding("repairshop_path");
         var (mended, kept, lost) = (0, 0, 0);
         for (var round = 0; round < 60; round++)
         {
-            var item = Find(Chair, ItemState.BROKEN);
+            var item = GiveItem(Chair, ItemState.BROKEN);
             var request = new { playerBuildingId, slotNumber = 1, item.playerItemId, id = "basic", boughtHC = true, payToCollect = round % 2 == 0 };
-            Ask<object>(PostItemToRepairShop, request);
-            Ask<object>(PostRepairHurryUpItem, request);
-            IsRefused(PostRepairCollectItem, request);
+            SendRequest<object>(PostItemToRepairShop, request);
+            SendRequest<object>(PostRepairHurryUpItem, request);
+            AssertRefused(PostRepairCollectItem, request);
             if (round == 0)
-                Player.Get<PlayerRepairShops>().places[0].slots[0].chance = 0;
-            var state = Ask<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state;
+                Player.Get<RepairShopsRecord>().places[0].slots[0].chance = 0;
+            var state = SendRequest<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state;
             Assert.True(round > 0 || state == ItemState.NORMAL, "the first repair of a player has failed");
-            Assert.Equal(state, Ask<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state);
+            Assert.Equal(state, SendRequest<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state);
             var gems = Player.Wallet.hc;
-            Ask<ResponseCollectItem>(PostRepairCollectItem, request);
+            SendRequest<ResponseCollectItem>(PostRepairCollectItem, request);
             var isPaid = state == ItemState.BROKEN && request.payToCollect;
             Assert.Equal(isPaid ? 15 : 0, gems - Player.Wallet.hc);
             Assert.Equal(state == ItemState.NORMAL || isPaid ? 1 : 0, Owned(item.playerItemId).Length);
@@ -112,26 +112,26 @@ public sealed class WorkshopOperationsTests : OperationsTest
     [Fact]
     public void An_appraisal_is_drawn_at_the_start_and_a_replica_can_be_tried_once_more()
     {
-        Enrich();
-        var playerBuildingId = Open("college_path");
+        GiveLevelAndMoney();
+        var playerBuildingId = OpenBuilding("college_path");
         var seen = new HashSet<AppraisalStatus>();
         for (var round = 0; round < 40; round++)
         {
-            var item = Find(Unappraised);
+            var item = GiveItem(Unappraised);
             var stories = Player.Catalogue.kinds[Unappraised].numLore;
             var request = new { playerBuildingId, slotNumber = 1, item.playerItemId, boughtHC = true };
-            var result = Ask<ResponsePostItemToCollege>(PostItemToCollege, request).collegeSlot.appraisalResult!.finalStatus;
-            Ask<object>(PostCollegeHurryUpItem, request);
+            var result = SendRequest<ResponsePostItemToCollege>(PostItemToCollege, request).collegeSlot.appraisalResult!.finalStatus;
+            SendRequest<object>(PostCollegeHurryUpItem, request);
             if (result != AppraisalStatus.REPLICA)
-                IsRefused(PostCollegeRetry, request);
+                AssertRefused(PostCollegeRetry, request);
             else
             {
                 var gems = Player.Wallet.hc;
-                result = Ask<ResponseRetryCollegeItem>(PostCollegeRetry, request).collegeSlot.appraisalResult!.finalStatus;
-                Assert.Equal(result, Ask<ResponseRetryCollegeItem>(PostCollegeRetry, request).collegeSlot.appraisalResult!.finalStatus);
+                result = SendRequest<ResponseRetryCollegeItem>(PostCollegeRetry, request).collegeSlot.appraisalResult!.finalStatus;
+                Assert.Equal(result, SendRequest<ResponseRetryCollegeItem>(PostCollegeRetry, request).collegeSlot.appraisalResult!.finalStatus);
                 Assert.Equal(25, gems - Player.Wallet.hc);
             }
-            var collected = Ask<ResponseCollectCollegeItem>(PostCollegeCollectItem, request).collectedItem;
+            var collected = SendRequest<ResponseCollectCollegeItem>(PostCollegeCollectItem, request).collectedItem;
             Assert.Equal(result, collected.appraisalStatus);
             Assert.Equal(result == AppraisalStatus.REPLICA, collected.price < item.itemConfig!.Data.price);
             Assert.Equal(result == AppraisalStatus.REPLICA ? stories : Math.Min(stories + 1, item.itemConfig!.Data.numLore), Player.Catalogue.kinds[Unappraised].numLore);

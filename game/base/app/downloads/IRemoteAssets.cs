@@ -36,9 +36,9 @@ public readonly record struct DownloadStatus(long TotalBytes, long DownloadedByt
 }
 
 /// <summary>Used when all assets are shipped with the game: there is never anything to download.</summary>
-public sealed class AllAssetsShipped : IRemoteAssets
+public sealed class NoRemoteAssets : IRemoteAssets
 {
-    sealed class Done : IAssetOperation
+    sealed class CompletedOperation : IAssetOperation
     {
         public bool IsDone => true;
         public bool HasSucceeded => true;
@@ -55,7 +55,7 @@ public sealed class AllAssetsShipped : IRemoteAssets
 
     public Task<long> GetDownloadSize(IReadOnlyList<string> keys) => Task.FromResult(0L);
 
-    public IAssetOperation DownloadDependencies(IReadOnlyList<string> keys) => new Done();
+    public IAssetOperation DownloadDependencies(IReadOnlyList<string> keys) => new CompletedOperation();
 
-    public IAssetOperation InitializeAgain() => new Done();
+    public IAssetOperation InitializeAgain() => new CompletedOperation();
 }

@@ -11,15 +11,15 @@ public class InitializeCustomIDsController : InitializationSystem
 
     static readonly TimeSpan limit = TimeSpan.FromSeconds(15);
 
-    static UserPropertiesData Properties => Containers.Get<RuntimeUserPropertiesScriptable>().Data;
+    static UserPropertiesData Properties => DataContainers.Get<RuntimeUserPropertiesScriptable>().Data;
 
     double unfocusTime;
 
     protected override async Task<bool> Initialize()
     {
-        Properties.SetValue(UserPropertiesTypes.INSTALL_ID, FindOnce(KEY_INSTALL_ID, static () => Guid.NewGuid().ToString()));
+        Properties.SetValue(UserPropertiesTypes.INSTALL_ID, GetOrCreate(KEY_INSTALL_ID, static () => Guid.NewGuid().ToString()));
         Properties.SetValue(UserPropertiesTypes.INSTALL_DATE,
-            FindOnce(KEY_INSTALL_DATE, () => World.Clock.GetUtcNow().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)));
+            GetOrCreate(KEY_INSTALL_DATE, () => World.Clock.GetUtcNow().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)));
         StartSession();
         SaveGameController.DeviceUniqueID = PlayerPrefs.GetString(KEY_INSTALL_ID);
         Properties.SetValue(UserPropertiesTypes.VENDOR_ID, SaveGameController.DeviceUniqueID);
@@ -32,11 +32,11 @@ public class InitializeCustomIDsController : InitializationSystem
             // the game goes on without test segments
             Log.Exception(failure, "account service");
         }
-        TellOfSession();
+        AnnounceSession();
         return true;
     }
 
-    static string FindOnce(string key, Func<string> make)
+    static string GetOrCreate(string key, Func<string> make)
     {
         if (PlayerPrefs.GetString(key).Length == 0)
             PlayerPrefs.SetString(key, make());
@@ -52,12 +52,12 @@ public class InitializeCustomIDsController : InitializationSystem
     /// <summary>
     /// Announces the session ID. Called after the request to the account service, because analytics also records then whether it was answered.
     /// </summary>
-    static void TellOfSession() => EventManager.Instance.QueueEventUntilThereIsListener(new OnNewSessionID(SaveGameController.SessionID));
+    static void AnnounceSession() => EventManager.Instance.QueueEventUntilThereIsListener(new OnNewSessionID(SaveGameController.SessionID));
 
     async Task GetUserAnalyticsID()
     {
         using var connection = new ServerConnection(World.Clock);
-        var exchange = await World.Expect(connection.Send(HttpMethod.Get, APIEndpoints.AccountAddress + USERID_ENDPOINT,
+        var exchange = await World.TrackTask(connection.Send(HttpMethod.Get, APIEndpoints.AccountAddress + USERID_ENDPOINT,
         [
             .. CustomHeadersController.ObtainHeaders(),
             new(RequestHeaders.BundleId, Constants.BUNDLE_ID),
@@ -70,7 +70,7 @@ public class InitializeCustomIDsController : InitializationSystem
         if (text.Length == 0)
             return;
         // an answer is saved only if it can be read; otherwise the previous one is kept
-        var answer = GameJson.Read<UserIdAnswer>(text) ?? throw new InvalidDataException("the answer is empty");
+        var answer = GameJson.Read<UserIdResponse>(text) ?? throw new InvalidDataException("the answer is empty");
         PlayerPrefs.SetString(KEY_AUTH_CACHE, text);
         Properties.SetValue(UserPropertiesTypes.USER_ID, "client_" + answer.id);
         HvTestABTool.OverrideSegments(answer.segments);
@@ -82,11 +82,11 @@ public class InitializeCustomIDsController : InitializationSystem
     protected override void OnFocus(bool hasFocus)
     {
         if (!hasFocus)
-            unfocusTime = World.Time.Real;
-        else if (World.Time.Real - unfocusTime > BACKGROUND_NEW_SESSION)
+            unfocusTime = World.Time.RealSeconds;
+        else if (World.Time.RealSeconds - unfocusTime > BACKGROUND_NEW_SESSION)
         {
             StartSession();
-            TellOfSession();
+            AnnounceSession();
         }
     }
 }

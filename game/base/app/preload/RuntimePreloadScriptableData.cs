@@ -28,7 +28,7 @@ public class RuntimePreloadScriptableData
     public static BuildingSaveData? CheckHasBuilding(BuildingType type, string keySpecificTypeBuildingPath = "")
     {
         var path = keySpecificTypeBuildingPath.Length > 0 ? DatabaseBuildingsScriptable.GetBuildingPath(type, keySpecificTypeBuildingPath) : null;
-        return Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData.Find(building =>
+        return DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData.Find(building =>
             building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL && (path is null || building.buildingConfigId == path));
     }
 
@@ -47,7 +47,7 @@ public class RuntimePreloadScriptableData
 
     public bool CheckLoadedEndpoint(OperationPath endpoint, bool ignoreIfVisiting = false)
     {
-        if (ignoreIfVisiting && Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
+        if (ignoreIfVisiting && DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return true;
         // a plain loop, because this is called in each frame while something waits for the endpoint
         foreach (var entry in preloadEndpointsData)

@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Converts all records that are saved only on this device to one JSON text, and back.</summary>
 public class LocalSaveContainer
 {
-    sealed class Part(string key, IRecordContainer container)
+    sealed class SavedRecord(string key, IRecordContainer container)
     {
         public readonly string Key = key;
 
@@ -19,12 +19,12 @@ public class LocalSaveContainer
         }
     }
 
-    readonly Part[] parts =
+    readonly SavedRecord[] parts =
     [
-        .. from kind in Kinds.Of<IRecordContainer>()
+        .. from kind in Kinds.FindTypes<IRecordContainer>()
            let saved = kind.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false)
            where saved is not null
-           select new Part(saved.Key, (IRecordContainer)ScriptableObjectsLocatorManager.Instance.GetScriptable(kind)),
+           select new SavedRecord(saved.Key, (IRecordContainer)ScriptableObjectsLocatorManager.Instance.GetScriptable(kind)),
     ];
 
     public string Write()

@@ -5,7 +5,7 @@ public class SaveGameController : InitializationSystem
 {
     const string SAVE_FILE_NAME = "vantor4_v2.sv";
     const float INTERVAL_BETWEEN_AUTO_SAVES = 120;
-    const int mostRetries = 5;
+    const int maxRetries = 5;
 
     /// <summary>The content of the save file.</summary>
     sealed class LocalSaveContainerString
@@ -13,9 +13,9 @@ public class SaveGameController : InitializationSystem
         public string json = "";
     }
 
-    static PlayerIds Now => World.Current.Slot<PlayerIds>();
+    static PlayerIds Ids => World.Current.GetSingleton<PlayerIds>();
 
-    readonly RuntimePlayerDataScriptable playerData = Containers.Get<RuntimePlayerDataScriptable>();
+    readonly RuntimePlayerDataScriptable playerData = DataContainers.Get<RuntimePlayerDataScriptable>();
     readonly LocalSaveContainer localSave = new();
     readonly Listeners listeners = new();
     float timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
@@ -23,20 +23,20 @@ public class SaveGameController : InitializationSystem
     /// <summary>The ID of the loaded player. Empty until one is loaded.</summary>
     public static string UserID
     {
-        get => Now.UserID;
-        set => Now.UserID = value;
+        get => Ids.UserID;
+        set => Ids.UserID = value;
     }
 
     public static string DeviceUniqueID
     {
-        get => Now.DeviceUniqueID;
-        set => Now.DeviceUniqueID = value;
+        get => Ids.DeviceUniqueID;
+        set => Ids.DeviceUniqueID = value;
     }
 
     public static string SessionID
     {
-        get => Now.SessionID;
-        set => Now.SessionID = value;
+        get => Ids.SessionID;
+        set => Ids.SessionID = value;
     }
 
     /// <summary>Saves at once when the privacy settings or the language change, so that they aren't lost if the game is killed.</summary>
@@ -60,14 +60,14 @@ public class SaveGameController : InitializationSystem
         if (player.id == UserID)
             player.mysteryboxData.InsertRange(0, playerData.Data.mysteryboxData);
         playerData.Data = player;
-        World.Scenes.Find<GameUpdateController>()?.TakePlayer();
+        World.Scenes.Find<GameUpdateController>()?.ResumeUpdates();
         UserID = player.id;
         ReadLocalSave();
         player.playerStoreData.UpdatePurchases(bought);
         player.playerStoreData.FinishResets();
-        if (FirebaseController.Auth is { IsFromCopy: true } && !Now.HasToldOfCopy)
-            Send(new OnOlderCopyServes());
-        Now.HasToldOfCopy = true;
+        if (FirebaseController.Auth is { IsFromBackup: true } && !Ids.HasReportedBackup)
+            Send(new OnOlderBackupLoaded());
+        Ids.HasReportedBackup = true;
         if (player.serverTime is { } time)
             GameTimeController.SetServerCurrentTime(time);
         timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
@@ -79,14 +79,14 @@ public class SaveGameController : InitializationSystem
         var answer = await new GetAPIWebRequest(EndpointType.GetPlayerGameState)
         {
             canFail = true,
-            canFailAutoRetriesCount = mostRetries,
+            canFailAutoRetriesCount = maxRetries,
             gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.ServerTime),
         }.Request<GameResponseBase>();
         if (answer.isSuccess && await ReadPlayer(answer.response.responseText) is { } player)
             return player;
         FirebaseController.forceUserId = null;
-        if (ServerProblem.FindFault(answer.response.responseText) is { } fault)
-            throw Disconnect(fault.Path, (int)fault.Trouble);
+        if (ServerError.FindStorageException(answer.response.responseText) is { } fault)
+            throw Disconnect(fault.Path, (int)fault.Error);
         throw Disconnect($"Failed to load GameState on SaveGameController.\n{answer.response.responseText}\n{answer.response.responseInfoMessage}",
             (int)answer.response.responseCode);
     }
@@ -96,7 +96,7 @@ public class SaveGameController : InitializationSystem
     {
         try
         {
-            return await Elsewhere.Run(() => GameJson.Read<PlayerData>(text)) is { id.Length: > 0 } player ? player : null;
+            return await BackgroundWork.Run(() => GameJson.Read<PlayerData>(text)) is { id.Length: > 0 } player ? player : null;
         }
         catch (Exception failure)
         {
@@ -105,21 +105,21 @@ public class SaveGameController : InitializationSystem
         }
     }
 
-    static string File => DataFolder.File(SAVE_FILE_NAME);
+    static string File => DataFolder.GetFile(SAVE_FILE_NAME);
 
     void ReadLocalSave()
     {
         var file = File;
         try
         {
-            var text = file.Length > 0 ? WholeFile.ReadText(file) : null;
+            var text = file.Length > 0 ? AtomicFile.ReadText(file) : null;
             if (localSave.Read(GameJson.Read<LocalSaveContainerString>(text ?? "")?.json ?? ""))
                 return;
         }
-        catch (StorageFault fault)
+        catch (StorageException fault)
         {
             // stops the start, because the next save would overwrite the file
-            throw Disconnect(fault.Path, (int)fault.Trouble);
+            throw Disconnect(fault.Path, (int)fault.Error);
         }
         catch (Exception failure)
         {
@@ -127,7 +127,7 @@ public class SaveGameController : InitializationSystem
             localSave.Read("");
         }
         // keeps the damaged file under another name, because it may still be repaired
-        WholeFile.PutAside(file);
+        AtomicFile.RenameUnreadable(file);
     }
 
     /// <summary>Saves the records that exist on this device only. Does nothing until they are loaded.</summary>
@@ -137,7 +137,7 @@ public class SaveGameController : InitializationSystem
             return;
         try
         {
-            WholeFile.Write(File, Encoding.UTF8.GetBytes(GameJson.Write(new LocalSaveContainerString { json = localSave.Write() })));
+            AtomicFile.Write(File, Encoding.UTF8.GetBytes(GameJson.Write(new LocalSaveContainerString { json = localSave.Write() })));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

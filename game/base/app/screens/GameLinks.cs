@@ -33,9 +33,9 @@ public sealed record GameLinks
     /// <summary>Opens an address in the player's browser or mail program. If that fails, the game shows the address and copies it to the clipboard.</summary>
     public static bool Open(string address)
     {
-        var isOpened = World.Current.Slot<AddressOpener>().Open(address);
+        var isOpened = World.Current.GetSingleton<UrlOpener>().Open(address);
         if (!isOpened)
-            World.Current.Scenes.Find<LinkNote>()?.Tell(address);
+            World.Current.Scenes.Find<CopiedLinkMessage>()?.Show(address);
         return isOpened;
     }
 
@@ -43,11 +43,11 @@ public sealed record GameLinks
 
     public static void ShowPrivacy() => OpenOr(Current.privacyPolicy, static paper => paper.Show("privacy_policy", "privacy_paper", DataFolder.Path));
 
-    static void OpenOr(string address, Action<HousePaper> show)
+    static void OpenOr(string address, Action<DocumentPopup> show)
     {
         if (address.Length > 0)
             Open(address);
-        else if (World.Current.Scenes.Find<HousePaper>() is { } paper)
+        else if (World.Current.Scenes.Find<DocumentPopup>() is { } paper)
             show(paper);
     }
 }

@@ -1,4 +1,4 @@
-using static Vantor.UI.ScreenParts;
+using static Vantor.UI.StartScreenFactory;
 
 namespace Vantor.UI;
 
@@ -12,17 +12,17 @@ public sealed record LoadingView(FillBar loadingBar, Text groupNameText, SceneOb
     /// <param name="parent">The parent of the view. Null creates it as a root object of the scene.</param>
     public static LoadingView Build(SceneObject? parent)
     {
-        var screen = Canvas.Create("loading view", ScreenOrder.LoadingBar, parent).Object;
+        var screen = Canvas.Create("loading view", CanvasSortOrder.LoadingBar, parent).Object;
         screen.Add<CanvasGroup>();
-        var bar = screen.GlidingBar(Theme.Orange, Theme.OrangeBelow, BarHeight, BarWidth, onGlass: true);
-        bar.Object.Pinned(new(0.5f, 0), new(BarWidth, BarHeight), new(0, BarRise));
-        bar.text = bar.Object.Text("", Theme.OnGlass);
-        bar.text.Object.Filling();
-        var name = screen.Text("", Theme.OnPicture with { Size = 17 });
-        name.Object.Pinned(new(0.5f, 0), new(BarWidth, 26), new(0, NameRise));
+        var bar = screen.AnimatedBar(Theme.Orange, Theme.OrangeBelow, BarHeight, BarWidth, onGlass: true);
+        bar.Object.PinAt(new(0.5f, 0), new(BarWidth, BarHeight), new(0, BarRise));
+        bar.text = bar.Object.Text("", Theme.TextOnGlass);
+        bar.text.Object.FillParent();
+        var name = screen.Text("", Theme.TextOnPicture with { Size = 17 });
+        name.Object.PinAt(new(0.5f, 0), new(BarWidth, 26), new(0, NameRise));
         var support = screen.Add<UserSupport>();
-        var button = screen.ActionButton(Style.Quiet, StartUpText("support"), support.GoToEmailSupport, width: 190, height: 48, name: "support");
-        button.Object.Pinned(Vector2.One, new(190, 48), new(-Theme.Wide, -Theme.Wide));
+        var button = screen.ActionButton(ButtonStyle.Secondary, StartUpText("support"), support.GoToEmailSupport, width: 190, height: 48, name: "support");
+        button.Object.PinAt(Vector2.One, new(190, 48), new(-Theme.SpacingL, -Theme.SpacingL));
         return new LoadingView(bar, name, button.Object);
     }
 }

@@ -1,4 +1,4 @@
-using static Vantor.UI.ScreenParts;
+using static Vantor.UI.StartScreenFactory;
 
 namespace Vantor.UI;
 
@@ -9,8 +9,8 @@ public partial class QuitGamePopup
         popup.words = panel.Message("home", StartUpText("quit_text"));
         panel.Row(row =>
         {
-            row.ActionButton(Style.Quiet, StartUpText("quit_leave"), popup.QuitGame);
-            row.ActionButton(Style.Buy, StartUpText("quit_stay"), popup.ClosePopup, name: "stay").OnEnter();
+            row.ActionButton(ButtonStyle.Secondary, StartUpText("quit_leave"), popup.QuitGame);
+            row.ActionButton(ButtonStyle.Buy, StartUpText("quit_stay"), popup.ClosePopup, name: "stay").PressOnEnter();
         });
-    }, width: 540, close: popup.ClosePopup).Page());
+    }, width: 540, close: popup.ClosePopup).AsPage());
 }

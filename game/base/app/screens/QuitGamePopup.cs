@@ -6,15 +6,15 @@ public partial class QuitGamePopup : Component
     public UIPage thisPopup = null!;
     public Text words = null!;
 
-    readonly IUnfinished[] unfinished = Kinds.Make<IUnfinished>();
+    readonly IQuitWarning[] unfinished = Kinds.CreateAll<IQuitWarning>();
 
     protected override void OnCreated() => thisPopup.onEnterPage.Add(() =>
-        words.Localized(unfinished.Select(static one => one.Outcome).FirstOrDefault(static outcome => outcome is not null) ?? ScreenParts.StartUpText("quit_text")));
+        words.Localized(unfinished.Select(static one => one.Message).FirstOrDefault(static outcome => outcome is not null) ?? StartScreenFactory.StartUpText("quit_text")));
 
     public void ClosePopup()
     {
         thisPopup.DoPageClose();
-        TapShield.AfterTap();
+        TapShield.BlockDoubleTap();
     }
 
     public void QuitGame()

@@ -34,7 +34,7 @@ public class UserSupport : Component
     }
 
     /// <summary>Shows a help text that names the file in which the game logs its errors.</summary>
-    public static void ShowHelp() => World.Current.Scenes.Find<HousePaper>()?.Show("support", "support_paper", DataFolder.File("crashes.txt"));
+    public static void ShowHelp() => World.Current.Scenes.Find<DocumentPopup>()?.Show("support", "support_paper", DataFolder.GetFile("crashes.txt"));
 
     public static string MailAddress(UserInformation user, string extraMessage)
     {

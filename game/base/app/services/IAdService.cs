@@ -6,7 +6,7 @@ public interface IAdService
     bool IsReady(AdType type);
 
     /// <summary>Shows an ad. The task ends when the ad is closed.</summary>
-    Task<AdView> Show(AdType type);
+    Task<AdResult> Show(AdType type);
 
     /// <summary>Shows or hides a banner that stays on the screen.</summary>
     void ShowBanner(bool isShown, BannerPosition position);
@@ -14,4 +14,4 @@ public interface IAdService
 
 /// <param name="IsWatched">True if the player watched the ad to its end.</param> <param name="Info">What the ad has earned, or null if it never
 /// started.</param>
-public sealed record AdView(bool IsWatched, AdInfo? Info = null);
+public sealed record AdResult(bool IsWatched, AdInfo? Info = null);

@@ -16,18 +16,18 @@ public interface IPaymentService
     string Account { get; }
 
     /// <summary>Returns whether the account has enough money for a product, as far as the service knows.</summary>
-    bool CanPay(string storeProductId);
+    bool CanAfford(string storeProductId);
 
     /// <summary>Asks the player to pay for a product.</summary> <param name="ware">The product that is shown before the payment.</param> <param
     /// name="building">The building for which it is bought, saved with the order. Null for other products.</param>
-    Task<Payment> Pay(string storeProductId, ProductData ware, BuildingPurchaseParameters? building = null);
+    Task<PaymentResult> Pay(string storeProductId, ProductData ware, BuildingPurchaseParameters? building = null);
 }
 
 /// <summary>The result of a payment.</summary> <param name="Product">The product with its receipt, or null if it isn't paid.</param> <param name="Reason">The
 /// message for the player if it isn't paid.</param>
-public sealed record Payment(PaymentEnd End, StoreProduct? Product = null, string Reason = "");
+public sealed record PaymentResult(PaymentOutcome Outcome, StoreProduct? Product = null, string Reason = "");
 
-public enum PaymentEnd
+public enum PaymentOutcome
 {
     Paid,
     Declined,
@@ -36,5 +36,5 @@ public enum PaymentEnd
     Cancelled,
 
     /// <summary>It isn't known yet whether the payment succeeded. If it did, the service reports it later.</summary>
-    Open,
+    Unknown,
 }

@@ -8,14 +8,14 @@ public static class AndroidGooglePlayTools
 }
 
 /// <summary>Stands in the start's order for a service that starts by itself.</summary>
-public abstract class WaitingServiceSystem : InitializationSystem
+public abstract class ServicePlaceholderSystem : InitializationSystem
 {
     protected override Task<bool> Initialize() => Task.FromResult(true);
 }
 
-public class DevToDevInitializationController : WaitingServiceSystem;
+public class DevToDevInitializationController : ServicePlaceholderSystem;
 
-public class SingularInitializationController : WaitingServiceSystem;
+public class SingularInitializationController : ServicePlaceholderSystem;
 
 /// <summary>Starts the social service. The game's start doesn't wait for it.</summary>
 public class FacebookInitializationController : InitializationSystem

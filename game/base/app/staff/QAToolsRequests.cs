@@ -19,7 +19,7 @@ public static class QAToolsRequests
     public static Task<WebResult<GameResponseBase>> BackupGameState(string tag, string desc, string userId) =>
         AsStaff(new PostAPIWebRequest(EndpointType.PostAdminBackupGameState)
         {
-            Body = new NewBackupRequest { userId = userId.Length > 0 ? userId : GetUserId(), tag = tag, desc = desc },
+            Body = new CreateBackupRequest { userId = userId.Length > 0 ? userId : GetUserId(), tag = tag, desc = desc },
         }).Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> RestoreGameState(string userId, string backupId) =>

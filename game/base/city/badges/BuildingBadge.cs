@@ -4,11 +4,11 @@ namespace Vantor;
 public abstract class BuildingBadge
 {
     /// <summary>The building path without its ending, such as "pawnshop" for "pawnshop_path".</summary>
-    public abstract string Building { get; }
+    public abstract string BuildingName { get; }
 
     /// <summary>The endpoint that reloads the building's data when new content is due. ByPath means that nothing is reloaded.</summary>
-    public virtual EndpointType Reload => EndpointType.ByPath;
+    public virtual EndpointType ReloadEndpoint => EndpointType.ByPath;
 
     /// <summary>Adds the checks to the panel, the most urgent first.</summary>
-    public abstract void AddTests(SceneObject panel);
+    public abstract void AddChecks(SceneObject panel);
 }

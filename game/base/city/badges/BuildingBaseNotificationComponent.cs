@@ -15,33 +15,33 @@ public abstract class BuildingBaseNotificationComponent : Component
     public string icon = "important";
 
     /// <summary>The id of the portrait on the large badge, such as the item that is ready.</summary>
-    public string thing { get; protected set; } = "";
+    public string portrait { get; protected set; } = "";
 
     /// <summary>The number on the badge. Once the player has been in the building, the large badge returns only when the number grows.</summary>
     public int amount { get; protected set; } = 1;
 
     /// <summary>Whether <see cref="amount"/> is the number of hours until something is ready.</summary>
-    public bool countsHours { get; private set; }
+    public bool showsHours { get; private set; }
 
     protected BuildingNotificationsTriggerComponent badge => field ??= Object.Get<BuildingNotificationsTriggerComponent>()!;
 
-    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     protected static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     public abstract bool CheckActiveNotification();
 
     /// <summary>Shows the hours that are left until the given time, rounded up, and checks again when they change.</summary>
-    protected void CountHours(DateTime end)
+    protected void ShowHoursUntil(DateTime end)
     {
-        (amount, countsHours) = ((int)Math.Ceiling((end - Now).TotalHours), true);
-        badge.LookAgainAt(end.AddHours(1 - amount));
+        (amount, showsHours) = ((int)Math.Ceiling((end - Now).TotalHours), true);
+        badge.CheckAgainAt(end.AddHours(1 - amount));
     }
 
     /// <summary>Shows how many items there are, with the portrait of the first. Returns false if there are none.</summary>
-    protected bool Show(List<RuntimeItemData> finds)
+    protected bool ShowItems(List<RuntimeItemData> finds)
     {
-        (amount, thing) = (finds.Count, finds.Count > 0 ? finds[0].itemConfigId : "");
+        (amount, portrait) = (finds.Count, finds.Count > 0 ? finds[0].itemConfigId : "");
         return amount > 0;
     }
 }

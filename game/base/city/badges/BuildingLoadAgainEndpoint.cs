@@ -5,7 +5,7 @@ public class BuildingLoadAgainEndpoint : Component
 {
     public EndpointType endpointToReload;
 
-    DateTime? reloadEndpointDate, askedFor;
+    DateTime? reloadEndpointDate, lastRequestedDate;
 
     public DateTime? GetReloadEndpointDate() => reloadEndpointDate;
 
@@ -14,7 +14,7 @@ public class BuildingLoadAgainEndpoint : Component
     /// </summary>
     public void SetReloadEndpointDate(DateTime? date)
     {
-        if (date is null || date != askedFor && !(reloadEndpointDate < date))
+        if (date is null || date != lastRequestedDate && !(reloadEndpointDate < date))
             reloadEndpointDate = date;
     }
 
@@ -22,7 +22,7 @@ public class BuildingLoadAgainEndpoint : Component
     {
         if (reloadEndpointDate is not { } date || GameTimeController.GetServerCurrentTime() <= date)
             return;
-        (reloadEndpointDate, askedFor) = (null, date);
+        (reloadEndpointDate, lastRequestedDate) = (null, date);
         Send(new TriggerLoadAgainEndpoint(endpointToReload));
     }
 }

@@ -2,29 +2,29 @@ namespace Vantor;
 
 public partial class BuildingNotificationsTriggerComponent
 {
-    const float CallSize = 58, WhisperSize = 32;
+    const float LargeSize = 58, SmallSize = 32;
 
     /// <summary>The smallest scale of the large badge, at which it can still be tapped easily.</summary>
-    const float LeastCall = 44 / CallSize;
+    const float MinLargeScale = 44 / LargeSize;
 
-    static readonly BoxStyle white = new() { Fill = Colour.White, Radius = CallSize / 2, Border = 4, BorderColour = Theme.Green, Edge = 4, EdgeColour = Theme.GreenEdge, Shadow = 8 };
+    static readonly BoxStyle largeBadgeStyle = new() { Fill = Colour.White, Radius = LargeSize / 2, Border = 4, BorderColour = Theme.Green, Edge = 4, EdgeColour = Theme.GreenEdge, Shadow = 8 };
 
     /// <summary>The content of a badge. Without a picture, no badge is shown.</summary>
-    readonly record struct Words(bool IsCalling, string Picture, int Amount, NotificationIndicatorType Kind)
+    readonly record struct BadgeContent(bool IsLarge, string Picture, int Amount, NotificationIndicatorType Kind)
     {
-        public bool IsSilent => Picture.Length == 0;
+        public bool IsEmpty => Picture.Length == 0;
     }
 
-    static readonly Words silence = new(false, "", 0, NotificationIndicatorType.NONE);
+    static readonly BadgeContent noContent = new(false, "", 0, NotificationIndicatorType.NONE);
 
-    SceneObject? callSign, callPlace, whisperSign;
-    AllInOneTransition? call, whisper;
-    Image callPicture = null!, whisperIcon = null!;
-    Text callNumber = null!, whisperNumber = null!;
-    Words said = silence;
+    SceneObject? largeSign, largeBadgeRoot, smallSign;
+    AllInOneTransition? largeBadge, smallBadge;
+    Image largePicture = null!, smallIcon = null!;
+    Text largeNumber = null!, smallNumber = null!;
+    BadgeContent shownContent = noContent;
 
     /// <summary>Offset in interface units that keeps the badge apart from the building's other signs.</summary>
-    public Vector2 Aside
+    public Vector2 BadgeOffset
     {
         get;
         set
@@ -32,144 +32,144 @@ public partial class BuildingNotificationsTriggerComponent
             if (field == value)
                 return;
             field = value;
-            callPlace?.Rect!.AnchoredPosition = value;
-            whisper?.Object.Rect!.AnchoredPosition = value;
-            if (said.IsCalling)
-                LeadThere();
+            largeBadgeRoot?.Rect!.AnchoredPosition = value;
+            smallBadge?.Object.Rect!.AnchoredPosition = value;
+            if (shownContent.IsLarge)
+                PointArrow();
         }
     }
 
     /// <summary>The button of the large badge; null until it is first shown.</summary>
-    public Button? Disc => call?.Object.Get<Button>();
+    public Button? LargeBadgeButton => largeBadge?.Object.Get<Button>();
 
-    SceneObject Hang(float least, float farthest) => CitySigns.Hang(uiBuildingView!.Object, uiBuildingView.Height, farthest, least: least);
+    SceneObject AddSign(float least, float farthest) => FloatingSigns.AddSign(uiBuildingView!.Object, uiBuildingView.Height, farthest, least: least);
 
     /// <summary>Shows what needs the player's attention on a large or a small badge.</summary>
     /// <param name="delay">Seconds to wait before a new large badge appears, if several appear one after another.</param>
     /// <param name="pitch">Pitch of the sound for a new large badge; 0 for no sound.</param>
-    public void Speak(bool isLarge, float delay = 0, float pitch = 0)
+    public void ShowBadge(bool isLarge, float delay = 0, float pitch = 0)
     {
-        var check = isShown && uiBuildingView is not null ? winner : null;
-        var content = check is null ? silence : new Words(isLarge, isLarge ? check.thing : check.icon, check.amount, check.notificationIndicatorType);
-        if (content == said)
+        var check = isShown && uiBuildingView is not null ? activeCheck : null;
+        var content = check is null ? noContent : new BadgeContent(isLarge, isLarge ? check.portrait : check.icon, check.amount, check.notificationIndicatorType);
+        if (content == shownContent)
             return;
-        var wasLarge = said.IsCalling;
-        said = content;
-        if (content.IsCalling)
-            ShowCall(content);
-        else if (!content.IsSilent)
-            ShowWhisper(content, check!.countsHours);
-        whisper?.DoTween(!content.IsCalling && !content.IsSilent);
-        uiBuildingView?.MakeRoom(!content.IsSilent);
-        if (content.IsCalling)
+        var wasLarge = shownContent.IsLarge;
+        shownContent = content;
+        if (content.IsLarge)
+            ShowLargeBadge(content);
+        else if (!content.IsEmpty)
+            ShowSmallBadge(content, check!.showsHours);
+        smallBadge?.DoTween(!content.IsLarge && !content.IsEmpty);
+        uiBuildingView?.MoveBesideBadge(!content.IsEmpty);
+        if (content.IsLarge)
         {
             if (!wasLarge)
-                StartRoutine(Appear(delay, pitch));
-            LeadThere();
+                StartRoutine(AnimateLargeBadge(delay, pitch));
+            PointArrow();
         }
         else if (wasLarge)
         {
-            call!.DoTween(false);
+            largeBadge!.DoTween(false);
             Send(new TriggerRemoveNotificationIndicator(uiBuildingView!.Object));
         }
     }
 
     /// <summary>Points an arrow at the edge of the screen to the badge.</summary>
-    void LeadThere() => Send(new TriggerNotificationIndicator(uiBuildingView!.Object, said.Kind, GoThere) { picture = said.Picture, sign = callPlace, signPlace = Aside, height = uiBuildingView.Height });
+    void PointArrow() => Send(new TriggerNotificationIndicator(uiBuildingView!.Object, shownContent.Kind, GoToBuilding) { picture = shownContent.Picture, sign = largeBadgeRoot, signPlace = BadgeOffset, height = uiBuildingView.Height });
 
     /// <summary>Moves the camera to the building and enters it, unless the player touches the screen or opens a page on the way.</summary>
-    void GoThere()
+    void GoToBuilding()
     {
-        CityCalls.Of(World)?.Followed = this;
+        CityBadgeManager.Find(World)?.FollowedBadge = this;
         Send(new TriggerCameraFocusPosition(uiBuildingView!.Object, () =>
         {
             if (IsFollowed())
-                InputManager.Instance.Tap(Enter, IsFollowed);
+                InputManager.Instance.TapWhenPageIsReady(EnterBuilding, IsFollowed);
         }));
 
-        bool IsFollowed() => !IsDestroyed && CityCalls.Of(World)?.Followed == this && World.Input.Touches.Count == 0 && CityPages.IsTownOpen;
+        bool IsFollowed() => !IsDestroyed && CityBadgeManager.Find(World)?.FollowedBadge == this && World.Input.Touches.Count == 0 && CityPages.IsCityMainPageOpen;
     }
 
-    IEnumerator Appear(float delay, float pitch)
+    IEnumerator AnimateLargeBadge(float delay, float pitch)
     {
         if (delay > 0)
             yield return new WaitSeconds(delay);
-        if (!said.IsCalling)
+        if (!shownContent.IsLarge)
             yield break;
         if (HelperCore.HasTutorial())
         {
             // no animation during tutorials
-            call!.SetState(true);
+            largeBadge!.SetState(true);
             yield break;
         }
-        call!.DoTween(true);
+        largeBadge!.DoTween(true);
         // the badge can be tapped before its animation has ended
-        call.TargetCanvas.Interactable = true;
+        largeBadge.TargetCanvas.Interactable = true;
         if (pitch > 0)
             HelperCore.TriggerAudio("badge_call", pitch);
     }
 
-    void ShowCall(Words content)
+    void ShowLargeBadge(BadgeContent content)
     {
-        if (call is null)
-            BuildCall();
-        callPicture.Picture = Icons.Portrait(content.Picture);
-        callNumber.Content = HelperConvertAndFormat.FormatNumberMax9(content.Amount);
-        callNumber.Object.Parent!.SetActive(content.Amount > 1);
-        CitySigns.Renew(callSign!);
+        if (largeBadge is null)
+            BuildLargeBadge();
+        largePicture.Picture = Icons.Portrait(content.Picture);
+        largeNumber.Content = HelperConvertAndFormat.FormatNumberMax9(content.Amount);
+        largeNumber.Object.Parent!.SetActive(content.Amount > 1);
+        FloatingSigns.RequestUpdate(largeSign!);
     }
 
-    void ShowWhisper(Words content, bool isTime)
+    void ShowSmallBadge(BadgeContent content, bool isTime)
     {
-        if (whisper is null)
-            BuildWhisper();
-        whisperIcon.Picture = Icons.Get(content.Picture);
-        whisperNumber.Content = isTime ? $"{content.Amount} h" : content.Amount > 1 ? HelperConvertAndFormat.FormatNumberMax9(content.Amount) : "";
-        whisper!.Object.Rect!.SizeDelta = new(isTime ? 62 : content.Amount > 1 ? 50 : WhisperSize, WhisperSize);
-        CitySigns.Renew(whisperSign!);
+        if (smallBadge is null)
+            BuildSmallBadge();
+        smallIcon.Picture = Icons.Get(content.Picture);
+        smallNumber.Content = isTime ? $"{content.Amount} h" : content.Amount > 1 ? HelperConvertAndFormat.FormatNumberMax9(content.Amount) : "";
+        smallBadge!.Object.Rect!.SizeDelta = new(isTime ? 62 : content.Amount > 1 ? 50 : SmallSize, SmallSize);
+        FloatingSigns.RequestUpdate(smallSign!);
     }
 
-    void BuildCall()
+    void BuildLargeBadge()
     {
-        callSign = Hang(LeastCall, float.MaxValue);
-        callPlace = callSign.Child("place").Pinned(new(0.5f, 0), new(CallSize), Aside);
-        var disc = callPlace.Child("call").Pinned(new(0.5f), new(CallSize));
-        disc.Add<Shape>(static shape => shape.Style = white);
-        disc.Opens(Enter);
-        callPicture = disc.Picture(null, CallSize * 0.72f);
-        callPicture.Object.Pinned(new(0.5f), new(CallSize * 0.72f), new(0, 1));
-        callNumber = disc.Badge("");
-        call = disc.Appearing();
+        largeSign = AddSign(MinLargeScale, float.MaxValue);
+        largeBadgeRoot = largeSign.Child("place").PinAt(new(0.5f, 0), new(LargeSize), BadgeOffset);
+        var disc = largeBadgeRoot.Child("call").PinAt(new(0.5f), new(LargeSize));
+        disc.Add<BoxGraphic>(static shape => shape.Style = largeBadgeStyle);
+        disc.RunOnTap(EnterBuilding);
+        largePicture = disc.Picture(null, LargeSize * 0.72f);
+        largePicture.Object.PinAt(new(0.5f), new(LargeSize * 0.72f), new(0, 1));
+        largeNumber = disc.Badge("");
+        largeBadge = disc.AddPopTransition();
     }
 
-    void BuildWhisper()
+    void BuildSmallBadge()
     {
-        whisperSign = Hang(0.5f, CitySigns.WordsSeenFrom);
-        var pill = whisperSign.Child("whisper").Pinned(new(0.5f, 0), new(WhisperSize), Aside);
-        pill.Add<Shape>(static shape => shape.Style = Theme.Pill);
-        pill.Opens(OpenBuilding);
-        whisperIcon = pill.Picture(null, 18);
-        whisperIcon.Object.Pinned(new(0, 0.5f), new(18), new(7, 0));
-        whisperNumber = pill.Text("", Theme.OnGlass with { Size = 14, Wraps = false });
-        whisperNumber.Object.Pinned(new(1, 0.5f), new(24, 22), new(-3, 0));
-        whisper = pill.Appearing();
+        smallSign = AddSign(0.5f, FloatingSigns.TextVisibleDistance);
+        var pill = smallSign.Child("whisper").PinAt(new(0.5f, 0), new(SmallSize), BadgeOffset);
+        pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        pill.RunOnTap(OpenBuilding);
+        smallIcon = pill.Picture(null, 18);
+        smallIcon.Object.PinAt(new(0, 0.5f), new(18), new(7, 0));
+        smallNumber = pill.Text("", Theme.TextOnGlass with { Size = 14, Wraps = false });
+        smallNumber.Object.PinAt(new(1, 0.5f), new(24, 22), new(-3, 0));
+        smallBadge = pill.AddPopTransition();
     }
 
     /// <summary>Sets the height in metres at which the badges float, for example after an upgrade.</summary>
-    public void Lift(float height)
+    public void SetHeight(float height)
     {
-        foreach (var sign in (SceneObject?[])[callSign, whisperSign])
+        foreach (var sign in (SceneObject?[])[largeSign, smallSign])
             if (sign is not null)
-                CitySigns.Lift(sign, height);
+                FloatingSigns.SetHeight(sign, height);
     }
 
     /// <summary>Whether a tap on the badge may open the building. A tutorial can allow only another building.</summary>
-    bool IsAdmitted => CitySelectSystem.AcceptsTaps && World.Scenes.Find<CitySelectSystem>()?.Admits(uiBuildingView!.buildingView) != false;
+    bool CanTap => CitySelectSystem.AcceptsTaps && World.Scenes.Find<CitySelectSystem>()?.AllowsTap(uiBuildingView!.buildingView) != false;
 
-    public void Enter()
+    public void EnterBuilding()
     {
-        if (uiBuildingView?.buildingView is not { IsDestroyed: false } building || !IsAdmitted)
+        if (uiBuildingView?.buildingView is not { IsDestroyed: false } building || !CanTap)
             return;
-        building.EnterAtOnce();
+        building.EnterDirectly();
     }
 }

@@ -11,8 +11,8 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     /// <summary>Reloads the building's data when new content is due; null for buildings without such content.</summary>
     public BuildingLoadAgainEndpoint? buildingLoadAgain;
 
-    BuildingBaseNotificationComponent? winner;
-    NextLook nextLook;
+    BuildingBaseNotificationComponent? activeCheck;
+    NextUpdateTime nextCheck;
     bool wasEntered, isShown;
 
     /// <summary>Raised after each check, with whether anything needs the player's attention.</summary>
@@ -20,45 +20,45 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     public UIBuildingView? uiBuildingView { get; private set; }
 
-    public bool notificationIsActive => winner is not null;
+    public bool notificationIsActive => activeCheck is not null;
 
     public string BuildingId => uiBuildingView?.buildingView.GetPlayerBuildingId() ?? "";
 
     /// <summary>The type of the large badge that the building would like to show. NONE if there is nothing new since the player's last visit.</summary>
-    public NotificationIndicatorType Call => isShown && winner is { notificationIndicatorType: not NotificationIndicatorType.NONE } check && !IsHeard(check)
+    public NotificationIndicatorType LargeBadgeType => isShown && activeCheck is { notificationIndicatorType: not NotificationIndicatorType.NONE } check && !IsSeen(check)
         ? check.notificationIndicatorType : NotificationIndicatorType.NONE;
 
-    static Dictionary<(string, Type), int> Heard => Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.heard;
+    static Dictionary<(string, Type), int> SeenAmounts => DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.seenCounts;
 
     protected override void OnCreated()
     {
         checkOnLoadedEndpoints = true;
         base.OnCreated();
         listeners
-            .Add<OnRecordsChanged>(_ => nextLook.Hurry())
+            .Add<OnPlayerDataChanged>(_ => nextCheck.SetDue())
             .Add<TriggerChangePage>(OnPageChanged);
-        CityCalls.Of(World)?.Add(this);
+        CityBadgeManager.Find(World)?.Add(this);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        CityCalls.Of(World)?.Remove(this);
+        CityBadgeManager.Find(World)?.Remove(this);
         if (uiBuildingView is { } view)
             Send(new TriggerRemoveNotificationIndicator(view.Object));
     }
 
     void OnPageChanged(TriggerChangePage change)
     {
-        if (!CityPages.IsTown(change.pageState))
+        if (!CityPages.IsCityMainPage(change.pageState))
         {
             // all statue squares share one page: only the selected one was entered
             wasEntered |= uiBuildingView?.buildingView is { settingsBuilding: not null } building && change.pageState == building.GetBuildingPage()
-                && (Containers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding ?? building) == building;
+                && (DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding ?? building) == building;
             return;
         }
         if (wasEntered)
-            RememberAll();
+            RememberAmounts();
         wasEntered = false;
         ForceUpdateNotification();
     }
@@ -71,17 +71,17 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     public void OpenBuilding()
     {
-        if (uiBuildingView is { buildingView.IsDestroyed: false } view && IsAdmitted)
+        if (uiBuildingView is { buildingView.IsDestroyed: false } view && CanTap)
             view.OnTapBuilding();
     }
 
     public void ForceUpdateNotification() => CheckActiveNotification();
 
-    public bool CheckHasActiveNotificationType(CityNotificationType type) => Array.Exists(buildingBaseNotificationComponent, one => one.notificationType == type && Holds(one));
+    public bool CheckHasActiveNotificationType(CityNotificationType type) => Array.Exists(buildingBaseNotificationComponent, one => one.notificationType == type && IsActive(one));
 
-    static bool Holds(BuildingBaseNotificationComponent one)
+    static bool IsActive(BuildingBaseNotificationComponent one)
     {
-        if (one.isVisitNotification != Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
+        if (one.isVisitNotification != DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return false;
         try
         {
@@ -97,50 +97,50 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     protected override void CheckActiveNotification()
     {
-        nextLook.Forget();
-        winner = null;
+        nextCheck.Clear();
+        activeCheck = null;
         foreach (var check in buildingBaseNotificationComponent)
-            if (Holds(check))
-                winner ??= check;
-            else if (!Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
-                Heard.Remove((BuildingId, check.GetType()));
+            if (IsActive(check))
+                activeCheck ??= check;
+            else if (!DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
+                SeenAmounts.Remove((BuildingId, check.GetType()));
         OnCheckActiveNotification?.Invoke(notificationIsActive);
-        CityCalls.Of(World)?.LookAgain();
+        CityBadgeManager.Find(World)?.RequestUpdate();
     }
 
     /// <summary>Remembers the current numbers, so that the large badge returns only when one of them grows.</summary>
-    void RememberAll()
+    void RememberAmounts()
     {
         foreach (var check in buildingBaseNotificationComponent)
             if (check.notificationIndicatorType != NotificationIndicatorType.NONE)
-                Heard[(BuildingId, check.GetType())] = Holds(check) ? check.amount : 0;
+                SeenAmounts[(BuildingId, check.GetType())] = IsActive(check) ? check.amount : 0;
     }
 
-    bool IsHeard(BuildingBaseNotificationComponent check)
+    bool IsSeen(BuildingBaseNotificationComponent check)
     {
         var key = (BuildingId, check.GetType());
-        if (!Heard.TryGetValue(key, out var known))
+        if (!SeenAmounts.TryGetValue(key, out var known))
             return false;
         if (check.amount < known)
-            Heard[key] = check.amount;
+            SeenAmounts[key] = check.amount;
         return check.amount <= known;
     }
 
     /// <summary>Schedules a check for a time at which something changes without an answer from the server.</summary>
-    public void LookAgainAt(DateTime? time) => nextLook.Add(time);
+    public void CheckAgainAt(DateTime? time) => nextCheck.Add(time);
 
     protected override void OnStep()
     {
-        if (nextLook.IsDue)
+        if (nextCheck.IsDue)
             CheckActiveNotification();
     }
 
     /// <summary>Sets whether the badge may be visible. The building's sign decides this by the building's state.</summary>
-    public void Show(bool isShown)
+    public void SetVisible(bool isShown)
     {
         if (this.isShown == isShown)
             return;
         this.isShown = isShown;
-        CityCalls.Of(World)?.LookAgain();
+        CityBadgeManager.Find(World)?.RequestUpdate();
     }
 }

@@ -8,10 +8,10 @@ public static class BuildingFeedbacks
     {
         Burst = 6,
         Rate = 14,
-        Most = 40,
+        MaxCount = 40,
         Area = new(9, 2, 9),
         Spread = new(1.2f, 0.6f, 1.2f),
-        Life = 1.1f,
+        Lifetime = 1.1f,
     };
 
     /// <summary>Dust that spreads from the foot of the walls.</summary>
@@ -76,14 +76,14 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
 /// <param name="size">Returns the current size of the object that the particles surround, if it can change. The style's area is relative to it.</param>
 public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Vector3 place = default, Func<Vector3>? size = null) : BaseFeedback
 {
-    Particles? particles;
+    ParticleEffect? particles;
 
     public override void PlayFeedback()
     {
-        particles ??= new SceneObject("particles", owner) { LocalPosition = place }.Add<Particles>(one =>
+        particles ??= new SceneObject("particles", owner) { LocalPosition = place }.Add<ParticleEffect>(one =>
         {
             one.Style = style;
-            one.PlaysAtOnce = false;
+            one.PlaysOnEnable = false;
         });
         if (size is not null)
         {
@@ -93,11 +93,11 @@ public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Ve
         particles.Play();
     }
 
-    public override void StopFeedback() => particles.OrNone()?.Stop();
+    public override void StopFeedback() => particles.OrNull()?.Stop();
 }
 
 /// <summary>Plays effects when a building is finished. Building sites and buildings that need maintenance play none.</summary>
-public sealed class FinishedFeedback(BuildingView building, params BaseFeedback[] celebration) : BaseFeedback
+public sealed class BuildingFinishedFeedback(BuildingView building, params BaseFeedback[] celebration) : BaseFeedback
 {
     public override void Initialize(FeedbacksSystem system)
     {

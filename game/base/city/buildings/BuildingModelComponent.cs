@@ -44,7 +44,7 @@ public class BuildingModelComponent : Component
         fullSize = buildingModel.LocalScale;
         if (useColliderDefaultHeight && mainCollider is { } box && GetBuildingView() is { } view)
         {
-            var height = Containers.Get<SettingsCityBuildingMapScriptable>().GetDefaultBuildingColliderByType(view.GetBuildingType());
+            var height = DataContainers.Get<SettingsCityBuildingMapScriptable>().GetDefaultBuildingColliderByType(view.GetBuildingType());
             (box.Size, box.Centre) = (box.Size with { Y = height }, box.Centre with { Y = height / 2 });
         }
     }
@@ -113,7 +113,7 @@ public class BuildingModelComponent : Component
     /// <summary>Changes the stage of the scaffold. An animated change first resets the scaffold to the previous stage.</summary>
     async Task ChangeStage(UpgradingAnimationStage stage, UpgradingAnimationStage before, bool isAnimated)
     {
-        if (upgradeAnimator.OrNone() is not { } scaffold || scaffold.Stage == stage && stage != UpgradingAnimationStage.END)
+        if (upgradeAnimator.OrNull() is not { } scaffold || scaffold.Stage == stage && stage != UpgradingAnimationStage.END)
             return;
         if (!isAnimated)
         {

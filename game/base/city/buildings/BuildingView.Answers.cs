@@ -10,22 +10,22 @@ public partial class BuildingView
     public float timeWaitAfterUpgrade = 4;
 
     /// <summary>Seconds for which a changed building is shown before a popup may open by itself. A tap ends the wait.</summary>
-    const float TimeToSee = 2;
+    const float SecondsBeforePopups = 2;
 
     /// <summary>Holds back automatic popups while the player looks at a changed building.</summary>
-    sealed class FirstLook : IQueuePause
+    sealed class BuildingChangePause : IPageQueuePause
     {
         public double Until = double.MinValue;
 
-        public bool IsOn => World.Current.Slot<FirstLook>().Until > World.Current.Time.Now;
+        public bool IsActive => World.Current.GetSingleton<BuildingChangePause>().Until > World.Current.Time.Now;
     }
 
-    static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+    static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
-    static void EndCityFeedback() => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
+    static void EndCityFeedback() => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
 
     /// <summary>Applies save data from the server, with the settings of the building's level.</summary>
-    protected void BindAnswer(BuildingSaveData record)
+    protected void ApplyServerData(BuildingSaveData record)
     {
         Database.AdjustBuildingReference(record);
         Bind(record);
@@ -45,9 +45,9 @@ public partial class BuildingView
         DoEndEditModelBuildingFeedback();
         DoWaitTimeFeedbackAndAfterEditModelBuilding(null, () =>
         {
-            World.Slot<FirstLook>().Until = World.Time.Now + TimeToSee;
+            World.GetSingleton<BuildingChangePause>().Until = World.Time.Now + SecondsBeforePopups;
             ReturnToCity();
-            World.Routines.Start(WaitFor(TimeToSee, () => World.Slot<FirstLook>().Until = double.MinValue));
+            World.Routines.Start(WaitFor(SecondsBeforePopups, () => World.GetSingleton<BuildingChangePause>().Until = double.MinValue));
         }, seconds);
     }, BuildingStatus.NONE);
 
@@ -69,7 +69,7 @@ public partial class BuildingView
     /// </summary>
     IEnumerator WaitFor(float seconds, Action? then)
     {
-        yield return new WaitOrTap(seconds);
+        yield return new WaitForSecondsOrTap(seconds);
         if (!IsDestroyed)
             then?.Invoke();
     }
@@ -77,7 +77,7 @@ public partial class BuildingView
     public static void ReturnCameraToCity()
     {
         Send(new TriggerChangeSecondaryVirtualCamera());
-        Send(new TriggerCameraFocusZoom(CityCamera.CloseZoom, returnOriginalZoom: true));
+        Send(new TriggerCameraFocusZoom(CityCameraFocus.CloseZoom, returnOriginalZoom: true));
     }
 
     public static void ReturnToMainMenu()
@@ -100,7 +100,7 @@ public partial class BuildingView
     /// <summary>Applies the answer after a building was placed, a new one or one from the archive.</summary>
     public virtual void SetResponseCreateBuilding(BuildingSaveData buildingData)
     {
-        BindAnswer(buildingData);
+        ApplyServerData(buildingData);
         Player.currentCity.AddNewBuildingSaveData(buildingData);
         AddBuildingToReferences();
         ShowChange(defaultTimeWaitEndFeedback);
@@ -108,13 +108,13 @@ public partial class BuildingView
     }
 
     /// <summary>Makes the rewards in the server's answer rise from this building.</summary>
-    void ShowAsSourceOfGains() => Send(new TriggerGainsFrom(Object.Position + new Vector3(0, modelComponent?.height ?? 0, 0)));
+    void SetRewardOrigin() => Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, modelComponent?.height ?? 0, 0)));
 
     public virtual void SetResponseCompleteBuilding(ResponsePostCompleteBuilding response)
     {
-        ShowAsSourceOfGains();
+        SetRewardOrigin();
         var record = response.buildingData!;
-        BindAnswer(record);
+        ApplyServerData(record);
         Player.currentCity.UpdateBuilding(record);
         ShowChange(timeWaitAfterBuild);
         Send(new OnCompleteBuilding(record, response.boughtHC, response.boughtHcValue, response.secondsToBuild));
@@ -122,8 +122,8 @@ public partial class BuildingView
 
     public void SetResponseRepairBuilding(BuildingSaveData record)
     {
-        ShowAsSourceOfGains();
-        BindAnswer(record);
+        SetRewardOrigin();
+        ApplyServerData(record);
         Player.currentCity.UpdateBuilding(record);
         ShowChange(timeWaitAfteRepair);
         uIBuildingView?.ForceSetState();
@@ -139,7 +139,7 @@ public partial class BuildingView
 
     public void SetResponseUpgradeBuilding(BuildingSaveData record)
     {
-        BindAnswer(record);
+        ApplyServerData(record);
         SetUpgradingAssets(true);
         uIBuildingView?.ForceSetState();
     }
@@ -150,7 +150,7 @@ public partial class BuildingView
         Send(new TriggerChangePage(""));
         // the city no longer has to wait for the upgrade, even if the player has left it meanwhile
         Upgrading.ResetForceUpgrade();
-        BindAnswer(record);
+        ApplyServerData(record);
         CheckChangeState(_ =>
         {
             if (!Object.ActiveInHierarchy)
@@ -158,7 +158,7 @@ public partial class BuildingView
                 StopEditModelFeedback();
                 City.SetCityBuildingStatus(CityBuildingStatus.FREE);
                 EndCityFeedback();
-                ShowGains();
+                ShowRewards();
                 return;
             }
             DoEndEditModelBuildingFeedback();
@@ -170,7 +170,7 @@ public partial class BuildingView
     }
 
     /// <summary>Applies and shows the rewards of the upgrade, which were held back until now. Only needed if no popup shows them.</summary>
-    static void ShowGains() => Send(new TriggerCheckAndUpdate());
+    static void ShowRewards() => Send(new TriggerCheckAndUpdate());
 
     /// <summary>Opens the popup with the results of the upgrade. Closing it returns the camera to the city.</summary>
     void EndUpgrade()
@@ -178,7 +178,7 @@ public partial class BuildingView
         if (!Object.ActiveInHierarchy || !IsUpgrading || !ScenePages.Has(CityPages.UpgradeCompleted))
         {
             ReturnToCity();
-            ShowGains();
+            ShowRewards();
             return;
         }
         City.SetCityBuildingStatus(CityBuildingStatus.FREE);
@@ -195,7 +195,7 @@ public partial class BuildingView
         DoWaitTimeFeedbackAndAfterEditModelBuilding(null, static () =>
         {
             ReturnToCity();
-            Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.ResetSelectedSaveBuilding();
+            DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.ResetSelectedSaveBuilding();
         });
     }
 

@@ -4,7 +4,7 @@ namespace Vantor;
 public partial class BuildingView
 {
     /// <summary>The income that was added before the server's answer; null if there is none.</summary>
-    (CurrencyType Currency, int Amount)? advance;
+    (CurrencyType Currency, int Amount)? incomeInAdvance;
 
     /// <summary>True from the tap until the server's answer. Further taps are ignored.</summary>
     public bool doingPreCollect { get; protected set; }
@@ -21,7 +21,7 @@ public partial class BuildingView
         doingPreCollect = true;
         if (GetCollectData()?.collectType is not { } currency || buildingSaveData?.GetCurrentCollectValue() is not { } amount || !AddTemporary(currency, amount))
             return;
-        advance = (currency, amount);
+        incomeInAdvance = (currency, amount);
         Send(new TriggerUpdateVirtualTransactionChanges(currency, amount));
     }
 
@@ -47,24 +47,24 @@ public partial class BuildingView
     {
         if (applyTemporary)
         {
-            if (advance is var (currency, amount))
+            if (incomeInAdvance is var (currency, amount))
                 Player.playerWallet.ConfirmTemporary(currency, amount);
-            (advance, doingPreCollect) = (null, false);
+            (incomeInAdvance, doingPreCollect) = (null, false);
         }
-        BindAnswer(collectedBuildingSave);
+        ApplyServerData(collectedBuildingSave);
         Player.currentCity.UpdateBuilding(collectedBuildingSave);
         uIBuildingView?.ShowUIView(true);
     }
 
     /// <summary>Applies the save data after the income of the whole city was collected.</summary>
-    public virtual void TakeCollected(BuildingSaveData record, PlayerCityData city) => SetResponseCollectBuilding(record, applyTemporary: false);
+    public virtual void ApplyCityCollection(BuildingSaveData record, PlayerCityData city) => SetResponseCollectBuilding(record, applyTemporary: false);
 
     /// <summary>Removes the income that was added in advance.</summary>
     public virtual void SetResponseFailCollectBuilding()
     {
-        if (advance is var (currency, amount) && AddTemporary(currency, -amount))
+        if (incomeInAdvance is var (currency, amount) && AddTemporary(currency, -amount))
             Send(new TriggerUpdateVirtualTransactionChanges(currency, -amount));
-        (advance, doingPreCollect) = (null, false);
+        (incomeInAdvance, doingPreCollect) = (null, false);
         uIBuildingView?.ShowUIView(true);
     }
 }

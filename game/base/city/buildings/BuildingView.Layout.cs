@@ -41,7 +41,7 @@ public partial class BuildingView
             view.clickBuildingFeedback = building.AddFeedbacks(new BounceFeedback(pivot), BuildingFeedbacks.Dust(view), new AudioFeedback(AudioList.BUTTON_CLICK));
             view.startEditModelFeedbacks = building.AddFeedbacks(new ParticlesFeedback(building, BuildingFeedbacks.WorkDust));
             view.endEndEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot, rises: true), BuildingFeedbacks.Dust(view),
-                new FinishedFeedback(view, BuildingFeedbacks.Shine(view), new AudioFeedback(AudioList.REPAIR_SUCCESS)));
+                new BuildingFinishedFeedback(view, BuildingFeedbacks.Shine(view), new AudioFeedback(AudioList.REPAIR_SUCCESS)));
             view.upgradeEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), BuildingFeedbacks.Confetti(view), new AudioFeedback(AudioList.BUILD_UPGRADE));
             view.minorUpgradeFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot, repeats: true), new ParticlesFeedback(building, BuildingFeedbacks.WorkDust));
         });

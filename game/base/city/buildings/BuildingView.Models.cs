@@ -12,10 +12,10 @@ public partial class BuildingView
     /// <summary>Start time and end time of the animation of a building site, in seconds.</summary>
     public float startBuildAnimation = 0.5f, timeBuildAnimation = 1;
 
-    static readonly Vector3 underground = new(0, -100, 0);
+    static readonly Vector3 hiddenPosition = new(0, -100, 0);
 
     VirtualCamera? loadingBuildingCamera;
-    int loads;
+    int loadCount;
 
     /// <summary>The current model; null until the first one is loaded.</summary>
     public BuildingModelComponent? modelComponent { get; private set; }
@@ -51,22 +51,22 @@ public partial class BuildingView
     public async Task LoadModelBuilding(Action<BuildingView>? callbackEndLoadModel)
     {
         loadingAsset = true;
-        var load = ++loads;
+        var load = ++loadCount;
         currentModelAddressableId = GetModelAddressableId();
         if (currentModelAddressableId is { } address)
         {
             var model = await HelperCity.LoadModelAndAwait(address, buildingPivot ?? Object);
             // hide the new model until it is set up; the previous one is still visible
-            model?.LocalPosition = underground;
+            model?.LocalPosition = hiddenPosition;
             await HelperCore.WaitAtLeastOneFrame();
             if (IsDestroyed)
                 return;
-            if (load != loads)
+            if (load != loadCount)
                 model?.Destroy();
             else
             {
                 ResetAdressableModel();
-                LoadedModelBuilding(model ?? StandIn(address));
+                LoadedModelBuilding(model ?? CreatePlaceholder(address));
             }
         }
         else
@@ -79,10 +79,10 @@ public partial class BuildingView
             callbackEndLoadModel?.Invoke(this);
     }
 
-    SceneObject StandIn(string address)
+    SceneObject CreatePlaceholder(string address)
     {
         Log.Error($"Error on Instantiate Building: {address} of {GetPlayerBuildingId()}");
-        return BuildingModels.BuildStandIn(buildingPivot ?? Object);
+        return BuildingModelFactory.BuildPlaceholder(buildingPivot ?? Object);
     }
 
     /// <summary>Sets up a model that has just been loaded.</summary>
@@ -93,7 +93,7 @@ public partial class BuildingView
             modelComponent = instantiatedBuilding.Get<BuildingModelComponent>() ?? instantiatedBuilding.Add<BuildingModelComponent>(one => one.buildingModel = instantiatedBuilding);
             instantiatedBuilding.LocalPosition = default;
             uIBuildingView?.SetModelPosition(modelComponent);
-            CitySkinSystem.Dress(instantiatedBuilding);
+            CitySkinSystem.ApplySkinTo(instantiatedBuilding);
             modelComponent.LoadCustomizableAreas();
             switch (GetBuildingStatus())
             {
@@ -143,14 +143,14 @@ public partial class BuildingView
     protected virtual void ResetAdressableModel()
     {
         MaintainCameraPosition();
-        modelComponent.OrNone()?.Object.Destroy();
+        modelComponent.OrNull()?.Object.Destroy();
         modelComponent = null;
     }
 
     /// <summary>Keeps an active close-up camera in its place until the next model provides its own.</summary>
     public void MaintainCameraPosition()
     {
-        if (modelComponent.OrNone()?.buildingCamera is not { Object.ActiveInHierarchy: true } closeUp)
+        if (modelComponent.OrNull()?.buildingCamera is not { Object.ActiveInHierarchy: true } closeUp)
             return;
         if (loadingBuildingCamera is null)
         {
@@ -167,7 +167,7 @@ public partial class BuildingView
     }
 
     /// <summary>Returns width, height and depth of the model in metres, or those of a typical house if there is no model.</summary>
-    public Vector3 GetModelSize() => modelComponent.OrNone() is { mainCollider: { } box } model ? box.Size with { Y = model.height } : new(9, 6, 9);
+    public Vector3 GetModelSize() => modelComponent.OrNull() is { mainCollider: { } box } model ? box.Size with { Y = model.height } : new(9, 6, 9);
 
     // --- looks
 
@@ -175,19 +175,19 @@ public partial class BuildingView
     protected virtual void SetAvailableBrokenBuilding()
     {
         if (settingsBuilding is not null && GetBuildingStatus() == BuildingStatus.BROKEN)
-            modelComponent.OrNone()?.SetAvailableBrokenBuilding(CheckRequirements());
+            modelComponent.OrNull()?.SetAvailableBrokenBuilding(CheckRequirements());
     }
 
-    protected virtual void SetMaintenanceMaterial() => modelComponent.OrNone()?.SetMaintenanceMaterial();
+    protected virtual void SetMaintenanceMaterial() => modelComponent.OrNull()?.SetMaintenanceMaterial();
 
-    protected virtual void SetNormalMaterial() => modelComponent.OrNone()?.ReturnToNormalMaterial();
+    protected virtual void SetNormalMaterial() => modelComponent.OrNull()?.ReturnToNormalMaterial();
 
     /// <summary>Shows the scaffold that matches the progress of the upgrade.</summary>
     public void SetUpgradingAssets(bool doFeedback)
     {
-        if (modelComponent.OrNone() is not { } model)
+        if (modelComponent.OrNull() is not { } model)
             VtrLogger.LogException("ModelComponent is null on BuildingView. Why?");
-        else if (buildingSaveData?.IsAtWork() != true || GetEndDateTime() is null || GetBuildingType() == BuildingType.STATUE_SQUARE)
+        else if (buildingSaveData?.IsUsable() != true || GetEndDateTime() is null || GetBuildingType() == BuildingType.STATUE_SQUARE)
             model.ForceOffUpgradingState();
         else if (CheckEndDateTime())
             model.SetCompletedUpgradeBuilding(doFeedback).Forget();
@@ -196,9 +196,9 @@ public partial class BuildingView
     }
 
     /// <summary>Shows the upgrade as completed as soon as its time is over.</summary>
-    public void EndWork()
+    public void CompleteFinishedUpgrade()
     {
-        if (modelComponent.OrNone()?.upgradeAnimator is { Stage: UpgradingAnimationStage.UPGRADING } && GetEndDateTime() < GameTimeController.GetServerCurrentTime())
+        if (modelComponent.OrNull()?.upgradeAnimator is { Stage: UpgradingAnimationStage.UPGRADING } && GetEndDateTime() < GameTimeController.GetServerCurrentTime())
             SetUpgradingAssets(true);
     }
 
@@ -210,12 +210,12 @@ public partial class BuildingView
             minorUpgradeFeedbacks?.StopFeedbacks();
     }
 
-    public void SetBuildingActivity(BuildingActivity buildingActivity) => modelComponent.OrNone()?.SetBuildingActivity(buildingActivity);
+    public void SetBuildingActivity(BuildingActivity buildingActivity) => modelComponent.OrNull()?.SetBuildingActivity(buildingActivity);
 
     /// <summary>Applies the latest save data. Unless forced, only the storage does so, because its items change without an event.</summary>
     public void CheckSpecificChanges(bool force)
     {
-        if (buildingSaveData is not { } old || modelComponent.OrNone() is null || !force && GetBuildingType() != BuildingType.DEPOSIT
+        if (buildingSaveData is not { } old || modelComponent.OrNull() is null || !force && GetBuildingType() != BuildingType.DEPOSIT
             || Player.currentCity.GetBuildingSaveData(old.playerBuildingId) is not { } record)
             return;
         record.settingsBuildingScriptable = Database.GetEntryById(record.buildingConfigId, record.level);

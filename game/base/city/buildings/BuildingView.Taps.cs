@@ -4,9 +4,9 @@ namespace Vantor;
 public partial class BuildingView
 {
     /// <summary>Seconds of the camera movement when the building is entered without its menu.</summary>
-    const float TimeToEnter = 0.5f;
+    const float EnterSeconds = 0.5f;
 
-    static SelectedSaveBuildingData Selected => Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
+    static SelectedSaveBuildingData Selected => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
 
     /// <summary>Returns the name of the page inside the building.</summary>
     public string GetBuildingPage() => HelperCity.GetPageBuilding(settingsBuilding!, Database);
@@ -45,7 +45,7 @@ public partial class BuildingView
     }
 
     /// <summary>Enters the building, even if there is income to collect.</summary>
-    public virtual void EnterAtOnce()
+    public virtual void EnterDirectly()
     {
         if (Player.isVisitingCity)
         {
@@ -57,7 +57,7 @@ public partial class BuildingView
         Enter();
     }
 
-    void Enter() => HelperCity.EnterBuilding(City, Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, TimeToEnter);
+    void Enter() => HelperCity.EnterBuilding(City, DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, EnterSeconds);
 
     public void DoTapFeedback() => clickBuildingFeedback?.PlayFeedbacks();
 
@@ -76,11 +76,11 @@ public partial class BuildingView
     /// <summary>Moves the camera to the building and then opens a page, unless the player has opened another one meanwhile.</summary>
     void FocusAndOpen(string page)
     {
-        var isTapped = CityPages.IsTownOpen;
+        var isTapped = CityPages.IsCityMainPageOpen;
         FocusCityCamera(() =>
         {
             var isSelected = !IsDestroyed && City.SelectedBuilding == this;
-            if (isSelected && (!isTapped || CityPages.IsTownOpen))
+            if (isSelected && (!isTapped || CityPages.IsCityMainPageOpen))
             {
                 CityPages.Open(page);
                 return;

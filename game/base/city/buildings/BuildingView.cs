@@ -19,11 +19,11 @@ public partial class BuildingView : Component
 
     protected BuildingData? BuildingData => settingsBuilding?.Data;
 
-    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    protected static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    protected static DatabaseBuildingsScriptable Database => Containers.Get<DatabaseBuildingsScriptable>();
+    protected static DatabaseBuildingsScriptable Database => DataContainers.Get<DatabaseBuildingsScriptable>();
 
     protected override void OnEnabled()
     {
@@ -38,7 +38,7 @@ public partial class BuildingView : Component
 
     void OnPageChanged(TriggerChangePage change)
     {
-        if (change.pageState != CityPages.Main || loadingAsset || modelComponent.OrNone() is null)
+        if (change.pageState != CityPages.Main || loadingAsset || modelComponent.OrNull() is null)
             return;
         SetAvailableBrokenBuilding();
         SetUpgradingAssets(true);
@@ -226,8 +226,8 @@ public partial class BuildingView : Component
     public void FocusCityCamera(Action? callbackTarget, bool zoomEffect)
     {
         if (zoomEffect)
-            Send(new TriggerCameraFocusZoom(CityCamera.CloseZoom));
-        Send(CityCamera.FocusOn(Object, callbackTarget));
+            Send(new TriggerCameraFocusZoom(CityCameraFocus.CloseZoom));
+        Send(CityCameraFocus.FocusBesidePanel(Object, callbackTarget));
     }
 
     public void SetBuildingCamera() => Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera));

@@ -18,10 +18,10 @@ public partial class UIBuildingView
         Maintenance,
     }
 
-    static readonly (string Icon, Style Style)[] pins =
-        [("lock_white", Style.Off), ("broken", Style.See), ("broken", Style.Buy), ("broken", Style.Buy), ("important", Style.Go), ("check", Style.Buy), ("important", Style.Go)];
+    static readonly (string Icon, ButtonStyle Style)[] pins =
+        [("lock_white", ButtonStyle.Disabled), ("broken", ButtonStyle.See), ("broken", ButtonStyle.Buy), ("broken", ButtonStyle.Buy), ("important", ButtonStyle.Go), ("check", ButtonStyle.Buy), ("important", ButtonStyle.Go)];
 
-    const float PinSize = 50, WhisperSize = 34;
+    const float PinSize = 50, SmallPinSize = 34;
 
     readonly AllInOneTransition?[] pinViews = new AllInOneTransition?[pins.Length];
     AllInOneTransition? collectView;
@@ -32,23 +32,23 @@ public partial class UIBuildingView
     SceneObject? buildingCanvas, missionCanvas, warning;
     MissionNotificationComponent? missionNotification;
     float height = 9;
-    bool isSharing;
+    bool hasBadgeBeside;
 
     /// <summary>Height in metres at which the building's signs float.</summary>
     public float Height => height;
 
     /// <summary>The floating sign, created when it is first needed.</summary>
-    SceneObject Canvas => buildingCanvas ??= CitySigns.Hang(Object, height);
+    SceneObject Canvas => buildingCanvas ??= FloatingSigns.AddSign(Object, height);
 
     /// <summary>Moves the signs above the roof of a model.</summary>
     public void SetModelPosition(BuildingModelComponent model)
     {
         var top = model.height;
         if (buildingCanvas is not null && MathF.Abs(top - height) > 0.01f)
-            CitySigns.Lift(buildingCanvas, top);
+            FloatingSigns.SetHeight(buildingCanvas, top);
         if (missionCanvas is not null)
-            CitySigns.Lift(missionCanvas, top);
-        buildingNotificationsTriggerComponent?.Lift(top);
+            FloatingSigns.SetHeight(missionCanvas, top);
+        buildingNotificationsTriggerComponent?.SetHeight(top);
         height = top;
     }
 
@@ -58,7 +58,7 @@ public partial class UIBuildingView
             return;
         Canvas.SetActive(isShown);
         if (isShown)
-            CitySigns.Renew(Canvas);
+            FloatingSigns.RequestUpdate(Canvas);
     }
 
     void HideParts()
@@ -75,9 +75,9 @@ public partial class UIBuildingView
     {
         ShowCanvas(true);
         var (icon, style) = pins[(int)pin];
-        pinViews[(int)pin] ??= BuildPin(icon, style, pin is Pin.Repair or Pin.RepairLater ? WhisperSize : PinSize);
+        pinViews[(int)pin] ??= BuildPin(icon, style, pin is Pin.Repair or Pin.RepairLater ? SmallPinSize : PinSize);
         // draw signs that only inform behind those that ask for an action
-        if (style == Style.Off)
+        if (style == ButtonStyle.Disabled)
             Canvas.SetAsFirstSibling();
         else
             Canvas.SetAsLastSibling();
@@ -85,22 +85,22 @@ public partial class UIBuildingView
             pinViews[index]?.DoTween(index == (int)pin);
     }
 
-    AllInOneTransition BuildPin(string icon, Style style, float size) =>
-        (style == Style.Off ? CityPins.BuildQuiet(Canvas, icon, OnTapBuilding) : CityPins.Build(Canvas, icon, style, OnTapBuilding, size)).Appearing();
+    AllInOneTransition BuildPin(string icon, ButtonStyle style, float size) =>
+        (style == ButtonStyle.Disabled ? CityPinBuilder.BuildInfoPin(Canvas, icon, OnTapBuilding) : CityPinBuilder.Build(Canvas, icon, style, OnTapBuilding, size)).AddPopTransition();
 
     void ShowCollect(string what)
     {
         ShowCanvas(true);
-        collectView ??= CityPins.BuildBare(Canvas, what.ToLowerInvariant(), OnTapBuilding).Appearing();
+        collectView ??= CityPinBuilder.BuildIcon(Canvas, what.ToLowerInvariant(), OnTapBuilding).AddPopTransition();
         collectView.DoTween(true);
-        MakeRoom(isSharing);
+        MoveBesideBadge(hasBadgeBeside);
     }
 
     /// <summary>Sets whether a badge is shown beside the income icon, which then moves aside.</summary>
-    public void MakeRoom(bool isSharing)
+    public void MoveBesideBadge(bool isSharing)
     {
-        this.isSharing = isSharing;
-        collectView?.Object.Rect!.AnchoredPosition = isSharing ? -besideCoins : Vector2.Zero;
+        this.hasBadgeBeside = isSharing;
+        collectView?.Object.Rect!.AnchoredPosition = isSharing ? -besideIncome : Vector2.Zero;
         PlaceMission();
     }
 
@@ -122,12 +122,12 @@ public partial class UIBuildingView
             timer = Canvas.Timer(width, onGlass: true);
             // the countdown continues while the map or a room replaces the city
             timer.stopOnDisable = false;
-            timer.Object.Add<Layer>();
-            timer.Object.Opens(OnTapBuilding);
-            timer.Object.Pinned(new(0.5f, 0), new(width, 34));
+            timer.Object.Add<TextureLayer>();
+            timer.Object.RunOnTap(OnTapBuilding);
+            timer.Object.PinAt(new(0.5f, 0), new(width, 34));
         }
         if (warns)
-            warning ??= timer.Object.Badge("!").Object.Parent!.Pinned(Vector2.One, new(26), new(16, 12));
+            warning ??= timer.Object.Badge("!").Object.Parent!.PinAt(Vector2.One, new(26), new(16, 12));
         warning?.SetActive(warns);
         timer.Object.SetActive(true);
         timer.SetTimer(end, ended, TimeSpan.FromSeconds(totalSeconds));
@@ -141,7 +141,7 @@ public partial class UIBuildingView
         missionNotification = Object.Add<MissionNotificationComponent>(mission =>
         {
             mission.building = place;
-            mission.build = BuildMissionForms;
+            mission.build = BuildMissionSigns;
         });
         PlaceMission();
         missionNotification.CheckActiveNotification();
@@ -153,9 +153,9 @@ public partial class UIBuildingView
         if (missionNotification is null)
             return;
         var isCounting = timer is { Object.ActiveSelf: true };
-        missionNotification.SetSideNotification(hasNotification || isSharing);
+        missionNotification.SetSideNotification(hasNotification || hasBadgeBeside);
         missionNotification.centerNotification?.Object.Rect!.AnchoredPosition = new(0, isCounting ? 38 : 0);
-        missionNotification.sideNotification?.Object.Rect!.AnchoredPosition = (isSharing, isCollectShown, isCounting) switch
+        missionNotification.sideNotification?.Object.Rect!.AnchoredPosition = (hasBadgeBeside, isCollectShown, isCounting) switch
         {
             (true, true, _) => new(30, 50),
             (true, _, true) => new(-54, 42),
@@ -165,14 +165,14 @@ public partial class UIBuildingView
         };
     }
 
-    void BuildMissionForms(MissionNotificationComponent mission)
+    void BuildMissionSigns(MissionNotificationComponent mission)
     {
-        missionCanvas = CitySigns.Hang(Object, height);
-        (var centre, mission.centerNotificationIcon) = CityPins.BuildPerson(missionCanvas, OnTapBuilding, 60);
-        (var side, mission.sideNotificationIcon) = CityPins.BuildPerson(missionCanvas, OnTapBuilding, 46);
-        side.Pinned(new(0.5f, 0), new(46, 54), new(48, 8));
-        mission.centerNotification = centre.Appearing();
-        mission.sideNotification = side.Appearing();
+        missionCanvas = FloatingSigns.AddSign(Object, height);
+        (var centre, mission.centerNotificationIcon) = CityPinBuilder.BuildPortrait(missionCanvas, OnTapBuilding, 60);
+        (var side, mission.sideNotificationIcon) = CityPinBuilder.BuildPortrait(missionCanvas, OnTapBuilding, 46);
+        side.PinAt(new(0.5f, 0), new(46, 54), new(48, 8));
+        mission.centerNotification = centre.AddPopTransition();
+        mission.sideNotification = side.AddPopTransition();
         PlaceMission();
     }
 }

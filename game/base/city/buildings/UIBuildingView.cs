@@ -6,7 +6,7 @@ public partial class UIBuildingView : Component
     public const string NORMAL_BUILDING_VIEW_FORMAT = "{0}NormalBuildingView";
 
     /// <summary>Offsets that place the badge beside the income icon, or above the countdown.</summary>
-    static readonly Vector2 besideCoins = new(-30, 0), aboveCountdown = new(0, 40);
+    static readonly Vector2 besideIncome = new(-30, 0), aboveCountdown = new(0, 40);
 
     /// <summary>Types of buildings that never show notification badges.</summary>
     public static readonly HashSet<BuildingType> notShowNormalBuildingViewTypes = [BuildingType.DECORATION, BuildingType.RENT_HOUSE];
@@ -16,7 +16,7 @@ public partial class UIBuildingView : Component
     BaseTransition? normalView;
     BuildingNotificationsTriggerComponent? buildingNotificationsTriggerComponent;
     bool isNextRepair, loadingNormalView, hasEnteredBrokenView, isCollectShown, isOn;
-    int seenPlayerChanges;
+    int knownPlayerDataVersion;
     DateTime? collectAt, collectedAt;
 
     /// <summary>The building's state that the sign shows.</summary>
@@ -25,13 +25,13 @@ public partial class UIBuildingView : Component
     /// <summary>Whether the building needs the player's attention.</summary>
     public bool hasNotification { get; private set; }
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     static bool IsVisiting => Player.isVisitingCity;
 
     BuildingStatus Status => buildingView.GetBuildingStatus();
 
-    protected override void OnDestroyed() => CityCalls.Of(World)?.Hear(this, null);
+    protected override void OnDestroyed() => CityBadgeManager.Find(World)?.SetRepairPrice(this, null);
 
     protected override void OnStarted()
     {
@@ -76,7 +76,7 @@ public partial class UIBuildingView : Component
             return;
         }
         EndState();
-        seenPlayerChanges = CitySigns.PlayerChanges;
+        knownPlayerDataVersion = FloatingSigns.PlayerDataVersion;
         switch (Status)
         {
             case BuildingStatus.BROKEN:
@@ -101,9 +101,9 @@ public partial class UIBuildingView : Component
         if (popupStatus == BuildingStatus.NORMAL)
             SetHasNotication(false);
         hasEnteredBrokenView = isCollectShown = isNextRepair = false;
-        CityCalls.Of(World)?.Hear(this, null);
+        CityBadgeManager.Find(World)?.SetRepairPrice(this, null);
         normalView?.SetState(false);
-        buildingNotificationsTriggerComponent?.Show(false);
+        buildingNotificationsTriggerComponent?.SetVisible(false);
         HideParts();
         ShowCanvas(false);
     }
@@ -119,7 +119,7 @@ public partial class UIBuildingView : Component
             StartCollect();
         else if (hasEnd)
             SetStartUpgradeStatus();
-        ShowNormalView(isCollectShown ? besideCoins : hasEnd ? aboveCountdown : default);
+        ShowNormalView(isCollectShown ? besideIncome : hasEnd ? aboveCountdown : default);
     }
 
     void StartCollect()
@@ -147,8 +147,8 @@ public partial class UIBuildingView : Component
             return;
         if (aside == default)
             ShowCanvas(true);
-        buildingNotificationsTriggerComponent?.Aside = aside;
-        buildingNotificationsTriggerComponent?.Show(true);
+        buildingNotificationsTriggerComponent?.BadgeOffset = aside;
+        buildingNotificationsTriggerComponent?.SetVisible(true);
         normalView.DoTween(true);
     }
 
@@ -204,12 +204,12 @@ public partial class UIBuildingView : Component
         var costs = buildingView.GetInitialCosts();
         var canRepair = isMet && Player.playerWallet.CheckCosts(costs);
         ShowPin(!isMet ? Pin.Locked : !canRepair ? Pin.Repair : isNextRepair ? Pin.RepairNow : Pin.RepairLater);
-        CityCalls.Of(World)?.Hear(this, canRepair ? costs.Sum(static cost => cost.price) : null);
+        CityBadgeManager.Find(World)?.SetRepairPrice(this, canRepair ? costs.Sum(static cost => cost.price) : null);
         SetHasNotication(isMet);
     }
 
     /// <summary>Shows the repair pin large if this building should be repaired next, otherwise small.</summary>
-    public void CallForRepair(bool isNext)
+    public void SetNextRepair(bool isNext)
     {
         if (isNext == isNextRepair)
             return;
@@ -230,7 +230,7 @@ public partial class UIBuildingView : Component
     {
         if (!isOn || !HelperCore.IsFrameToUpdate())
             return;
-        buildingView.EndWork();
+        buildingView.CompleteFinishedUpgrade();
         UpdateView();
     }
 
@@ -240,9 +240,9 @@ public partial class UIBuildingView : Component
             SetState();
         else if (popupStatus == BuildingStatus.NORMAL && !isCollectShown && !IsVisiting && IsIncomeReady())
             SetState();
-        else if (seenPlayerChanges != CitySigns.PlayerChanges)
+        else if (knownPlayerDataVersion != FloatingSigns.PlayerDataVersion)
         {
-            seenPlayerChanges = CitySigns.PlayerChanges;
+            knownPlayerDataVersion = FloatingSigns.PlayerDataVersion;
             if (hasEnteredBrokenView)
                 SetBrokenPins();
             else if (popupStatus == BuildingStatus.BUILDING)

@@ -10,7 +10,7 @@ public class UILabelView : Component
 
     protected override void OnStep()
     {
-        var status = Containers.Get<RuntimeCityReferencesScriptable>().Data.CityBuildingStatus;
+        var status = DataContainers.Get<RuntimeCityReferencesScriptable>().Data.CityBuildingStatus;
         if (status == lastBuildingStatus)
             return;
         lastBuildingStatus = status;

@@ -35,7 +35,7 @@ public class UINameBuildingView : Component
 
     protected override void OnStep()
     {
-        var isAsked = Containers.Get<RuntimeCameraStateScriptable>().Data.GetCameraState() == showInCameraState;
+        var isAsked = DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCameraState() == showInCameraState;
         if (isAsked == isShown)
             return;
         isShown = isAsked;
@@ -46,15 +46,15 @@ public class UINameBuildingView : Component
 
     void BuildName()
     {
-        var sign = CitySigns.Hang(Object, (buildingView.modelComponent?.height ?? 8) * 0.55f);
-        var label = sign.Row(row => nameBuilding = row.Text(Name, Theme.OnGlass with { ReadsTags = !IsOfNeighbour }), padding: new(12, 5), name: "name").Pinned(new(0.5f, 0), new(200, 32));
-        label.Add<FitSize>(static fit => fit.Width = true);
-        label.Painted(Theme.Pill);
-        nameBuilding!.RaycastTarget = false;
-        nameTransition = label.Appearing();
+        var sign = FloatingSigns.AddSign(Object, (buildingView.modelComponent?.height ?? 8) * 0.55f);
+        var label = sign.Row(row => nameBuilding = row.Text(Name, Theme.TextOnGlass with { ReadsTags = !IsOfNeighbour }), padding: new(12, 5), name: "name").PinAt(new(0.5f, 0), new(200, 32));
+        label.Add<AutoSize>(static fit => fit.Width = true);
+        label.AddBackground(Theme.Pill);
+        nameBuilding!.CatchesTouches = false;
+        nameTransition = label.AddPopTransition();
     }
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     bool IsOfNeighbour => buildingView.GetBuildingType() == BuildingType.PLAYER_HOUSE && Player.isVisitingCity;
 

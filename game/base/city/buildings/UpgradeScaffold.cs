@@ -48,10 +48,10 @@ public class UpgradeScaffold : Component
             OnEnd = () => shown.SetActive(isShown),
         };
         if (!isShown)
-            (Object.Get<Particles>() ?? Object.Add<Particles>(static one =>
+            (Object.Get<ParticleEffect>() ?? Object.Add<ParticleEffect>(static one =>
             {
                 one.Style = ParticleStyle.Confetti;
-                one.PlaysAtOnce = false;
+                one.PlaysOnEnable = false;
             })).Play();
     }
 }

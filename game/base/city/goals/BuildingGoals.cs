@@ -5,7 +5,7 @@ namespace Vantor.Missions
     {
         public override MissionNotificationLocation GetNotificationLocation() => location;
 
-        public override bool HasGoTo() => settingsMissionData.temporaryPin.Length > 0 || !building.IsEntered;
+        public override bool HasGoTo() => settingsMissionData.temporaryPin.Length > 0 || !building.IsPlayerInside;
 
         public override void GoTo() => building.Enter();
     }
@@ -16,7 +16,7 @@ namespace Vantor
     /// <summary>A task that the player completes inside a building.</summary>
     public abstract class BuildingTask(GoalBuilding building) : TaskBase
     {
-        public override bool HasGoTo() => !building.IsEntered;
+        public override bool HasGoTo() => !building.IsPlayerInside;
 
         public override void GoTo(int playerLevel) => building.Enter();
     }
@@ -27,7 +27,7 @@ namespace Vantor.DailyTasks
     /// <summary>A daily task that the player completes inside a building.</summary>
     public abstract class BuildingDailyTask(GoalBuilding building) : DailyTaskBase
     {
-        public override bool HasGoTo() => !building.IsEntered;
+        public override bool HasGoTo() => !building.IsPlayerInside;
 
         public override void GoTo() => building.Enter();
     }

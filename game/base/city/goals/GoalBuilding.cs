@@ -6,7 +6,7 @@ public readonly record struct GoalBuilding(BuildingType Type, string Path = "")
     public static implicit operator GoalBuilding(BuildingType type) => new(type);
     public static implicit operator GoalBuilding(string path) => new(BuildingType.NONE, path);
 
-    public bool IsEntered => HelperCity.IsInside(Type, Path);
+    public bool IsPlayerInside => HelperCity.IsPlayerInside(Type, Path);
 
     public void Enter()
     {

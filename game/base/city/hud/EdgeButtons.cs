@@ -8,37 +8,37 @@ public static class EdgeButtons
     /// <summary>Adds a dark square button with an icon and a name.</summary>
     public static Button EdgeButton(this SceneObject column, string icon, LocalizedText label, Action action)
     {
-        var button = column.Pressable(Theme.ButtonOf(Style.Dark).Box with { Radius = 20 }, action, label.key, face =>
+        var button = column.PressableBox(Theme.GetButtonStyle(ButtonStyle.Dark).Box with { Radius = 20 }, action, label.key, face =>
         {
-            face.Icon(icon).Object.Pinned(new(0.5f, 1), new(42), new(0, -5));
-            face.Text(label, Theme.OnGlass with { Size = 13 }).Object.Pinned(new(0.5f, 0), new(Size - 6, 20), new(0, 3));
-        }).Heard();
-        button.Object.Sized(Size, Size);
+            face.Icon(icon).Object.PinAt(new(0.5f, 1), new(42), new(0, -5));
+            face.Text(label, Theme.TextOnGlass with { Size = 13 }).Object.PinAt(new(0.5f, 0), new(Size - 6, 20), new(0, 3));
+        }).AddClickSound();
+        button.Object.SetSize(Size, Size);
         return button;
     }
 
     /// <summary>Adds a smaller button for a temporary offer, with a picture, a short label and the time left.</summary>
-    public static (Button Button, Image Picture, Text TimeLeft) PassingButton(this SceneObject row, string name, LocalizedText label, Action action)
+    public static (Button Button, Image Picture, Text TimeLeft) TemporaryButton(this SceneObject row, string name, LocalizedText label, Action action)
     {
         Image picture = null!;
-        var button = row.Pressable(Theme.ButtonOf(Style.Dark).Box with { Radius = 16 }, action, name, face =>
+        var button = row.PressableBox(Theme.GetButtonStyle(ButtonStyle.Dark).Box with { Radius = 16 }, action, name, face =>
         {
             picture = face.Picture(null, 44);
-            picture.Object.Pinned(new(0.5f, 1), new(44), new(0, 2));
-            face.Text(label, Theme.OnGlass with { Size = 13, MinSize = 10, Wraps = false }).Object.Pinned(new(0.5f, 0), new(SmallSize - 6, 18), new(0, 3));
-        }).Heard();
-        button.Object.Sized(SmallSize, SmallSize);
+            picture.Object.PinAt(new(0.5f, 1), new(44), new(0, 2));
+            face.Text(label, Theme.TextOnGlass with { Size = 13, MinSize = 10, Wraps = false }).Object.PinAt(new(0.5f, 0), new(SmallSize - 6, 18), new(0, 3));
+        }).AddClickSound();
+        button.Object.SetSize(SmallSize, SmallSize);
         button.Object.Rect!.SizeDelta = new(SmallSize);
-        var clock = button.Object.Child("time").Pinned(Vector2.One, new(34, 20), new(5, 7));
-        clock.Painted(Theme.Pill);
-        var timeLeft = clock.Text("", Theme.OnGlass with { Size = 13, MinSize = 9 });
-        timeLeft.Object.Filling(2);
+        var clock = button.Object.Child("time").PinAt(Vector2.One, new(34, 20), new(5, 7));
+        clock.AddBackground(Theme.Pill);
+        var timeLeft = clock.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 9 });
+        timeLeft.Object.FillParent(2);
         clock.SetActive(false);
         return (button, picture, timeLeft);
     }
 
     /// <summary>Shows only the largest unit of the time left, because the clock is small. Hides the clock when no time is left.</summary>
-    public static void ShowRoughly(this Text clock, TimeSpan? left)
+    public static void ShowLargestUnit(this Text clock, TimeSpan? left)
     {
         clock.Object.Parent!.SetActive(left > TimeSpan.Zero);
         if (HelperConvertAndFormat.TimeSpanToTimeText(left) is { } text)

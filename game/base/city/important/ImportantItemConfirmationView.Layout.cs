@@ -2,26 +2,26 @@ namespace Vantor.UI;
 
 partial class ImportantItemConfirmationView
 {
-    const float Asker = 140;
+    const float PortraitSize = 140;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("important item").Filling();
+        var home = canvas.Child("important item").FillParent();
         var view = home.Add<ImportantItemConfirmationView>();
         var page = home.Dialog(new(Texts.Gains, "important_title"), panel =>
         {
             panel.Row(row =>
             {
-                row.Portrait(CharacterType.DOZAVEVI, ExpressionType.THOUGHTFUL, Asker);
+                row.Portrait(CharacterType.DOZAVEVI, ExpressionType.THOUGHTFUL, PortraitSize);
                 view.question = row.Text("", Theme.Body);
-                view.question.Object.Sized(grow: 1);
-            }, Theme.Room).Centred();
+                view.question.Object.SetSize(grow: 1);
+            }, Theme.SpacingM).CentreChildren();
             panel.Row(row =>
             {
-                row.ActionButton(Style.Quiet, new LocalizedText(Texts.Gains, "important_yes"), () => view.Answer(true));
-                row.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "important_no"), () => view.Answer(false)).OnEnter();
+                row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Gains, "important_yes"), () => view.Answer(true));
+                row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gains, "important_no"), () => view.Answer(false)).PressOnEnter();
             });
-        }, 620, view.ClosePopup).Page(PageName);
+        }, 620, view.ClosePopup).AsPage(PageName);
         page.onEnterPage.Add(view.OnEnterPage);
         page.onExitPage.Add(view.OnExitPage);
         return page;

@@ -6,7 +6,7 @@ public partial class ImportantItemConfirmationView : Component
     public const string PageName = "IN_IMPORTANT_ITEM_CONFIRMATION";
 
     /// <summary>Holds the item that the popup asks about.</summary>
-    public sealed class Asked
+    public sealed class PendingItem
     {
         public RuntimeItemData? Item { get; set; }
     }
@@ -18,7 +18,7 @@ public partial class ImportantItemConfirmationView : Component
     {
         hasDecision = false;
         // if the collection already has this item, only the next statue needs another one
-        var isMissing = World.Slot<Asked>().Item is not { } item || Containers.Get<RuntimeCollectionsScriptable>().PlayerData.WaitsFor(item);
+        var isMissing = World.GetSingleton<PendingItem>().Item is not { } item || DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
         question.Localized(new(Texts.Gains, isMissing ? "important_text" : "important_later"));
     }
 

@@ -31,7 +31,7 @@ public partial class LotView
         });
     }
 
-    ModelView Put(string model, float height = 0) =>
+    ModelView AddModel(string model, float height = 0) =>
         new SceneObject(model, Object) { LocalPosition = new(0, height, 0), LocalAngles = new(0, GetNumberLot() % 4 * 90, 0) }.Add<ModelView>(view => view.ModelName = model);
 
     /// <summary>Shows trees if the player can't buy the lot yet, or a cleared and fenced lot if it is for sale.</summary>
@@ -54,7 +54,7 @@ public partial class LotView
 
     void Show(string model)
     {
-        land ??= Put(model);
+        land ??= AddModel(model);
         land.ModelName = model;
     }
 
@@ -62,12 +62,12 @@ public partial class LotView
     {
         if (!active && selected is null)
             return;
-        selected ??= Put("lot_mark", 0.12f);
+        selected ??= AddModel("lot_mark", 0.12f);
         selected.IsVisible = active;
     }
 
     /// <summary>Sets whether the selection mark pulses, as it does while a building is dragged to the lot.</summary>
-    public void LightUp(bool active)
+    public void SetMarkPulsing(bool active)
     {
         if (selected?.Object is not { } mark)
             return;
@@ -85,7 +85,7 @@ public partial class LotView
 
     // --- pins
 
-    SceneObject Canvas => worldCanvas ??= CitySigns.Hang(Object, PinHeight, hidesBehindBuildings: true);
+    SceneObject Canvas => worldCanvas ??= FloatingSigns.AddSign(Object, PinHeight, hidesBehindBuildings: true);
 
     void ShowLockedPins(bool isAvailable, Func<bool> canPay)
     {
@@ -99,7 +99,7 @@ public partial class LotView
             lockedPin = null;
         }
         isPinReady = isReady;
-        lockedPin ??= CityPins.Build(Canvas, isReady ? "lot_sign" : "lock_white", isReady ? Style.Buy : Style.Off, OnTapLot, 42);
+        lockedPin ??= CityPinBuilder.Build(Canvas, isReady ? "lot_sign" : "lock_white", isReady ? ButtonStyle.Buy : ButtonStyle.Disabled, OnTapLot, 42);
         ShowPin(lockedPin);
     }
 
@@ -110,15 +110,15 @@ public partial class LotView
         lockedLabel?.Object.SetActive(isShown);
         if (!isShown || lockedLabel is not null || PlayerStatusData.GetSpecificRequirement(GetRequirements(), RequirementsType.LEVEL)?.value is not { } level)
             return;
-        var label = CitySigns.Hang(Object, PinHeight, CitySigns.WordsSeenFrom, hidesBehindBuildings: true).Child("level").Pinned(new(0.5f, 0), new(108, 34));
+        var label = FloatingSigns.AddSign(Object, PinHeight, FloatingSigns.TextVisibleDistance, hidesBehindBuildings: true).Child("level").PinAt(new(0.5f, 0), new(108, 34));
         lockedLabel = label.Add<UILabelView>(static view => view.showOnCityBuildingStatus = [CityBuildingStatus.FREE]);
-        var pill = label.Child("pill").Filling();
-        pill.Add<Shape>(static shape => shape.Style = Theme.Pill with { Fill = Theme.GreenEdge });
-        pill.Opens(OnTapLot);
-        var lockedText = pill.Text("", Theme.OnGlass with { Size = 20 }).Localized(new(Texts.Base, "level_amount"), level);
-        lockedText.RaycastTarget = false;
-        lockedLabel.labelTransiotion = pill.Appearing();
-        lockedText.Object.Filling(6);
+        var pill = label.Child("pill").FillParent();
+        pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Fill = Theme.GreenEdge });
+        pill.RunOnTap(OnTapLot);
+        var lockedText = pill.Text("", Theme.TextOnGlass with { Size = 20 }).Localized(new(Texts.Base, "level_amount"), level);
+        lockedText.CatchesTouches = false;
+        lockedLabel.labelTransiotion = pill.AddPopTransition();
+        lockedText.Object.FillParent(6);
     }
 
     void ShowEmptyPin(bool isShown)
@@ -127,14 +127,14 @@ public partial class LotView
             land?.State = LotIsInUse() ? "" : "empty";
         emptyPin?.SetActive(false);
         if (isShown)
-            ShowPin(emptyPin ??= CityPins.BuildQuiet(Canvas, "plus", OnTapLot));
+            ShowPin(emptyPin ??= CityPinBuilder.BuildInfoPin(Canvas, "plus", OnTapLot));
     }
 
     void ShowPin(SceneObject pin)
     {
         pin.SetActive(true);
         Canvas.SetActive(true);
-        CitySigns.Renew(Canvas);
+        FloatingSigns.RequestUpdate(Canvas);
     }
 
     public void HideAllNotifications()

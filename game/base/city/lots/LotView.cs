@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>A lot of the city: wild land, a lot for sale, or land on which the player can build.</summary>
-public partial class LotView : Component, ITouchParts
+public partial class LotView : Component, IHasTouchParts
 {
     public SettingsLotScriptable settingsLot = null!;
 
@@ -15,15 +15,15 @@ public partial class LotView : Component, ITouchParts
 
     public IEnumerable<SceneObject> TouchParts => Object.GetAllInBranch<BoxCollider>().ConvertAll(static collider => collider.Object);
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
     static bool IsVisiting => Player.isVisitingCity;
 
-    protected override void OnCreated() => listeners.Add<TriggerChangePage>(OnPageChanged).Add<OnRecordsChanged>(_ => FollowPlayer());
+    protected override void OnCreated() => listeners.Add<TriggerChangePage>(OnPageChanged).Add<OnPlayerDataChanged>(_ => UpdateForPlayer());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -48,7 +48,7 @@ public partial class LotView : Component, ITouchParts
     }
 
     /// <summary>Updates the lot when the player reaches its level, and its pin when the player can pay for it.</summary>
-    void FollowPlayer()
+    void UpdateForPlayer()
     {
         if (!unlocked && !settingsLot.Data.locked && (CheckRequirements() != isForSale || lockedPin is { ActiveSelf: true } && CheckCosts() != isPinReady))
             SetLockedState(false);
@@ -111,7 +111,7 @@ public partial class LotView : Component, ITouchParts
     public void StartUnlockLotFeedback()
     {
         Send(new TriggerCameraFocusPosition(Object));
-        Send(new TriggerCameraFocusZoom(CityCamera.CloseZoom));
+        Send(new TriggerCameraFocusZoom(CityCameraFocus.CloseZoom));
         Send(new TriggerAudio(unlockLotSound));
         startEditModelFeedback.PlayFeedbacks();
     }
@@ -157,7 +157,7 @@ public partial class LotView : Component, ITouchParts
         }
         clickLotFeedback.PlayFeedbacks();
         City.SetSelectedLot(this);
-        Send(page == CityPages.BuildMenu ? CityCamera.FocusAbove(Object) : CityCamera.FocusOn(Object));
+        Send(page == CityPages.BuildMenu ? CityCameraFocus.FocusAbovePanel(Object) : CityCameraFocus.FocusBesidePanel(Object));
         SetSelected(true);
         Send(new TriggerChangePage(page));
     }

@@ -25,14 +25,14 @@ public class ParkingSpotView : Component
     ModelView ground = null!;
     ModelView? selectedObjects, vehicle;
     SceneObject? pin;
-    string pinIcon = "", land = "";
+    string pinIcon = "", modelPrefix = "";
 
     public ParkingSpotData? parkingSpotData { get; private set; }
 
     /// <summary>Null if the parking spot doesn't belong to the player.</summary>
     public ParkingSpotSaveData? parkingSpotSaveData { get; private set; }
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     /// <summary>Creates a parking spot for one type of vehicle. It can't be tapped before <see cref="Fill"/> is called.</summary>
     public static ParkingSpotView Build(SceneObject parent, string id, FrameType kind, Vector3 place, float turn)
@@ -51,7 +51,7 @@ public class ParkingSpotView : Component
         return spot.Add<ParkingSpotView>(view =>
         {
             view.id = id;
-            view.land = land;
+            view.modelPrefix = land;
             view.camera = closeUp.Add<VirtualCamera>(one =>
             {
                 one.Priority = 10;
@@ -71,7 +71,7 @@ public class ParkingSpotView : Component
     {
         if (change.pageState == CityPages.Main)
             SetPin();
-    }).Add<OnRecordsChanged>(_ =>
+    }).Add<OnPlayerDataChanged>(_ =>
     {
         // show when the parking spot is for sale, and whether the player can pay for it
         if (pin is null || pin.ActiveSelf && pinIcon == (CheckCosts() ? "lock_white" : "sc"))
@@ -83,7 +83,7 @@ public class ParkingSpotView : Component
     public string GetParkingSpotId() => id;
 
     /// <summary>Returns the model of a parking spot that belongs to the player.</summary>
-    public string GetModel() => $"{land}_open";
+    public string GetOwnedModel() => $"{modelPrefix}_open";
 
     public ParkingSpotData? GetSettingsData() => parkingSpotData;
 
@@ -143,12 +143,12 @@ public class ParkingSpotView : Component
         if (icon != pinIcon)
         {
             pin?.Destroy();
-            pin = CitySigns.Hang(Object, PinHeight);
-            CityPins.Build(pin, icon, icon == "sc" ? Style.Buy : icon == "plus" ? Style.See : Style.Off, OnTapParkingSpot, 38);
+            pin = FloatingSigns.AddSign(Object, PinHeight);
+            CityPinBuilder.Build(pin, icon, icon == "sc" ? ButtonStyle.Buy : icon == "plus" ? ButtonStyle.See : ButtonStyle.Disabled, OnTapParkingSpot, 38);
             pinIcon = icon;
         }
         pin!.SetActive(true);
-        CitySigns.Renew(pin);
+        FloatingSigns.RequestUpdate(pin);
     }
 
     public void HideAllPinsPin() => pin?.SetActive(false);
@@ -157,7 +157,7 @@ public class ParkingSpotView : Component
 
     void ShowSpot(bool show)
     {
-        ground.ModelName = show ? GetModel() : $"{land}_locked";
+        ground.ModelName = show ? GetOwnedModel() : $"{modelPrefix}_locked";
         UpdateModelItem();
     }
 
@@ -169,8 +169,8 @@ public class ParkingSpotView : Component
         {
             vehicle ??= new SceneObject("vehicle", Object) { LocalPosition = new(0, 0.05f, 0), LocalAngles = new(0, 90, 0) }.Add<ModelView>();
             vehicle.ModelName = parkingSpotSaveData!.vehicle!.itemConfigId;
-            vehicle.Object.LocalScale = Containers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleSize
-                * (Containers.Get<DatabaseItemsScriptable>().GetItemById(vehicle.ModelName)?.Data.size ?? SizeOfCar) / SizeOfCar;
+            vehicle.Object.LocalScale = DataContainers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleSize
+                * (DataContainers.Get<DatabaseItemsScriptable>().GetItemById(vehicle.ModelName)?.Data.size ?? SizeOfCar) / SizeOfCar;
         }
         vehicle?.IsVisible = isParked;
     }
@@ -190,7 +190,7 @@ public class ParkingSpotView : Component
     {
         startEditModelFeedback.StopFeedbacks();
         AfterEndFeedback();
-        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
+        DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
     }
 
     public void UnlockSpot(bool doFeedback)
@@ -204,7 +204,7 @@ public class ParkingSpotView : Component
 
     IEnumerator Unlock()
     {
-        var doing = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+        var doing = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
         doing.SetDoingFeedback(true);
         startEditModelFeedback.StopFeedbacks();
         endEditModelFeedback.PlayFeedbacks();
@@ -218,14 +218,14 @@ public class ParkingSpotView : Component
     {
         Send(new TriggerChangeSecondaryVirtualCamera());
         Send(new TriggerChangePage(CityPages.Main));
-        Containers.Get<RuntimeCityReferencesScriptable>().Data.SetCityBuildingStatus(CityBuildingStatus.FREE);
+        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SetCityBuildingStatus(CityBuildingStatus.FREE);
     }
 
     public void OnTapParkingSpot()
     {
         if (!ScenePages.Has(CityPages.ParkingSpot))
             return;
-        Containers.Get<RuntimeCityReferencesScriptable>().Data.SetSelectedParkingSpot(this);
+        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SetSelectedParkingSpot(this);
         Send(new TriggerChangePage(CityPages.ParkingSpot));
     }
 }

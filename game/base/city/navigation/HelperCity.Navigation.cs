@@ -5,9 +5,9 @@ public static partial class HelperCity
 {
     const int RadialMenuMilliseconds = 400, ListMilliseconds = 200;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     static bool IsVisiting => Player.isVisitingCity;
 
@@ -17,14 +17,14 @@ public static partial class HelperCity
     public static bool IsOnCityBuilding() => World.Current.Scenes.Find<CitySelectSystem>() is not null;
 
     /// <summary>Whether the player is on the main page of their own city and can tap anything there.</summary>
-    public static bool IsCityFree => City.isCityLoaded && Containers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: false } && CitySelectSystem.AcceptsTaps;
+    public static bool IsCityIdle => City.isCityLoaded && DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: false } && CitySelectSystem.AcceptsTaps;
 
     /// <summary>Returns whether the player is inside a building of this type or, if it has no type of its own, with this path id.</summary>
-    public static bool IsInside(BuildingType type, string path = "") => Containers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main
+    public static bool IsPlayerInside(BuildingType type, string path = "") => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main
         && World.Current.Scenes.FindAll<BaseBuildingMenu>().Exists(menu => (menu.buildingType, menu.buildingPath) == (type, path));
 
     /// <summary>Runs an action in the city. If the player is in a room, leaves the room first.</summary>
-    public static void FromTown(Action go)
+    public static void RunInCity(Action go)
     {
         if (IsOnCityBuilding() || World.Current.Scenes.FindAll<BaseBuildingMenu>(withInactive: true).Find(static menu => menu.fromOutCity) is not { } room)
         {
@@ -36,20 +36,20 @@ public static partial class HelperCity
     }
 
     /// <summary>Whether the player has left a room to go somewhere else, and is only passing through the city.</summary>
-    public static bool IsPassingThrough => EventManager.Instance.IsAwaited<TriggerActionBeforeCloseBuildingMenu>();
+    public static bool IsPassingThroughCity => EventManager.Instance.IsAwaited<TriggerActionBeforeCloseBuildingMenu>();
 
     /// <summary>Runs an action that needs a view of the city: leaves any room, closes pages that cover the city, and returns from the map first.</summary>
-    public static void InTown(Action go) => FromTown(() =>
+    public static void RunInCityView(Action go) => RunInCity(() =>
     {
-        if (CityPages.IsBesideTown(Containers.Get<RuntimePagesScriptable>().Data.currentPage))
-            LetGo();
+        if (CityPages.KeepsCityVisible(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage))
+            EndSelection();
         else
             GoToCityPage();
         HelperCore.ChangeCamera(MyCameraType.CITY, go);
     });
 
     /// <summary>Ends the selection, so that the player can go to another building or lot.</summary>
-    public static void LetGo()
+    public static void EndSelection()
     {
         if (City.HasSelectedSomething())
             GoToCityPage();
@@ -72,21 +72,21 @@ public static partial class HelperCity
     /// <summary>Goes to the collections and opens the tab that contains this one.</summary>
     public static void GoToCollection(CollectionData collection)
     {
-        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
         (collections.selectedTab, collections.selectedSubTab) = (collection.collectionType, collection.collectionSubType ?? "");
         GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
     }
 
     /// <summary>Runs an action after leaving any room and closing all pages over the city.</summary>
-    static void GoTo(Action building) => FromTown(() =>
+    static void GoTo(Action building) => RunInCity(() =>
     {
-        LetGo();
+        EndSelection();
         ChangePage(CityPages.Transition);
         HelperCore.ChangeCamera(MyCameraType.CITY, building);
     });
 
     /// <summary>Closes a list of buildings and goes to one of them, without entering it.</summary>
-    public static async Task LeaveListFor(string playerBuildingId)
+    public static async Task GoToBuildingFromList(string playerBuildingId)
     {
         ChangePage(CityPages.Transition);
         await Wait.Milliseconds(ListMilliseconds);
@@ -129,7 +129,7 @@ public static partial class HelperCity
 
     // --- lots
 
-    public static void GoToLot(string lotId, bool moveCamera) => InTown(() =>
+    public static void GoToLot(string lotId, bool moveCamera) => RunInCityView(() =>
     {
         ChangePage("");
         Send(new TriggerOpenLot(lotId, moveCamera));
@@ -158,7 +158,7 @@ public static partial class HelperCity
     public static string GetAnyLotId()
     {
         var city = Player.currentCity;
-        var free = Containers.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
+        var free = DataContainers.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
         return free.Find(lot => city.HasLotSaveData(lot.id))?.id
             ?? AnyOf(free.FindAll(lot => Player.playerStatus.CheckRequirements(lot.requirementsData)))?.id
             ?? "";
@@ -168,7 +168,7 @@ public static partial class HelperCity
 
     // --- parking spots
 
-    public static void GoToEmptyOrRandomParkingSpot(FrameType frameType) => InTown(() => Send(new TriggerOpenParkingSpot(GetParkingSpotId(frameType), true)));
+    public static void GoToEmptyOrRandomParkingSpot(FrameType frameType) => RunInCityView(() => Send(new TriggerOpenParkingSpot(GetParkingSpotId(frameType), true)));
 
     public static bool HasAnyParkingSpot() => GetParkingSpotId(FrameType.NONE).Length > 0;
 
@@ -185,7 +185,7 @@ public static partial class HelperCity
     public static string GetAnyAvaliableParkingSpot(FrameType frameType) => Array.Find(ParkingSpots.parkingSpotsData, spot =>
         Takes(spot, frameType) && !Player.currentCity.parkingSpotsSaveData.Exists(owned => owned.id == spot.id) && Player.playerStatus.CheckRequirements(spot.requirements))?.id ?? "";
 
-    static CityParkingSpotsData ParkingSpots => Containers.Get<SettingsCityParkingSpotsScriptable>().Data;
+    static CityParkingSpotsData ParkingSpots => DataContainers.Get<SettingsCityParkingSpotsScriptable>().Data;
 
     static bool Takes(ParkingSpotData spot, FrameType frameType) => frameType == FrameType.NONE || spot.type == frameType;
 
@@ -197,14 +197,14 @@ public static partial class HelperCity
         if (GetEmptySquareStatue() is { Length: > 0 } empty)
             GoToBuilding(empty, enterBuildingDirectly);
         else if (GetRandomSquareStatue() is { Length: > 0 } any && City.GetBuildingViewByPlayerBuildingId(any) is { } square)
-            InTown(() => HelperCore.GoToTarget(square.Object));
+            RunInCityView(() => HelperCore.GoToTarget(square.Object));
     }
 
     public static string GetEmptySquareStatue() => Player.currentCity.GetEmptySquareStatue()?.playerBuildingId ?? "";
 
     /// <summary>Returns the id of a random statue square. Empty if the game has no squares, null if the player doesn't own the chosen one.</summary>
     public static string? GetRandomSquareStatue() =>
-        AnyOf([.. Containers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE) ?? []]) is { } path
+        AnyOf([.. DataContainers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE) ?? []]) is { } path
             ? Player.currentCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: path.Data.id)?.playerBuildingId
             : "";
 

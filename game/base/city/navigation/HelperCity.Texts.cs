@@ -10,7 +10,7 @@ public static partial class HelperCity
 
     static readonly PictureStyle colourless = PictureStyle.Fit with { Grey = 1 };
 
-    static BuildingData? FirstLevelOf(string pathId) => Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)?.Data.GetFirstLevel()?.Data;
+    static BuildingData? FirstLevelOf(string pathId) => DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)?.Data.GetFirstLevel()?.Data;
 
     public static string GetLocalizedNameByPath(string pathId) => FirstLevelOf(pathId)?.GetBuildingLocalizedName() ?? "";
 

@@ -5,7 +5,7 @@ public static partial class HelperCity
 {
     /// <summary>Returns whether the player meets the requirements for a building of this type.</summary>
     public static bool IsOpenToPlayer(BuildingType building) =>
-        Containers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(building) is { } first && Player.playerStatus.CheckRequirements(first.Data.requirementsData, Player.currentCity);
+        DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(building) is { } first && Player.playerStatus.CheckRequirements(first.Data.requirementsData, Player.currentCity);
 
     /// <summary>Returns whether the building has a next level and belongs to the player.</summary>
     public static bool ShouldShowUpgradeButton(SettingsBuildingPathScriptable? path, int currentLevel) =>

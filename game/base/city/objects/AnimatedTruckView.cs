@@ -4,7 +4,7 @@ namespace Vantor;
 public class AnimatedTruckView : Component
 {
     const string Loaded = "loaded";
-    const float LookAhead = 0.025f, LongerInTutorial = 2, MostPatience = 6;
+    const float LookAhead = 0.025f, ExtraTutorialSeconds = 2, MaxWaitSeconds = 6;
 
     public PlayerCarPosition playerCarPosition = PlayerCarPosition.AFTER_AUCTION;
     public Vector3[] path = [];
@@ -25,31 +25,31 @@ public class AnimatedTruckView : Component
     readonly Listeners listeners = new();
     SceneObject? car;
     CameraManager? cameras;
-    bool isTapped, looksElsewhere;
+    bool isTapped, hasTouchedCity;
 
     public Action? OnDoGoToStorageCompleteEvent { get; set; }
 
     public Action? OnDoGoBackFromStorageCompleteEvent { get; set; }
 
     /// <summary>Whether the player is watching the car. Popups should wait until the camera has returned to the city.</summary>
-    public bool IsFollowed { get; private set; }
+    public bool IsWatched { get; private set; }
 
     protected override void OnEnabled() => listeners.Add<TriggerLoadObjCity>(load =>
     {
-        if (load.cityObjectId == HelperCity.GetPlayerCarAnimationPosition(playerCarPosition) && car.OrNone() is null)
+        if (load.cityObjectId == HelperCity.GetPlayerCarAnimationPosition(playerCarPosition) && car.OrNull() is null)
         {
-            IsFollowed = true;
+            IsWatched = true;
             StartRoutine(Haul());
         }
-    }).Add<TriggerLoadScene>(_ => StopEngine()).Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject).Add<OnStartClick>(touch => looksElsewhere |= !touch.isPointerOverUIObject);
+    }).Add<TriggerLoadScene>(_ => StopEngine()).Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject).Add<OnStartClick>(touch => hasTouchedCity |= !touch.isPointerOverUIObject);
 
     protected override void OnDisabled()
     {
         listeners.RemoveAll();
-        IsFollowed = false;
-        if (car.OrNone() is not { } left)
+        IsWatched = false;
+        if (car.OrNull() is not { } left)
             return;
-        RightOfWay.Release(World);
+        TrafficControl.ReleaseLane(World);
         StopEngine();
         // stop the movement, because the next car starts its own
         World.Tweens.Kill(carParent);
@@ -59,21 +59,21 @@ public class AnimatedTruckView : Component
 
     IEnumerator Haul()
     {
-        looksElsewhere = false;
+        hasTouchedCity = false;
         // hide the car until the road is free
         carParent.SetActive(false);
-        var loading = HelperCity.LoadModelAndAwait(CityCars.SelectedAddress, carParent);
+        var loading = HelperCity.LoadModelAndAwait(HaulCarModels.SelectedCarAddress, carParent);
         yield return new WaitUntil(() => loading.IsCompleted);
         if (loading.Result is not { } loaded)
         {
-            IsFollowed = false;
+            IsWatched = false;
             yield break;
         }
         car = loaded;
         car.GetInBranch<ModelView>()?.State = Loaded;
         var route = new Path3(path);
-        carParent.Position = route.At(0);
-        RightOfWay.Reserve(World, route);
+        carParent.Position = route.GetPoint(0);
+        TrafficControl.ReserveLane(World, route);
         yield return new WaitSeconds(delayToMoveAfterExitAuction);
         yield return WaitForLane();
         carParent.SetActive(true);
@@ -81,18 +81,18 @@ public class AnimatedTruckView : Component
         isTapped = false;
         Send(new TriggerAudio(enterMapSound));
         yield return Drive(route);
-        RightOfWay.Release(World);
+        TrafficControl.ReleaseLane(World);
         Send(new TriggerAudio(parkSound));
-        var departure = World.Time.Now + delayToGoBack + (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? LongerInTutorial : 0);
-        yield return new WaitUntil(() => Follow() && World.Time.Now >= departure);
+        var departure = World.Time.Now + delayToGoBack + (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? ExtraTutorialSeconds : 0);
+        yield return new WaitUntil(() => EndCameraOnTap() && World.Time.Now >= departure);
         DisableCam();
-        IsFollowed = false;
+        IsWatched = false;
         car.GetInBranch<ModelView>()?.State = "";
         OnDoGoToStorageCompleteEvent?.Invoke();
-        RightOfWay.Reserve(World, route);
+        TrafficControl.ReserveLane(World, route);
         yield return WaitForLane();
         yield return Drive(new Path3([.. path.Reverse()]));
-        RightOfWay.Release(World);
+        TrafficControl.ReleaseLane(World);
         car?.Destroy();
         car = null;
         OnDoGoBackFromStorageCompleteEvent?.Invoke();
@@ -101,34 +101,34 @@ public class AnimatedTruckView : Component
     /// <summary>Waits until the road is free of other cars, but only for a few seconds.</summary>
     IEnumerator WaitForLane()
     {
-        var latest = World.Time.Now + MostPatience;
+        var latest = World.Time.Now + MaxWaitSeconds;
         yield return null;
-        yield return new WaitUntil(() => RightOfWay.IsFree(World) || World.Time.Now > latest);
+        yield return new WaitUntil(() => TrafficControl.IsLaneFree(World) || World.Time.Now > latest);
     }
 
     IEnumerator Drive(Path3 route)
     {
         Send(new TriggerAudio(engineSound));
         var drive = new PathTween(carParent, route) { Seconds = moveDuration, Ease = Ease.SineInOut, LookAhead = LookAhead };
-        yield return new WaitUntil(() => Follow() && drive.IsDone);
+        yield return new WaitUntil(() => EndCameraOnTap() && drive.IsDone);
         StopEngine();
     }
 
     void StopEngine() => Send(new TriggerAudio(engineSound, mustStop: true));
 
-    bool IsSeenFromIt => (cameras = cameras.OrNone() ?? World.Scenes.Find<CameraManager>())?.activeSecondaryVirtualCamera == virtualCamera;
+    bool IsCameraOnCar => (cameras = cameras.OrNull() ?? World.Scenes.Find<CameraManager>())?.activeSecondaryVirtualCamera == virtualCamera;
 
     /// <summary>Lets the camera follow the car, unless the player has already touched the city.</summary>
     public void EnableCam()
     {
-        if (virtualCamera is not null && CitySelectSystem.AcceptsTaps && (!looksElsewhere || HelperCore.HasTutorial()))
+        if (virtualCamera is not null && CitySelectSystem.AcceptsTaps && (!hasTouchedCity || HelperCore.HasTutorial()))
             Send(new TriggerChangeSecondaryVirtualCamera(virtualCamera));
     }
 
     /// <summary>Returns from the car to the city, between the storage and the pawnshop, because the items go there next.</summary>
     public void DisableCam()
     {
-        if (!IsSeenFromIt)
+        if (!IsCameraOnCar)
             return;
         if (Find(BuildingType.DEPOSIT) is { } storage && Find(BuildingType.PAWNSHOP) is { } shop)
         {
@@ -137,16 +137,16 @@ public class AnimatedTruckView : Component
         }
         HelperCity.ReturnCameraToCity();
 
-        static BuildingView? Find(BuildingType type) => Containers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Find(view => view.GetBuildingType() == type);
+        static BuildingView? Find(BuildingType type) => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Find(view => view.GetBuildingType() == type);
     }
 
     /// <summary>Returns to the city's camera if the player has tapped. Always returns true, so that it can be part of a wait condition.</summary>
-    bool Follow()
+    bool EndCameraOnTap()
     {
         if (isTapped && !HelperCore.HasTutorial())
             DisableCam();
         isTapped = false;
-        IsFollowed &= IsSeenFromIt;
+        IsWatched &= IsCameraOnCar;
         return true;
     }
 }

@@ -32,11 +32,11 @@ public class BaseCityObjController : Component
     /// <summary>Called when the object has been removed.</summary>
     public Action? OnDoExitObjCompleteEvent { get; set; }
 
-    protected SceneObject? obj { get => field.OrNone(); private set; }
+    protected SceneObject? obj { get => field.OrNull(); private set; }
 
     public bool IsLoadingObj { get; protected set; }
 
-    public BaseInteractableCityObjView? interactableCityObjView { get => field.OrNone(); private set; }
+    public BaseInteractableCityObjView? interactableCityObjView { get => field.OrNull(); private set; }
 
     public bool HasInteractableView => interactableCityObjView is not null;
 
@@ -61,7 +61,7 @@ public class BaseCityObjController : Component
         endFeedbackRoutine?.Stop();
         ResetCurrentObj();
         var load = ++loads;
-        var address = adressableObjectType == CityAdressableObjectType.PLAYER_CAR ? CityCars.SelectedAddress : cityObjectAdressableId;
+        var address = adressableObjectType == CityAdressableObjectType.PLAYER_CAR ? HaulCarModels.SelectedCarAddress : cityObjectAdressableId;
         var loaded = address.Length == 0 ? null : await HelperCity.LoadModelAndAwait(address, objParent ?? Object);
         if (IsDestroyed || load != loads)
         {

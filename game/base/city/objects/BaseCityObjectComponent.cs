@@ -14,7 +14,7 @@ public class BaseCityObjectComponent : Component
     /// <summary>A close-up camera for the object.</summary>
     public VirtualCamera? objCamera;
 
-    BaseInteractableCityObjView? interactableCityObjView { get => field.OrNone(); set; }
+    BaseInteractableCityObjView? interactableCityObjView { get => field.OrNull(); set; }
 
     public VirtualCamera? GetCamera() => objCamera;
 
@@ -54,7 +54,7 @@ public class BaseCityObjectComponent : Component
     public virtual void OnTapInteractableObj()
     {
         if (cityInteractableObjectType == CityInteractableObjectType.NONE || interactableCityObjView is not { } view || HelperCore.HasTutorial()
-            || Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity && !activeOnVisit)
+            || DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity && !activeOnVisit)
             return;
         view.OnInteractableObj();
     }

@@ -23,7 +23,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
 
     bool isGoingToCity;
 
-    protected static DatabaseBuildingsScriptable Buildings => Containers.Get<DatabaseBuildingsScriptable>();
+    protected static DatabaseBuildingsScriptable Buildings => DataContainers.Get<DatabaseBuildingsScriptable>();
 
     /// <summary>Loads the content of the page, usually from the server.</summary>
     public abstract Task Load();
@@ -37,7 +37,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     protected virtual string? GetBuildingId(BuildingType type) => GetBuilding(type)?.playerBuildingId;
 
     /// <summary>Sets the building to which this page belongs.</summary>
-    public void Belong(BuildingType type, string variant) =>
+    public void SetBuilding(BuildingType type, string variant) =>
         (buildingType, buildingPath) = (type, type == BuildingType.NONE ? DatabaseBuildingsScriptable.GetBuildingPath(type, variant) : "");
 
     /// <param name="scene">The scene to unload when the player returns to the city.</param>

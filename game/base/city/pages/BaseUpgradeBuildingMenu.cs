@@ -20,7 +20,7 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
     public override void FillMenu()
     {
         if (upgradeButton is { } button && button.Get<UpgradeBuildingNotification>() is null)
-            button.MarksUpgrades();
+            button.AddUpgradeBadge();
         if (GetBuilding(buildingType) is not { } building)
             return;
         levelText?.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LOCALIZE_LEVEL_KEY), building.level);

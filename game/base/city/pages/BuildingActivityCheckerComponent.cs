@@ -44,9 +44,9 @@ public class BuildingActivityCheckerComponent : Component
 
     public void CheckActiveNotification()
     {
-        if (buildingView.OrNone() is not { } view)
+        if (buildingView.OrNull() is not { } view)
             return;
-        if (view.modelComponent.OrNone() is null)
+        if (view.modelComponent.OrNull() is null)
         {
             StartRoutine(nameof(WaitForModel), WaitForModel(view));
             return;
@@ -64,12 +64,12 @@ public class BuildingActivityCheckerComponent : Component
 
     IEnumerator WaitForModel(BuildingView view)
     {
-        yield return new WaitUntil(() => view.IsDestroyed || view.modelComponent.OrNone() is not null);
+        yield return new WaitUntil(() => view.IsDestroyed || view.modelComponent.OrNull() is not null);
         CheckActiveNotification();
     }
 
     /// <summary>Returns whether a check applies. Buildings are never idle during tutorials, and those in visited cities count as working.</summary>
     static bool Applies(BaseBuildingActivityComponent rule) =>
         !(rule.buildingActivity == BuildingActivity.IDLE && HelperCore.HasTutorial())
-        && (rule.CheckActivity() || rule.buildingActivity == BuildingActivity.WORKING && Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity);
+        && (rule.CheckActivity() || rule.buildingActivity == BuildingActivity.WORKING && DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity);
 }

@@ -5,8 +5,8 @@ public class BuildingSlotsComponent : Component
 {
     /// <summary>The type of the benefit that sets the number of slots.</summary>
     public BenefitType slotBenefitType;
-    public Template<PurchasableSlot> purchasableSlotPrefab = null!;
-    public Template<LockedSlot> lockedSlotPrefab = null!;
+    public PooledTemplate<PurchasableSlot> purchasableSlotPrefab = null!;
+    public PooledTemplate<LockedSlot> lockedSlotPrefab = null!;
     public RentSlot? rentSlot;
     public SceneObject slotsContent = null!;
 
@@ -64,7 +64,7 @@ public class BuildingSlotsComponent : Component
             shown[position].Object.SetAsLastSibling();
     }
 
-    T Take<T>(List<T> slots, Template<T> template, int position) where T : Component
+    T Take<T>(List<T> slots, PooledTemplate<T> template, int position) where T : Component
     {
         if (position == slots.Count)
             slots.Add(template.Take(slotsContent));

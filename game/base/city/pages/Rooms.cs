@@ -15,17 +15,17 @@ public static class Rooms
     public static void Add<TRoom, TMenu>(World world, BuildingType type, Lighting lighting, Func<SceneObject, TRoom> build, Func<SceneObject, TRoom, TMenu> menu, string variant = "")
         where TRoom : Component where TMenu : BaseBuildingMenu
     {
-        var (page, scene) = (Interiors.NameOf(type, variant), SceneOf(type, variant));
+        var (page, scene) = (BuildingInteriors.GetPageName(type, variant), GetSceneName(type, variant));
         TRoom? room = null;
         Register(world, scene, lighting, home => room = build(home));
-        ScenePages.Add(world, new(page, canvas => WayIn(canvas, scene, page)));
+        ScenePages.Add(world, new(page, canvas => AddEntrancePage(canvas, scene, page)));
         ScenePages.Add(world, new(page, canvas =>
         {
             var inside = menu(canvas, room!);
-            inside.Belong(type, variant);
+            inside.SetBuilding(type, variant);
             inside.fromOutCity = true;
             inside.SetUnload(scene);
-            return Interiors.PageOf<RoomPage>(inside);
+            return BuildingInteriors.CreatePage<RoomPage>(inside);
         })
         {
             Scene = scene,
@@ -34,7 +34,7 @@ public static class Rooms
     }
 
     /// <summary>Adds a page to the city that closes the gates and opens another scene.</summary>
-    public static UIBasePage WayIn(SceneObject canvas, string scene, string page) => canvas.Child(scene).Add<CustomUIPageAnotherScene>(entrance =>
+    public static UIBasePage AddEntrancePage(SceneObject canvas, string scene, string page) => canvas.Child(scene).Add<CustomUIPageAnotherScene>(entrance =>
     {
         entrance.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
         entrance.targetPage = page;
@@ -48,7 +48,7 @@ public static class Rooms
     public static void Register(World world, string scene, Lighting lighting, Action<SceneObject> build) => world.Scenes.Register(scene, _ =>
     {
         var room = new SceneObject(scene);
-        room.Add<Air>(air => air.Lighting = lighting);
+        room.Add<SceneLighting>(air => air.Lighting = lighting);
         build(room);
         room.Add<ScenePages>(pages =>
         {
@@ -58,14 +58,14 @@ public static class Rooms
     });
 
     /// <summary>Returns the name of the scene inside a building.</summary>
-    public static string SceneOf(BuildingType type, string variant = "") => Interiors.NameOf(type, variant) + "_ROOM";
+    public static string GetSceneName(BuildingType type, string variant = "") => BuildingInteriors.GetPageName(type, variant) + "_ROOM";
 
     /// <summary>Adds a model to a room.</summary>
-    public static ModelView Stand(this SceneObject room, string model, Vector3 place = default) =>
+    public static ModelView AddModel(this SceneObject room, string model, Vector3 place = default) =>
         new SceneObject(model, room) { LocalPosition = place }.Add<ModelView>(view => view.ModelName = model);
 
     /// <summary>Adds a camera to a room that looks from one point at another.</summary>
-    public static VirtualCamera Camera(this SceneObject room, Vector3 from, Vector3 at, float fieldOfView = 36)
+    public static VirtualCamera AddCamera(this SceneObject room, Vector3 from, Vector3 at, float fieldOfView = 36)
     {
         var eye = new SceneObject("camera", room) { LocalPosition = from, LocalRotation = Maths.LookAlong(at - from) };
         return eye.Add<VirtualCamera>(camera =>

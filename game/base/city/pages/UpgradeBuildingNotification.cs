@@ -7,12 +7,12 @@ public class UpgradeBuildingNotification : Component
 
     readonly Listeners listeners = new();
 
-    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => CheckForUpgradeNotification());
+    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => CheckForUpgradeNotification());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     protected override void OnEnabled() => CheckForUpgradeNotification();
 
     void CheckForUpgradeNotification() => upgradeNotification.SetActive(HelperCity.GetHasMajorUpgradeNotification(
-        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data, Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus));
+        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data, DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus));
 }

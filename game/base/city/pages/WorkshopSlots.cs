@@ -5,15 +5,15 @@ public static class WorkshopSlots
 {
     const float Width = 118;
 
-    public static readonly Template<PurchasableSlot> Purchasable = new("purchasable_slot", static parent =>
+    public static readonly PooledTemplate<PurchasableSlot> Purchasable = new("purchasable_slot", static parent =>
     {
         var slot = Place(parent, "purchasable_slot");
-        slot.Icon("plus", 36).Object.Pinned(new(0.5f, 1), new(36), new(0, -16));
+        slot.Icon("plus", 36).Object.PinAt(new(0.5f, 1), new(36), new(0, -16));
         var advice = Words(slot);
         advice.Localized(new(Texts.Base, "buy_slot_before"));
         var buy = slot.CostButton("", width: Width - 14);
-        buy.Object.Pinned(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
-        var shown = slot.Popping();
+        buy.Object.PinAt(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
+        var shown = slot.AddScaleTransition();
         return slot.Add<PurchasableSlot>(one =>
         {
             one.buySlotButton = buy;
@@ -22,19 +22,19 @@ public static class WorkshopSlots
         });
     });
 
-    public static readonly Template<LockedSlot> Locked = new("locked_slot", static parent =>
+    public static readonly PooledTemplate<LockedSlot> Locked = new("locked_slot", static parent =>
     {
         var slot = Place(parent, "locked_slot");
-        slot.Icon("lock", 40).Object.Pinned(new(0.5f, 1), new(40), new(0, -18));
-        var text = slot.Text("", Theme.OnGlass with { Size = 14, MinSize = 9, Wraps = true });
-        text.Object.Pinned(new(0.5f, 0), new(Width - 14, 82), new(0, 8));
-        var shown = slot.Popping();
+        slot.Icon("lock", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, -18));
+        var text = slot.Text("", Theme.TextOnGlass with { Size = 14, MinSize = 9, Wraps = true });
+        text.Object.PinAt(new(0.5f, 0), new(Width - 14, 82), new(0, 8));
+        var shown = slot.AddScaleTransition();
         var locked = slot.Add<LockedSlot>(one =>
         {
             one.informationTxt = text;
             one.slotTransition = shown;
         });
-        slot.Add<Button>().Heard(AudioList.LOCKED).Clicked.Add(locked.ClickLockedSlot);
+        slot.Add<Button>().AddClickSound(AudioList.LOCKED).Clicked.Add(locked.ClickLockedSlot);
         return locked;
     });
 
@@ -42,11 +42,11 @@ public static class WorkshopSlots
     public static RentSlot RentSlot(this SceneObject parent, string adLocation)
     {
         var slot = Place(parent, "rent_slot");
-        slot.Icon("clock", 40).Object.Pinned(new(0.5f, 1), new(40), new(0, -16));
+        slot.Icon("clock", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, -16));
         Words(slot).Localized(new(Texts.Base, "rent_slot"));
         var ad = slot.AdButton("", adLocation, Width - 14);
-        ad.Object.Pinned(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
-        var shown = slot.Popping();
+        ad.Object.PinAt(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
+        var shown = slot.AddScaleTransition();
         return slot.Add<RentSlot>(one =>
         {
             one.rentSlotButton = ad;
@@ -55,7 +55,7 @@ public static class WorkshopSlots
     }
 
     /// <summary>Adds the slots that the player can buy, rent or unlock to the end of a row.</summary>
-    public static BuildingSlotsComponent MoreSlots(this SceneObject row, BenefitType benefit, string adLocation)
+    public static BuildingSlotsComponent ExtraSlots(this SceneObject row, BenefitType benefit, string adLocation)
     {
         var rent = row.RentSlot(adLocation);
         return row.Add<BuildingSlotsComponent>(slots =>
@@ -70,17 +70,17 @@ public static class WorkshopSlots
 
     static SceneObject Place(SceneObject parent, string name)
     {
-        var slot = parent.Child(name).Sized(ItemCards.CellSize.X, ItemCards.CellSize.Y);
-        slot.Rect!.SizeDelta = ItemCards.CellSize;
-        slot.Add<Layer>();
-        slot.Add<Shape>(static shape => shape.Style = Theme.Tip);
+        var slot = parent.Child(name).SetSize(ItemCardFactory.CellSize.X, ItemCardFactory.CellSize.Y);
+        slot.Rect!.SizeDelta = ItemCardFactory.CellSize;
+        slot.Add<TextureLayer>();
+        slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip);
         return slot;
     }
 
     static Text Words(SceneObject slot)
     {
-        var text = slot.Text("", Theme.OnGlass with { Size = 13, MinSize = 9, Wraps = true });
-        text.Object.Pinned(new(0.5f, 0), new(Width - 14, 34), new(0, 58));
+        var text = slot.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 9, Wraps = true });
+        text.Object.PinAt(new(0.5f, 0), new(Width - 14, 34), new(0, 58));
         return text;
     }
 }

@@ -4,7 +4,7 @@ namespace Vantor;
 public class PreloadScriptablesController : InitializationSystem
 {
     /// <summary>The data to load. Each feature adds its own when the game starts.</summary>
-    public sealed class Plan
+    public sealed class PreloadPlan
     {
         public readonly List<PreloadConfigData> Endpoints = [];
         public readonly List<FeatureDependencies> Dependencies = [];
@@ -15,17 +15,17 @@ public class PreloadScriptablesController : InitializationSystem
     public int secondsToReload = 300;
 
     /// <summary>Returns whether the catalog already contains all stories of an item.</summary>
-    public Func<string, bool> isInCatalog = static kind => Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(kind) is { } known && known.numLore >= known.itemConfig?.Data.numLore;
+    public Func<string, bool> isInCatalog = static kind => DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(kind) is { } known && known.numLore >= known.itemConfig?.Data.numLore;
 
-    readonly RuntimePreloadScriptable runtimePreload = Containers.Get<RuntimePreloadScriptable>();
-    readonly RuntimePagesScriptable runtimePages = Containers.Get<RuntimePagesScriptable>();
-    readonly RuntimePlayerDataScriptable runtimePlayerData = Containers.Get<RuntimePlayerDataScriptable>();
+    readonly RuntimePreloadScriptable runtimePreload = DataContainers.Get<RuntimePreloadScriptable>();
+    readonly RuntimePagesScriptable runtimePages = DataContainers.Get<RuntimePagesScriptable>();
+    readonly RuntimePlayerDataScriptable runtimePlayerData = DataContainers.Get<RuntimePlayerDataScriptable>();
     readonly Listeners listeners = new();
 
-    readonly OneAtATime reloading = new();
+    readonly SingleTaskRunner reloading = new();
     bool loadedEndpoints;
 
-    public Plan plan { private get; set; } = World.Current.Slot<Plan>();
+    public PreloadPlan plan { private get; set; } = World.Current.GetSingleton<PreloadPlan>();
 
     List<PreloadEndpointData> Entries => runtimePreload.Data.preloadEndpointsData;
 
@@ -105,7 +105,7 @@ public class PreloadScriptablesController : InitializationSystem
             return;
         foreach (var entry in Entries.FindAll(entry => isMeant(entry) && MayLoad(entry)))
         {
-            await (isQuiet ? QuietRequests.Make(() => TryLoad(entry)) : TryLoad(entry));
+            await (isQuiet ? BackgroundRequests.Run(() => TryLoad(entry)) : TryLoad(entry));
             Announce([entry]);
             // repeat a failed quiet request, because no player will; entries that have never been loaded belong to buildings that don't exist yet
             if (isQuiet && entry.sucessffulLoad && !(entry.lastLoaded >= entry.lastRequested))
@@ -167,7 +167,7 @@ public class PreloadScriptablesController : InitializationSystem
     bool IsOld(PreloadEndpointData entry) => entry.preloadConfigData.preloadType == PreloadType.RepeatAfterTime
         && entry.lastRequested is { } requested && (GameTimeController.GetServerCurrentTime() - requested).TotalSeconds > secondsToReload && MayLoad(entry);
 
-    Task ReloadOld() => reloading.Do(async () =>
+    Task ReloadOld() => reloading.Run(async () =>
     {
         var loaded = new List<PreloadEndpointData>();
         foreach (var entry in Entries.FindAll(IsOld))

@@ -37,7 +37,7 @@ public static class CityBuildingRequests
     public static Task<WebResult<ResponsePostUpgradeBuilding>> RequestPostUpgradeBuilding(string playerBuildingId, bool boughtHC) =>
         new PostAPIWebRequest(EndpointType.PostUpgradeBuilding)
         {
-            Body = new PaidBuildingRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC, owedSC = Containers.Get<RuntimePlayerWalletScriptable>().Data.OwedSC },
+            Body = new PaidBuildingRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC, owedSC = DataContainers.Get<RuntimePlayerWalletScriptable>().Data.OwedSC },
             gameUpdateSettings = GainsLater(),
         }.Request<ResponsePostUpgradeBuilding>();
 
@@ -81,16 +81,16 @@ public static class CityBuildingRequests
             .Request<ResponsePostAddSquareStatueBuilding>();
 
     public static Task<WebResult<ResponsePostRemoveSquareStatueBuilding>> RequestPostResponsePostRemoveSquareStatueBuilding(string placementBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostRemoveSquareStatueBuilding) { Body = new SquareRequest { placementBuildingId = placementBuildingId } }
+        new PostAPIWebRequest(EndpointType.PostRemoveSquareStatueBuilding) { Body = new StatueSquareRequest { placementBuildingId = placementBuildingId } }
             .Request<ResponsePostRemoveSquareStatueBuilding>();
 
     public static Task<WebResult<ResponsePostUpgradeStatue>> RequestPostUpgradeSquareStatueBuilding(string placementBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostUpgradeSquareStatueBuilding) { Body = new SquareRequest { placementBuildingId = placementBuildingId } }.Request<ResponsePostUpgradeStatue>();
+        new PostAPIWebRequest(EndpointType.PostUpgradeSquareStatueBuilding) { Body = new StatueSquareRequest { placementBuildingId = placementBuildingId } }.Request<ResponsePostUpgradeStatue>();
 
     public static Task<WebResult<ResponsePostCollectSquareStatueBuilding>> RequestPostCollectSquareStatueBuilding(string placementBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostCollectSquareStatueBuilding)
         {
-            Body = new SquareRequest { placementBuildingId = placementBuildingId },
+            Body = new StatueSquareRequest { placementBuildingId = placementBuildingId },
             canFail = true,
             canFailAutoRetriesCount = collectRepeats,
             hasLoading = false,
@@ -114,12 +114,12 @@ public static class CityBuildingRequests
 
     /// <summary>Updates only the wallet, to find out whether the player has new bus tickets.</summary>
     public static Task<WebResult<GameResponseBase>> GetPlayerGameStateFocusedOnTickets() =>
-        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).KeepBoxes() }.Request<GameResponseBase>();
+        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).DelayMysteryBoxes() }.Request<GameResponseBase>();
 
     /// <summary>Requests the current wallet and city of the player.</summary>
-    public static Task<WebResult<CityAnswer>> GetCity() =>
-        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).KeepBoxes() }.Request<CityAnswer>();
+    public static Task<WebResult<CityResponse>> GetCity() =>
+        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).DelayMysteryBoxes() }.Request<CityResponse>();
 
     /// <summary>Returns settings that hold back the costs and rewards of an upgrade until the building has changed its look.</summary>
-    static GameUpdateSettings GainsLater() => new GameUpdateSettings().Keep(GameUpdateType.Status, GameUpdateType.Wallet);
+    static GameUpdateSettings GainsLater() => new GameUpdateSettings().Delay(GameUpdateType.Status, GameUpdateType.Wallet);
 }

@@ -8,7 +8,7 @@ public static class CityParkingSpotRequests
 
     /// <param name="playerItemId">The id of the vehicle.</param>
     public static Task<WebResult<ResponsePostParkingSpotAddItem>> RequestPostParkingSpotAddItem(string playerItemId, string parkingSpotId) =>
-        new PostAPIWebRequest(EndpointType.PostParkingSpotAddItem) { Body = new ParkRequest { playerItemId = playerItemId, parkingSpotId = parkingSpotId } }
+        new PostAPIWebRequest(EndpointType.PostParkingSpotAddItem) { Body = new ParkVehicleRequest { playerItemId = playerItemId, parkingSpotId = parkingSpotId } }
             .Request<ResponsePostParkingSpotAddItem>();
 
     public static Task<WebResult<ResponsePostParkingSpotRemoveItem>> RequestPostParkingSpotRemoveItem(string parkingSpotId) =>

@@ -6,11 +6,11 @@ public class BenefitBuildingView : Component
     const string BENEFIT_TYPE_FORMAT_LOCALIZATION_KEY = "benefit_{0}", BENEFIT_TYPE_FORMAT_EXTRA_FIELD_LOCALIZATION_KEY = "_{0}";
 
     /// <summary>Seconds for which the particles stay visible after the pulse.</summary>
-    const float Rest = 0.1f;
+    const float ParticleRestSeconds = 0.1f;
 
     const float WholeWait = 100;
 
-    public SettingsValueFeedback feedbackSettings = Containers.Get<SettingsValueFeedback>();
+    public SettingsValueFeedback feedbackSettings = DataContainers.Get<SettingsValueFeedback>();
 
     /// <summary>The only type of benefit that this row shows.</summary>
     public BenefitType benefitType;
@@ -60,10 +60,10 @@ public class BenefitBuildingView : Component
         SetIncreasedBenefit(increasedBenefitValue ?? 0, forceShowIncreaseIcon, showIncreaseFeedback);
     }
 
-    void SetNameBenefit(string? extra) => benefitNameText.Content = NameOf(benefitType, extra);
+    void SetNameBenefit(string? extra) => benefitNameText.Content = GetBenefitName(benefitType, extra);
 
     /// <summary>Returns the name of a benefit. Some buildings have their own name for it.</summary>
-    public static string NameOf(BenefitType type, string? extra)
+    public static string GetBenefitName(BenefitType type, string? extra)
     {
         var key = string.Format(BENEFIT_TYPE_FORMAT_LOCALIZATION_KEY, type.ToString().ToLowerInvariant());
         if (!string.IsNullOrEmpty(extra))
@@ -72,7 +72,7 @@ public class BenefitBuildingView : Component
     }
 
     /// <summary>Returns the text of an increase, as in the row, but without the arrow.</summary>
-    public static string WriteGain(BenefitType type, bool isForExhibits, float gain)
+    public static string FormatIncrease(BenefitType type, bool isForExhibits, float gain)
     {
         gain = type == BenefitType.TIME ? -gain : gain;
         return (gain > 0 ? "+" : "-") + Write(type, isForExhibits, MathF.Abs(gain));
@@ -103,7 +103,7 @@ public class BenefitBuildingView : Component
         transition.SetState(true);
         transition.DoTween(false);
         benefitValueFeedbackParticle?.SetActive(true);
-        yield return new WaitSeconds(transition.movementTime + Rest);
+        yield return new WaitSeconds(transition.movementTime + ParticleRestSeconds);
         benefitValueFeedbackParticle?.SetActive(false);
         pulse = null;
     }

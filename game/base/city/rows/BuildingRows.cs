@@ -13,10 +13,10 @@ public static class BuildingRows
     ];
 
     /// <summary>Whether the rows may lead to other places. They don't on the haul page after an auction, which the player has to finish first.</summary>
-    internal static bool CanLeave => Containers.Get<RuntimePagesScriptable>().Data.currentPage != AuctionPages.Haul;
+    internal static bool CanGoElsewhere => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != AuctionPages.Haul;
 
     /// <summary>Closes the popup that contains the row, and then goes somewhere else.</summary>
-    internal static void Leave(Action go)
+    internal static void CloseAndGo(Action go)
     {
         Send(new TriggerClosePopup());
         if (HelperCity.IsOnCityBuilding())
@@ -31,16 +31,16 @@ public static class BuildingRows
     }
 
     /// <summary>Adds a grid for rows. Hidden rows take no space.</summary>
-    static SceneObject Rows(SceneObject parent, int columns, float width, string name, float height = RowHeight, float gap = Theme.Gap) =>
+    static SceneObject Rows(SceneObject parent, int columns, float width, string name, float height = RowHeight, float gap = Theme.SpacingXS) =>
         parent.Grid(new Vector2((width - (columns - 1) * gap) / columns, height), columns, gap, name: name);
 
     static SceneObject Row(SceneObject rows, string name, bool hasGround = true)
     {
-        var row = rows.Row(null, Theme.Gap, new Edges(Theme.Space, 0), name);
-        row.Get<RowGroup>()!.Stretches = false;
-        row.Get<RowGroup>()!.Alignment = new(0, 0.5f);
+        var row = rows.Row(null, Theme.SpacingXS, new Insets(Theme.SpacingS, 0), name);
+        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.Get<RowLayout>()!.Alignment = new(0, 0.5f);
         if (hasGround)
-            row.Add<Shape>(static shape => shape.Style = Theme.Well);
+            row.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
         row.SetActive(false);
         return row;
     }
@@ -52,11 +52,11 @@ public static class BuildingRows
         {
             var row = Row(rows, currency.ToString());
             row.Icon(currency.ToString().ToLowerInvariant(), IconSize);
-            var amount = row.Column(null, 0, name: "amount").Sized(grow: 1);
+            var amount = row.Column(null, 0, name: "amount").SetSize(grow: 1);
             var text = amount.Text("", Theme.CardName with { Size = 18, Align = TextAlign.Left, Wraps = false });
-            text.Object.Sized(height: 20);
+            text.Object.SetSize(height: 20);
             var source = amount.Text("", Theme.Label with { Size = 12, MinSize = 9, Align = TextAlign.Left, Wraps = false });
-            source.Object.Sized(height: 13);
+            source.Object.SetSize(height: 13);
             var (mark, go) = (row.Icon("check_circle", 22), canGo ? Go(row) : null);
             return row.Add<CostBuildingView>(view =>
             {
@@ -78,7 +78,7 @@ public static class BuildingRows
     public static RequirementBuildingView[] RequirementRows(this SceneObject parent, float width, int columns = 2, float height = RowHeight)
     {
         var rows = Rows(parent, columns, width, "requirements", height);
-        var buildings = Containers.Get<DatabaseBuildingsScriptable>().Containers.SelectMany(static path => path.Data.buildingsData).SelectMany(static level => level.requirementsData)
+        var buildings = DataContainers.Get<DatabaseBuildingsScriptable>().Containers.SelectMany(static path => path.Data.buildingsData).SelectMany(static level => level.requirementsData)
             .Where(static one => one.requirementType == EnumType.BUILDING_MAJOR_LEVEL).Select(static one => one.requirementSubType!).Distinct();
         return
         [
@@ -113,15 +113,15 @@ public static class BuildingRows
     public static BenefitBuildingView[] BenefitRows(this SceneObject parent, float width, int columns = 1, bool hasGrid = true, float height = RowHeight)
     {
         // low rows look like lines of text, so they are closer together
-        var rows = Rows(parent, columns, width, "benefits", height, height < RowHeight ? 4 : Theme.Gap);
+        var rows = Rows(parent, columns, width, "benefits", height, height < RowHeight ? 4 : Theme.SpacingXS);
         BenefitBuildingView[] views = [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE).Select(static type => (type, false)).Append((BenefitType.NW, true)).Select(kind =>
         {
             var (type, isForExhibits) = kind;
             var row = Row(rows, isForExhibits ? "exhibits" : type.ToString(), hasGround: false);
-            var ground = row.Child("ground").Filling();
-            ground.Painted(Theme.Well);
+            var ground = row.Child("ground").FillParent();
+            ground.AddBackground(Theme.Well);
             var name = row.Text("", Theme.Label with { Wraps = false });
-            name.Object.Sized(grow: 1);
+            name.Object.SetSize(grow: 1);
             var value = row.Text("", Theme.CardName with { Size = 18, Wraps = false });
             var pulse = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
             var increase = row.Text("", Theme.CardName with { Size = 16, Colour = Colour.White, Wraps = false });
@@ -147,7 +147,7 @@ public static class BuildingRows
     /// <summary>Shows all benefits of a building at its current level.</summary>
     public static void ShowBenefits(this BenefitBuildingView[] rows, BuildingSaveData record, BuildingData building)
     {
-        var names = Containers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in building.benefitsData)
             Offer(building.GetBenefitValue(record.minorLevel, benefit.benefitType), benefit.benefitType, names.CheckHasExtraFieldBenefits(building.buildingType, benefit.benefitType));
         Offer(building.networth + record.GetNwFromMinorLevels(record.minorLevel), BenefitType.NW);
@@ -158,11 +158,11 @@ public static class BuildingRows
     /// <summary>Adds a row with a reward and the icon of its currency on a dark background.</summary>
     public static RewardView RewardRow(this SceneObject parent, CurrencyType currency)
     {
-        var row = Row(parent, currency.ToString()).Sized(height: RewardHeight);
-        row.Get<RowGroup>()!.Padding = new Edges(Theme.Gap, 0, Theme.Room, 0);
-        row.Get<Shape>()!.Style = Theme.Pill;
+        var row = Row(parent, currency.ToString()).SetSize(height: RewardHeight);
+        row.Get<RowLayout>()!.Padding = new Insets(Theme.SpacingXS, 0, Theme.SpacingM, 0);
+        row.Get<BoxGraphic>()!.Style = Theme.Pill;
         row.Icon(currency.ToString().ToLowerInvariant(), IconSize);
-        var text = row.Text("", Theme.OnGlass);
+        var text = row.Text("", Theme.TextOnGlass);
         return row.Add<RewardView>(view =>
         {
             view.rewardType = currency;
@@ -173,13 +173,13 @@ public static class BuildingRows
     static Text Amount(SceneObject row)
     {
         var text = row.Text("", Theme.CardName with { Size = 18, Align = TextAlign.Left, Wraps = false });
-        text.Object.Sized(grow: 1);
+        text.Object.SetSize(grow: 1);
         return text;
     }
 
     static Button Go(SceneObject row)
     {
-        var go = row.IconButton(Style.See, "forward", size: 34, name: "go");
+        var go = row.IconButton(ButtonStyle.See, "forward", size: 34, name: "go");
         go.Object.SetActive(false);
         return go;
     }

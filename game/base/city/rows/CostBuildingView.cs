@@ -30,8 +30,8 @@ public class CostBuildingView : Component
             ? $"{HelperConvertAndFormat.FormatNumber(owned)}/{HelperConvertAndFormat.FormatNumber(cost.price)}"
             : HelperConvertAndFormat.FormatNumber(cost.price);
         costText.Style = costText.Style with { Colour = !showCurrentAmount || isEnough ? hasCurrencyColor : notHasCurrencyColor };
-        var isEarned = HelperCity.IsOpenToPlayer(Earns(currencyType));
-        goButton?.Object.SetActive(canShowGoButton && !isEnough && BuildingRows.CanLeave && isEarned);
+        var isEarned = HelperCity.IsOpenToPlayer(GetEarningBuilding(currencyType));
+        goButton?.Object.SetActive(canShowGoButton && !isEnough && BuildingRows.CanGoElsewhere && isEarned);
         sourceText.Content = showCurrentAmount && canShowGoButton && !isEnough && !isEarned ? GetSource() : "";
         sourceText.Object.SetActive(sourceText.Content.Length > 0);
     }
@@ -41,25 +41,25 @@ public class CostBuildingView : Component
     /// </summary>
     string GetSource()
     {
-        var level = Containers.Get<RuntimePlayerStatusScriptable>().Data.level;
-        var gift = Containers.Get<SettingsPlayerLevelScriptable>().Data.levelReward
+        var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
+        var gift = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.levelReward
             .Where(reward => reward.level > level && Array.Exists(reward.rewardsData, one => one.rewardSubType == currencyType)).Select(static reward => reward.level).DefaultIfEmpty(int.MaxValue).Min();
-        var house = Containers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(Earns(currencyType))?.Data;
+        var house = DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(GetEarningBuilding(currencyType))?.Data;
         var opens = house?.GetRequiredLevelForUnlock() ?? int.MaxValue;
         return opens < gift ? TextFormat.Fill(StringTables.Get(Texts.Base, "more_from_house"), opens, house!.GetBuildingLocalizedName())
             : gift < int.MaxValue ? TextFormat.Fill(StringTables.Get(Texts.Base, "more_with_level"), gift) : "";
     }
 
-    static int GetCurrentValue(CostData cost) => Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
+    static int GetCurrentValue(CostData cost) => DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
 
-    static BuildingType Earns(CurrencyType currency) => currency switch
+    static BuildingType GetEarningBuilding(CurrencyType currency) => currency switch
     {
         CurrencyType.SC => BuildingType.PAWNSHOP,
         CurrencyType.TOOL or CurrencyType.BRICK => BuildingType.DISMANTLE,
         _ => BuildingType.NONE,
     };
 
-    public void GoToBuilding() => BuildingRows.Leave(() => HelperCity.GoToBuilding(Earns(currencyType), FrameType.NONE, enterBuildingDirectly: true));
+    public void GoToBuilding() => BuildingRows.CloseAndGo(() => HelperCity.GoToBuilding(GetEarningBuilding(currencyType), FrameType.NONE, enterBuildingDirectly: true));
 
     public void ShowCostView(bool show) => Object.SetActive(show);
 

@@ -19,9 +19,9 @@ public class RequirementBuildingView : Component
     bool goToBuildingDirectly;
     RequirementDataWithString? requirementData;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     string GetRequirementTypeString() => requirementTypeString.Length > 0 ? requirementTypeString : requirementType.ToString();
 
@@ -41,7 +41,7 @@ public class RequirementBuildingView : Component
         ShowRequirementView(true);
         if (IsBuilding)
             LoadIcon(requirementTypeString).Forget();
-        goButton?.Object.SetActive(IsBuilding && canShowGoButton && BuildingRows.CanLeave);
+        goButton?.Object.SetActive(IsBuilding && canShowGoButton && BuildingRows.CanGoElsewhere);
         SetRequirementText(requirement.GetIntValue(), showCurrentAmount ? GetCurrentValue(requirement) : null);
         hasRequirementImageIcon.Object.SetActive(showCurrentAmount);
     }
@@ -73,7 +73,7 @@ public class RequirementBuildingView : Component
         if (requirementData is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } path })
             return;
         if (City.SelectedBuilding is not null || goToBuildingDirectly)
-            BuildingRows.Leave(() => HelperCity.GoToBuildingByPath(path));
+            BuildingRows.CloseAndGo(() => HelperCity.GoToBuildingByPath(path));
         else
             City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, path));
         onGoToBuilding?.Invoke();

@@ -5,9 +5,9 @@ public sealed class CitySystems
 {
     readonly OrderedDictionary<Type, Action<SceneObject>> systems = [];
 
-    public static void Add<T>(World world) where T : Component, new() => world.Slot<CitySystems>().systems[typeof(T)] = static owner => owner.Add<T>();
+    public static void Add<T>(World world) where T : Component, new() => world.GetSingleton<CitySystems>().systems[typeof(T)] = static owner => owner.Add<T>();
 
-    public void AddTo(SceneObject owner)
+    public void CreateAll(SceneObject owner)
     {
         foreach (var add in systems.Values)
             add(owner);

@@ -18,11 +18,11 @@ public class UICityCameraLock : Component
     {
         if (manualLock)
             return;
-        var state = Containers.Get<RuntimeCameraStateScriptable>().Data.GetCameraState();
+        var state = DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCameraState();
         SetBlocksRaycasts(useUnlock ? state == unlockInCameraState : state != lockInCameraState);
     }
 
     public void SetManualLock(bool enable) => manualLock = enable;
 
-    public void SetBlocksRaycasts(bool blocksRaycasts) => canvasToLockUI.BlocksRays = blocksRaycasts;
+    public void SetBlocksRaycasts(bool blocksRaycasts) => canvasToLockUI.CatchesTouches = blocksRaycasts;
 }

@@ -17,7 +17,7 @@ public sealed class CitySelectSystem : Component
     const float FingerReach = 0.025f;
 
     /// <summary>Seconds after which the city accepts taps again in any case. All sequences are shorter.</summary>
-    const float LongestMark = 15;
+    const float MaxBlockedSeconds = 15;
 
     static readonly Vector2[] beside = [Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY];
 
@@ -26,19 +26,19 @@ public sealed class CitySelectSystem : Component
     /// <summary>The only building or object that a tutorial allows the player to tap; null for any. The first allowed tap resets it.</summary>
     OnlyOpenBuildingData? onlyOpenBuildingData;
 
-    float deafSeconds;
+    float blockedSeconds;
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
-    static bool IsVisiting => Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+    static bool IsVisiting => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
 
     /// <summary>Whether a sequence is playing or something is selected, so that nothing else can start.</summary>
     static bool IsBusy => Doing.doingFeedback || City.HasSelectedSomething();
 
     /// <summary>Whether the player can tap objects of the city and their signs.</summary>
-    public static bool AcceptsTaps => !IsBusy && !Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
+    public static bool AcceptsTaps => !IsBusy && !DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
     protected override void OnCreated()
     {
@@ -59,31 +59,31 @@ public sealed class CitySelectSystem : Component
     {
         if (Doing.doingFeedback)
             return;
-        if (CityPages.IsTown(change.pageState) && City.HasSelectedSomething())
+        if (CityPages.IsCityMainPage(change.pageState) && City.HasSelectedSomething())
         {
             City.ResetSelection();
-            BringCameraHome();
+            EndCloseUp();
         }
         // a page that covers the whole city also ends the close-up, because the building is no longer selected afterwards
-        else if (IsActiveAndEnabled && ScenePages.IsFull(change.pageState))
-            BringCameraHome();
+        else if (IsActiveAndEnabled && ScenePages.CoversCity(change.pageState))
+            EndCloseUp();
     }
 
     /// <summary>Resets the city if it has ignored taps for too long. This can happen if it became inactive during a sequence.</summary>
     protected override void OnStep()
     {
-        if (!IsBusy || !CityPages.IsTownOpen || !World.Cameras.IsOn)
-            deafSeconds = 0;
-        else if (WebRequestController.Instance.IsIdle && (deafSeconds += World.Time.Delta) > LongestMark)
+        if (!IsBusy || !CityPages.IsCityMainPageOpen || !World.Cameras.DrawsWorld)
+            blockedSeconds = 0;
+        else if (WebRequestController.Instance.IsIdle && (blockedSeconds += World.Time.Delta) > MaxBlockedSeconds)
         {
-            Log.Error($"The town was deaf: {(Doing.doingFeedback ? $"{Doing.begunBy} has marked it as busy" : $"{City.Selected} has stayed selected")}");
+            Log.Error($"The town was deaf: {(Doing.doingFeedback ? $"{Doing.startedBy} has marked it as busy" : $"{City.SelectedComponent} has stayed selected")}");
             Doing.SetDoingFeedback(false);
             City.ResetSelection();
-            BringCameraHome();
+            EndCloseUp();
         }
     }
 
-    void BringCameraHome()
+    void EndCloseUp()
     {
         if (World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera is not null)
             BuildingView.ReturnCameraToCity();
@@ -123,33 +123,33 @@ public sealed class CitySelectSystem : Component
     SceneObject? FindTapped(Vector2 pixel)
     {
         var reach = FingerReach * World.Ui.ScreenSize.Y;
-        var seen = HelperRaycast.GetObjectSeen(World.Cameras, pixel, tappable);
-        if (seen?.GetInParents<LotView>() is { } lot && City.BuildingsView.Concat(City.StatueBuildingsView).FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.OrNone() is { } house)
+        var seen = HelperRaycast.GetVisibleObject(World.Cameras, pixel, tappable);
+        if (seen?.GetInParents<LotView>() is { } lot && City.BuildingsView.Concat(City.StatueBuildingsView).FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.OrNull() is { } house)
             return house.Object;
         if (seen is not null)
             return seen;
         foreach (var side in beside)
-            if (HelperRaycast.GetObjectSeen(World.Cameras, pixel + side * reach, tappable) is { Layer: (int)LayerType.BUILDING } near)
+            if (HelperRaycast.GetVisibleObject(World.Cameras, pixel + side * reach, tappable) is { Layer: (int)LayerType.BUILDING } near)
                 return near;
         // parking spots for boats have gaps in their model, so test their colliders
-        return HelperRaycast.GetWorldHit(World.Cameras.RayAt(pixel), spots)?.hitObject is { } berth && !InteractionManager.Instance.IsBlocked(berth) ? berth : null;
+        return HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), spots)?.hitObject is { } berth && !InteractionManager.Instance.IsBlocked(berth) ? berth : null;
     }
 
     /// <summary>
     /// Returns the building that a tap at this pixel would open, even if the city ignores taps at the moment. Null while a tutorial restricts taps.
     /// </summary>
-    public BuildingView? FindBuilding(Vector2 pixel)
+    public BuildingView? FindBuildingAt(Vector2 pixel)
     {
         if (onlyOpenBuildingData is not null || City.onlyClickableCityObjects.Count > 0)
             return null;
-        if (CitySigns.FindThing(World, pixel) is { } signed)
+        if (FloatingSigns.FindTarget(World, pixel) is { } signed)
             return signed.Get<UIBuildingView>()?.buildingView;
         return FindTapped(pixel) is { Layer: (int)LayerType.BUILDING } hit && hit.Tag != BUILDING_COMING_SOON_TAG ? hit.GetInParents<BuildingModelComponent>()?.GetBuildingView() : null;
     }
 
     /// <summary>Returns whether a tutorial allows the player to tap the sign of this building.</summary>
-    public bool Admits(BuildingView view) =>
-        (City.onlyClickableCityObjects.Count == 0 || view.modelComponent.OrNone() is { } model && City.onlyClickableCityObjects.Contains(model.Object)) && CheckOnlyOpenTypeBuilding(view, null);
+    public bool AllowsTap(BuildingView view) =>
+        (City.onlyClickableCityObjects.Count == 0 || view.modelComponent.OrNull() is { } model && City.onlyClickableCityObjects.Contains(model.Object)) && CheckOnlyOpenTypeBuilding(view, null);
 
     void TapBuilding(SceneObject hit)
     {
@@ -183,7 +183,7 @@ public sealed class CitySelectSystem : Component
     {
         if (IsBusy)
         {
-            ReturnCityPage();
+            RestoreCityPage();
             return;
         }
         var view = !string.IsNullOrEmpty(open.playerBuildingId) ? City.GetBuildingViewByPlayerBuildingId(open.playerBuildingId)
@@ -198,7 +198,7 @@ public sealed class CitySelectSystem : Component
         if (open.moveCamera)
         {
             City.SetSelectedBuilding(view, true);
-            MoveCamera(view, Arrive);
+            MoveCamera(view, OpenAfterMove);
         }
         else
             Tap(view);
@@ -207,7 +207,7 @@ public sealed class CitySelectSystem : Component
     /// <summary>
     /// Opens a building after the camera has moved there. If there is income to collect, the building is only shown, unless it is to be entered directly.
     /// </summary>
-    static void Arrive(BuildingView view)
+    static void OpenAfterMove(BuildingView view)
     {
         var isOnlyShown = !City.enterBuildingDirectly && (view.CanCollect() || view.doingPreCollect);
         if (isOnlyShown || IsVisiting)
@@ -226,13 +226,13 @@ public sealed class CitySelectSystem : Component
         view.OnTapBuilding();
         City.ResetEnterBuildingDirectly();
         if (!IsBusy)
-            ReturnCityPage();
+            RestoreCityPage();
     }
 
     void OpenPlace<T>(T? place, bool moveCamera, Action<T> tap) where T : Component
     {
         if (IsBusy || place is null)
-            ReturnCityPage();
+            RestoreCityPage();
         else if (moveCamera)
             MoveCamera(place, Open);
         else
@@ -242,7 +242,7 @@ public sealed class CitySelectSystem : Component
         {
             tap(one);
             if (!IsBusy)
-                ReturnCityPage();
+                RestoreCityPage();
         }
     }
 
@@ -251,7 +251,7 @@ public sealed class CitySelectSystem : Component
     {
         Send(new TriggerChangePage(CityPages.Transition));
         // end the close-up of the previous building
-        BringCameraHome();
+        EndCloseUp();
         var doing = Doing;
         doing.SetDoingFeedback(true);
         Send(new TriggerCameraFocusPosition(place.Object, () =>
@@ -267,9 +267,9 @@ public sealed class CitySelectSystem : Component
     }
 
     /// <summary>Shows the city's page again if it was hidden to open something that can't be opened now.</summary>
-    static void ReturnCityPage()
+    static void RestoreCityPage()
     {
-        if (CityPages.AreHidden)
+        if (CityPages.IsNoneOpen)
             HelperCity.GoToCityPage();
     }
 }

@@ -18,7 +18,7 @@ public class CitySkinSystem : Component
     public SceneObject buildings = null!;
 
     Action? callbackEndLoad;
-    TownLook? look;
+    CitySkinEffects? look;
 
     /// <summary>The id of the skin that is shown; empty for the default look.</summary>
     public string shownSkinId { get; private set; } = "";
@@ -28,8 +28,8 @@ public class CitySkinSystem : Component
     /// <summary>Applies the owner's skin as soon as the lots exist.</summary>
     async Task LoadSkinCity()
     {
-        await HelperCore.WaitUntil(() => IsDestroyed || Containers.Get<RuntimeCityReferencesScriptable>().Data.LotsView.Length > 0);
-        if (!IsDestroyed && Containers.Get<RuntimePlayerSkinsScriptable>().Data.GetAppliedCitySkin() is { } skin)
+        await HelperCore.WaitUntil(() => IsDestroyed || DataContainers.Get<RuntimeCityReferencesScriptable>().Data.LotsView.Length > 0);
+        if (!IsDestroyed && DataContainers.Get<RuntimePlayerSkinsScriptable>().Data.GetAppliedCitySkin() is { } skin)
             LoadModelSkinCity(skin.skinConfigId);
     }
 
@@ -37,30 +37,30 @@ public class CitySkinSystem : Component
     public void EditSkinCity(string skinId, Action? callbackEndLoad = null)
     {
         this.callbackEndLoad = callbackEndLoad;
-        LoadModelSkinCity(Containers.Get<SettingsSkinsScriptable>().Data.skins.Exists(skin => skin.id == skinId) ? skinId : "");
+        LoadModelSkinCity(DataContainers.Get<SettingsSkinsScriptable>().Data.skins.Exists(skin => skin.id == skinId) ? skinId : "");
     }
 
     void LoadModelSkinCity(string skinId)
     {
         var before = shownSkinId;
         shownSkinId = skinId;
-        look?.Leave();
+        look?.Remove();
         look = null;
-        Paint(defaultCity, before, skinId);
-        Paint(buildings, before, TownLook.ReachesHouses(skinId) ? skinId : "");
-        look = TownLook.Of(skinId, defaultCity);
+        ReplaceSkin(defaultCity, before, skinId);
+        ReplaceSkin(buildings, before, CitySkinEffects.ChangesBuildings(skinId) ? skinId : "");
+        look = CitySkinEffects.Create(skinId, defaultCity);
         callbackEndLoad?.Invoke();
     }
 
     /// <summary>Applies the current skin to an object that was added later.</summary>
-    public static void Dress(SceneObject thing)
+    public static void ApplySkinTo(SceneObject thing)
     {
-        if (thing.World.Scenes.Find<CitySkinSystem>() is { shownSkinId: { Length: > 0 } skinId } && TownLook.ReachesHouses(skinId))
-            Paint(thing, "", skinId);
+        if (thing.World.Scenes.Find<CitySkinSystem>() is { shownSkinId: { Length: > 0 } skinId } && CitySkinEffects.ChangesBuildings(skinId))
+            ReplaceSkin(thing, "", skinId);
     }
 
     /// <summary>Replaces one city skin by another on all models below an object. Their other skins stay.</summary>
-    static void Paint(SceneObject place, string before, string skinId)
+    static void ReplaceSkin(SceneObject place, string before, string skinId)
     {
         foreach (var part in place.GetAllInBranch<ModelView>(withInactive: true))
             part.Skin = string.Join(',', part.Skin.Split(',').Where(own => own.Length > 0 && own != before).Concat(skinId.Length == 0 ? [] : [skinId]));

@@ -19,7 +19,7 @@ public sealed class CustomizableArea
     /// <summary>Shows a skin. Null shows the default look.</summary>
     public void Show(ModelView? skin)
     {
-        customizedSkin.OrNone()?.Object.Destroy();
+        customizedSkin.OrNull()?.Object.Destroy();
         customizedSkin = skin;
         if (place == defaultSkin.Object)
             defaultSkin.IsVisible = skin is null;

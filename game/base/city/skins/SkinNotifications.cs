@@ -8,9 +8,9 @@ public static class SkinNotifications
     /// <summary>Requirements of skins that can't simply be bought. New skins with them cause no notification.</summary>
     static readonly RequirementsType[] notForSale = [RequirementsType.SEASON_PASS, RequirementsType.LOCKED];
 
-    static SettingsSkinsData Skins => Containers.Get<SettingsSkinsScriptable>().Data;
+    static SettingsSkinsData Skins => DataContainers.Get<SettingsSkinsScriptable>().Data;
 
-    static PlayerSkinsData OwnSkins => Containers.Get<RuntimePlayerSkinsScriptable>().Data;
+    static PlayerSkinsData OwnSkins => DataContainers.Get<RuntimePlayerSkinsScriptable>().Data;
 
     extension(NotificationHelper)
     {
@@ -30,9 +30,9 @@ public static class SkinNotifications
     }
 
     static bool HasLevelFor(SettingsSkinData skin) => Array.TrueForAll(skin.requirements ?? [],
-        static requirement => requirement.requirementSubType != RequirementsType.LEVEL || Containers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(requirement));
+        static requirement => requirement.requirementSubType != RequirementsType.LEVEL || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(requirement));
 
-    sealed class FirstTimes : IFirstTimes
+    sealed class FirstTimes : ISeenHintsMarker
     {
         public void MarkSeen() => PlayerPrefs.SetObject<List<string>>(ADVISE_NEW_SKIN_ITEM, [.. Skins.skins.Where(HasLevelFor).Select(static skin => skin.id)]);
     }

@@ -10,10 +10,10 @@ public class CityCameraController : BaseCameraController
     CityBaseCameraConfig Config => settingsCityBuildingMap.Value.Data.cityBaseCameraConfig;
 
     /// <summary>Zoom distance from which the camera is higher than all buildings.</summary>
-    const float AboveAll = 72;
+    const float ZoomAboveBuildings = 72;
 
     /// <summary>Distance that the camera keeps from a roof, as a share of the smallest zoom distance.</summary>
-    const float NearRoof = 0.7f;
+    const float RoofDistanceShare = 0.7f;
 
     readonly List<Box3> buildings = [];
 
@@ -25,10 +25,10 @@ public class CityCameraController : BaseCameraController
         get
         {
             var zoom = base.WantedZoom;
-            if (zoom > AboveAll)
+            if (zoom > ZoomAboveBuildings)
                 return zoom;
-            CityRoofs.Collect(buildings);
-            return MathF.Max(zoom, CityRoofs.Leave(buildings, new(cameraTarget.Position with { Y = 0.5f }, -cameraTarget.Forward)) + MathF.Min(zoom, minMaxZoom.X * NearRoof));
+            BuildingBounds.Collect(buildings);
+            return MathF.Max(zoom, BuildingBounds.GetExitDistance(buildings, new(cameraTarget.Position with { Y = 0.5f }, -cameraTarget.Forward)) + MathF.Min(zoom, minMaxZoom.X * RoofDistanceShare));
         }
     }
 

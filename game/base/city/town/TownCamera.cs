@@ -4,11 +4,11 @@ namespace Vantor;
 public sealed class TownCamera : VirtualCamera
 {
     /// <summary>The ratio of width to height below which the view gets taller.</summary>
-    const float Wide = 16 / 9f;
+    const float MinWidthToHeight = 16 / 9f;
 
     public override View GetView(float widthToHeight)
     {
-        var half = MathF.Tan(FieldOfView * MathF.PI / 360) * MathF.Max(1, Wide / widthToHeight);
+        var half = MathF.Tan(FieldOfView * MathF.PI / 360) * MathF.Max(1, MinWidthToHeight / widthToHeight);
         return base.GetView(widthToHeight) with { FieldOfView = MathF.Atan(half) * 360 / MathF.PI };
     }
 }

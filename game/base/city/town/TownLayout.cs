@@ -4,7 +4,7 @@ namespace Vantor;
 static class TownLayout
 {
     /// <summary>Metres between the centres of two neighbouring blocks, including the road.</summary>
-    public const float Pitch = 36;
+    public const float BlockSpacing = 36;
 
     public const int Columns = 5, Rows = 4;
 
@@ -41,10 +41,10 @@ static class TownLayout
         ['G'] = ("gas_station", ""),
     };
 
-    public static string BlockAt(int column, int row) => blocks[row * Columns + column];
+    public static string GetBlockCode(int column, int row) => blocks[row * Columns + column];
 
     /// <summary>Returns whether the block is a park or a square, without houses.</summary>
-    public static bool IsOpen(int column, int row) => BlockAt(column, row) is "****" or "ffff";
+    public static bool IsParkOrSquare(int column, int row) => GetBlockCode(column, row) is "****" or "ffff";
 
-    public static (string Model, string Skin)? Building(char letter) => buildings.TryGetValue(letter, out var found) ? found : null;
+    public static (string Model, string Skin)? FindBuilding(char letter) => buildings.TryGetValue(letter, out var found) ? found : null;
 }

@@ -12,9 +12,9 @@ public interface ICityTip
 /// <summary>Shows a tip if the player is in the city and hasn't done anything for a while. No tips are shown while a building has a large badge.</summary>
 public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTriggerComponent
 {
-    static bool IsVisiting => Containers.Get<RuntimeVisitCityScriptable>().Data.isVisiting;
+    static bool IsVisiting => DataContainers.Get<RuntimeVisitCityScriptable>().Data.isVisiting;
 
-    bool IsCalled => CityCalls.Of(World) is { Count: > 0 };
+    bool IsCalled => CityBadgeManager.Find(World) is { LargeBadgeCount: > 0 };
 
     // taps and camera movements restart the waiting time
     protected override void OnCreated()
@@ -25,7 +25,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
 
     protected override void OnStarted() => idleTimeSeconds = Settings.idleTimeSeconds;
 
-    protected override void OnLessonChange() => UpdateNotificationState();
+    protected override void OnTutorialChanged() => UpdateNotificationState();
 
     protected override void CheckPage(TriggerChangePage change) => UpdateNotificationState();
 
@@ -34,7 +34,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
         if (IsVisiting)
             return;
         base.OnStep();
-        if (isActive && (IsCalled || !CityPages.IsInView))
+        if (isActive && (IsCalled || !CityPages.IsCityInView))
             UpdateNotificationState();
     }
 
@@ -44,14 +44,14 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
             base.SetActive(isOn);
     }
 
-    protected override bool CanCheckIdleTime() => !IsVisiting && base.CanCheckIdleTime() && HelperCity.IsCityFree;
+    protected override bool CanCheckIdleTime() => !IsVisiting && base.CanCheckIdleTime() && HelperCity.IsCityIdle;
 
-    protected override bool CheckActiveNotification() => !IsVisiting && Settings.enable && (!checkIdleTime || HasIdleTimeBeenCompleted()) && HelperCity.IsCityFree
-        && CityPages.IsInView && !IsCalled && base.CheckActiveNotification();
+    protected override bool CheckActiveNotification() => !IsVisiting && Settings.enable && (!checkIdleTime || HasIdleTimeBeenCompleted()) && HelperCity.IsCityIdle
+        && CityPages.IsCityInView && !IsCalled && base.CheckActiveNotification();
 
     public static void Build(SceneObject page) => page.Child("tips").Add<CityBuildingTipsNotificationTriggerComponent>(trigger =>
     {
         trigger.checkIdleTime = true;
-        trigger.tipComponents = [.. Kinds.Make<ICityTip>().OrderBy(static tip => tip.Order).Select(tip => tip.Build(trigger.Object.Child(tip.GetType().Name)))];
+        trigger.tipComponents = [.. Kinds.CreateAll<ICityTip>().OrderBy(static tip => tip.Order).Select(tip => tip.Build(trigger.Object.Child(tip.GetType().Name)))];
     });
 }

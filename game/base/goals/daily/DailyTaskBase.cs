@@ -12,7 +12,7 @@ public abstract class DailyTaskBase
     public DailyTaskBase Fill(DailyTaskSaveData task)
     {
         dailyTaskSaveData = task;
-        rewards = Containers.Get<SettingsDailyTasksScriptable>().Data.GetRewardsWithPointsById(task.points, task.rewardQualityId);
+        rewards = DataContainers.Get<SettingsDailyTasksScriptable>().Data.GetRewardsWithPointsById(task.points, task.rewardQualityId);
         return this;
     }
 
@@ -27,7 +27,7 @@ public abstract class DailyTaskBase
 }
 
 /// <summary>A task that is completed by opening the game on its day.</summary>
-[Presents(DailyTaskType.DAILY_LOGIN)]
+[DescribesGoal(DailyTaskType.DAILY_LOGIN)]
 public sealed class LoginDailyTask : DailyTaskBase
 {
     public override bool HasGoTo() => false;

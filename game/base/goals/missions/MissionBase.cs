@@ -16,7 +16,7 @@ public abstract class MissionBase
     internal MissionBase Fill(PlayerMissionData record, MissionsChapterData chapter, MissionData mission)
     {
         (playerMissionData, missionsChapterData, settingsMissionData) = (record, chapter, mission);
-        rewards = Containers.Get<SettingsMissionsScriptable>().Data.GetRewards(mission.rewardId) ?? [];
+        rewards = DataContainers.Get<SettingsMissionsScriptable>().Data.GetRewards(mission.rewardId) ?? [];
         return this;
     }
 

@@ -7,7 +7,7 @@ public class Item3DUI : Element3DUIBase
     public async Task<ItemView?> LoadItem3D(string addressableID)
     {
         if (!World.Assets.Exists(addressableID))
-            ItemModels.Register(World.Assets);
+            ItemModelFactory.Register(World.Assets);
         if (await Load3DObject(addressableID) is not { } item)
             return null;
         // start with the same view as in the item's picture

@@ -37,7 +37,7 @@ public class UIItemCard : Component
 
     /// <summary>Objects of which one is shown: for items without a collection, with a normal collection or with a Big 5 collection.</summary>
     public SceneObject? normalComponents, collectionComponents, big5Components;
-    public Shape? shapeBackground, itemBackground;
+    public BoxGraphic? shapeBackground, itemBackground;
     public BoxStyle[] shapeBackgroundsByRarity = [], itemBackgroundsByRarity = [];
 
     /// <summary>The background styles of an item that can't be used.</summary>
@@ -55,9 +55,9 @@ public class UIItemCard : Component
     public bool hideNetworthIcon;
 
     bool isInitialized, isGreyed;
-    int fills;
+    int fillCount;
     int? shownNumber;
-    (bool ShowAlert, bool UseFullPrice, bool HideItem, bool HideUnknownPrice) refill;
+    (bool ShowAlert, bool UseFullPrice, bool HideItem, bool HideUnknownPrice) lastFillOptions;
 
     public readonly record struct ItemFilterComponent(ItemFilter filter, SceneObject[] components, bool invertFilter = false);
 
@@ -73,13 +73,13 @@ public class UIItemCard : Component
     public Task Fill(RuntimeItemData runtimeItemData, bool showAlert = false, bool useFullPrice = false, bool hideItem = false, bool hideUnknownPrice = true)
     {
         isInitialized = true;
-        fills++;
-        refill = (showAlert, useFullPrice, hideItem, hideUnknownPrice);
+        fillCount++;
+        lastFillOptions = (showAlert, useFullPrice, hideItem, hideUnknownPrice);
         txtAcquisitionDate?.Content = runtimeItemData.acquisitionDate.ToLocalTime().ToString(DATE_FORMAT);
         // an item that is only on offer has no acquisition date yet
         txtAcquisitionDate?.Object.Parent!.SetActive(runtimeItemData.acquisitionDate != default);
         txtState?.Content = HelperCore.GetLocalizedState(runtimeItemData.state);
-        ShowOne(stateIcons, (int)runtimeItemData.state);
+        ShowOnly(stateIcons, (int)runtimeItemData.state);
         ShowAppraisal(runtimeItemData);
         importantAlert?.SetActive(showAlert);
         newNotification?.SetActive(runtimeItemData.isNew);
@@ -97,7 +97,7 @@ public class UIItemCard : Component
         itemIcon?.Enabled = false;
     }
 
-    static void ShowOne(SceneObject[] icons, int chosen)
+    static void ShowOnly(SceneObject[] icons, int chosen)
     {
         for (var index = 0; index < icons.Length; index++)
             icons[index].SetActive(index == chosen);
@@ -110,10 +110,10 @@ public class UIItemCard : Component
         var isHidden = hideAppraisalIfDamaged && item.state != ItemState.NORMAL;
         appraisalStatusIcons[0].Parent!.SetActive(!isHidden);
         // the status isn't shown for kinds that can never be appraised
-        var isPlain = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE && ItemValue.IsUnappraisableItem(item.itemConfig?.Data);
+        var isPlain = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE && ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
         txtAppraisal?.Content = isHidden || isPlain ? "" : HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus);
         if (!isHidden)
-            ShowOne(appraisalStatusIcons, (int)item.AppraisalStatus);
+            ShowOnly(appraisalStatusIcons, (int)item.AppraisalStatus);
     }
 
     /// <summary>Shows the properties that depend on the item's kind.</summary>
@@ -128,13 +128,13 @@ public class UIItemCard : Component
         txtCategory?.Content = HelperCore.GetLocalizedCategory(itemConfig.category);
         if (itemConfig.rarity >= 0 && (int)itemConfig.rarity < rarityColors.Length)
             ShowRarity((int)itemConfig.rarity);
-        var icon = LoadIcon(itemIcon, itemConfig.id, itemConfig, static kind => kind.GetIconAddressableID(), hideItem ? Theme.Unknown : Colour.White);
+        var icon = LoadIcon(itemIcon, itemConfig.id, itemConfig, static kind => kind.GetIconAddressableID(), hideItem ? Theme.UndiscoveredTint : Colour.White);
         var category = LoadIcon(categoryIcon, itemConfig.category, itemConfig, static kind => kind.GetCategoryIconAddressableID(), Colour.White);
         return icon.IsCompletedSuccessfully && category.IsCompletedSuccessfully ? Task.CompletedTask : Task.WhenAll(icon, category);
     }
 
     /// <summary>Returns whether this kind is a relic, which belongs to a season instead of a collection.</summary>
-    static bool IsRelic(ItemData kind) => Containers.Get<SettingsSeasonPassScriptable>().Data.IsRelicItem(kind.id);
+    static bool IsRelic(ItemData kind) => DataContainers.Get<SettingsSeasonPassScriptable>().Data.IsRelicItem(kind.id);
 
     void ShowPrice(int number)
     {
@@ -167,25 +167,25 @@ public class UIItemCard : Component
             image.Picture = null;
             return;
         }
-        var fill = fills;
-        var loading = PictureShelf.Take(name, kind, address);
+        var fill = fillCount;
+        var loading = ItemPictureCache.GetPicture(name, kind, address);
         if (!loading.IsDone)
         {
             image.Picture = null;
             await loading.Task;
         }
-        if (fill == fills && !IsDestroyed)
+        if (fill == fillCount && !IsDestroyed)
             image.Picture = loading.Asset;
     }
 
-    protected override void OnCreated() => StringTables.Changed += WriteAnew;
+    protected override void OnCreated() => StringTables.Changed += OnLanguageChanged;
 
     /// <summary>Fills the card again after the language has changed.</summary>
-    void WriteAnew()
+    void OnLanguageChanged()
     {
         shownNumber = null;
         if (isInitialized && runtimeItemData is { } item)
-            Fill(item, refill.ShowAlert, refill.UseFullPrice, refill.HideItem, refill.HideUnknownPrice).Forget();
+            Fill(item, lastFillOptions.ShowAlert, lastFillOptions.UseFullPrice, lastFillOptions.HideItem, lastFillOptions.HideUnknownPrice).Forget();
     }
 
     /// <summary>Updates the item's name in the current language.</summary>
@@ -205,11 +205,11 @@ public class UIItemCard : Component
         collectionBig5Notification?.SetActive(isBig5);
         collectionNotification?.SetActive(isCollection);
         if (isBig5 || isCollection)
-            (isBig5 ? collectionBig5Notification : collectionNotification)?.Get<CollectionMark>()?.Show(item);
+            (isBig5 ? collectionBig5Notification : collectionNotification)?.Get<CollectionStatusIcon>()?.Show(item);
         var isHunted = item is { isNew: true, Kind.isScavengeHunt: true };
         scavengeNotification?.SetActive(isHunted);
         txtHunt?.Object.Parent!.SetActive(isHunted);
-        if (isHunted && txtHunt is not null && Containers.Get<SettingsMapGameplayPinsScriptable>().Data.FindHunt(Containers.Get<DatabaseAuctionPoolsScriptable>(), item.itemConfigId) is { } pin)
+        if (isHunted && txtHunt is not null && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.FindScavengeHuntPin(DataContainers.Get<DatabaseAuctionPoolsScriptable>(), item.itemConfigId) is { } pin)
             txtHunt.Localized(new(Texts.Base, "hunted_in"), HelperCore.GetLocalizedCity(pin));
     }
 
@@ -268,7 +268,7 @@ public class UIItemCard : Component
         if (!isInitialized)
             return;
         isInitialized = false;
-        fills++;
+        fillCount++;
         item3DUI?.ReleaseItem3D();
         itemIcon?.Picture = null;
         categoryIcon?.Picture = null;
@@ -276,7 +276,7 @@ public class UIItemCard : Component
 
     protected override void OnDestroyed()
     {
-        StringTables.Changed -= WriteAnew;
+        StringTables.Changed -= OnLanguageChanged;
         Dispose();
     }
 }

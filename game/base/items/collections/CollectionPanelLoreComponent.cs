@@ -8,13 +8,13 @@ public class CollectionPanelLoreComponent : Component
 
     /// <summary>The parent of the item cells.</summary>
     public SceneObject contentItems = null!;
-    public Template<ItemCell> itemCellPrefab = null!;
+    public PooledTemplate<ItemCell> itemCellPrefab = null!;
 
     readonly List<ItemCell> items = [];
 
     public void Fill()
     {
-        if (Containers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedCollectionData is not { } collection)
+        if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedCollectionData is not { } collection)
             return;
         collectionLoreText.Content = HelperCore.GetLocalizedCollectionLore(collection.collectionId);
         FillItems(collection);
@@ -28,8 +28,8 @@ public class CollectionPanelLoreComponent : Component
         foreach (var slot in collectionData.slotsData)
         {
             var cell = ItemCell.Create(itemCellPrefab, contentItems);
-            cell.ShowFace(true);
-            cell.SetItem(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId)).Forget();
+            cell.SetContentVisible(true);
+            cell.SetItem(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId)).Forget();
             items.Add(cell);
         }
     }

@@ -15,7 +15,7 @@ public static class CollectionRequests
         new PostAPIWebRequest(EndpointType.PostCollectionAddItem)
         {
             Body = new AddCollectionItemRequest { playerBuildingId = playerBuildingId, collectionId = collectionId, slotNumber = slotNumber },
-            gameUpdateSettings = isBigFive ? HeldGains() : null,
+            gameUpdateSettings = isBigFive ? DelayRewards() : null,
         }.Request<ResponsePostAddItem>();
 
     /// <summary>Collects the reward of a completed collection. The gains are only displayed when the reward view closes.</summary>
@@ -23,7 +23,7 @@ public static class CollectionRequests
         new PostAPIWebRequest(EndpointType.PostCollectionCollectReward)
         {
             Body = new CollectionRequest { playerBuildingId = playerBuildingId, collectionId = collectionId },
-            gameUpdateSettings = HeldGains(),
+            gameUpdateSettings = DelayRewards(),
         }.Request<ResponsePostCollectReward>();
 
     public static Task<WebResult<ResponsePostBuyScout>> RequestPostBuyScout(string playerBuildingId, string collectionId)
@@ -37,5 +37,5 @@ public static class CollectionRequests
         }.Request<ResponsePostBuyScout>();
     }
 
-    static GameUpdateSettings HeldGains() => new GameUpdateSettings().Keep(GameUpdateType.Status, GameUpdateType.Wallet);
+    static GameUpdateSettings DelayRewards() => new GameUpdateSettings().Delay(GameUpdateType.Status, GameUpdateType.Wallet);
 }

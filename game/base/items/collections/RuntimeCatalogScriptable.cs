@@ -65,8 +65,8 @@ public class RuntimeCatalogScriptable : RuntimeScriptable<RuntimeCatalogScriptab
     {
         if (await CatalogRequests.GetCatalog() is not { isSuccess: true, Result: { } answer })
             return;
-        Data.FillRuntimeData(answer.catalogSaveData, answer.collectedMilestones, Containers.Get<DatabaseItemsScriptable>());
-        Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCatalogInfo);
+        Data.FillRuntimeData(answer.catalogSaveData, answer.collectedMilestones, DataContainers.Get<DatabaseItemsScriptable>());
+        DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCatalogInfo);
     }
 
     /// <summary>Collects the reward box of a milestone. The caller must apply the response.</summary>

@@ -34,7 +34,7 @@ public class RuntimeCollectionScriptableData
         set => PlayerPrefs.SetString(LastBigFiveKey, value);
     }
 
-    static readonly IFindsUnderway[] loads = Kinds.Make<IFindsUnderway>();
+    static readonly IItemsInTransit[] itemsInTransit = Kinds.CreateAll<IItemsInTransit>();
 
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
@@ -62,25 +62,25 @@ public class RuntimeCollectionScriptableData
         this.collectionsSaveData = [.. collectionsSaveData ?? []];
         this.scout = scout ?? new();
         this.collectionsSaveData.ForEach(Link);
-        selectedCollectionSaveData = Renew(selectedCollectionData, selectedCollectionSaveData);
-        selectedSlotCollection?.collectionSaveData = Renew(selectedSlotCollection.collectionData, selectedSlotCollection.collectionSaveData);
+        selectedCollectionSaveData = FindUpdated(selectedCollectionData, selectedCollectionSaveData);
+        selectedSlotCollection?.collectionSaveData = FindUpdated(selectedSlotCollection.collectionData, selectedSlotCollection.collectionSaveData);
     }
 
-    CollectionSaveData? Renew(CollectionData? collection, CollectionSaveData? before) => collection is null ? before : GetCollectionSaveByCollectionId(collection.collectionId) ?? before;
+    CollectionSaveData? FindUpdated(CollectionData? collection, CollectionSaveData? before) => collection is null ? before : GetCollectionSaveByCollectionId(collection.collectionId) ?? before;
 
     /// <summary>Links a collection to its statue and its items. Slots that are missing in another player's data come from the settings.</summary>
     public static void Link(CollectionSaveData collectionSaveData)
     {
         if (collectionSaveData.collectionId.Length == 0)
             return;
-        var settings = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionSaveData.collectionId);
+        var settings = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionSaveData.collectionId);
         if (collectionSaveData.slotsData.Length == 0)
             collectionSaveData.slotsData = settings?.slotsData ?? [];
-        collectionSaveData.statues = Containers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionSaveData.collectionId);
+        collectionSaveData.statues = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionSaveData.collectionId);
         if (collectionSaveData.StatueRewards is null)
             VtrLogger.LogException("There is a null statue related to collection " + collectionSaveData.collectionId);
         foreach (var slot in collectionSaveData.slotsData)
-            slot.itemConfig ??= Containers.Get<DatabaseItemsScriptable>().GetItemById(slot.itemConfigId);
+            slot.itemConfig ??= DataContainers.Get<DatabaseItemsScriptable>().GetItemById(slot.itemConfigId);
     }
 
     /// <summary>Updates the progress of a collection, or adds it if it is new.</summary>
@@ -101,17 +101,17 @@ public class RuntimeCollectionScriptableData
     public bool CheckAnyCollectionSaveNeedItemByItemConfigId(string itemConfigId) => collectionsSaveData.Exists(save => save.CheckCollectionSaveNeedItemByItemConfigId(itemConfigId));
 
     /// <summary>Returns whether the collections need more items of this kind than the player owns without this one. All remaining completions count.</summary>
-    public bool Needs(RuntimeItemData item)
+    public bool NeedsItem(RuntimeItemData item)
     {
         var missing = 0;
         foreach (var collection in item.Kind.collectionsData)
             if (collection.IsEnable())
-                missing += GetCollectionSaveByCollectionId(collection.collectionId)?.CountOpenPlaces(item.itemConfigId) ?? collection.GetMaxCompletionAmount();
+                missing += GetCollectionSaveByCollectionId(collection.collectionId)?.CountNeededItems(item.itemConfigId) ?? collection.GetMaxCompletionAmount();
         if (missing == 0)
             return false;
-        missing -= CountOthers(Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData, item);
-        foreach (var load in loads)
-            missing -= CountOthers(load.Finds, item);
+        missing -= CountOtherItems(DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData, item);
+        foreach (var load in itemsInTransit)
+            missing -= CountOtherItems(load.Items, item);
         return missing > 0;
     }
 
@@ -119,10 +119,10 @@ public class RuntimeCollectionScriptableData
     /// Returns whether the item is needed for the current completion. A slot that is already filled doesn't need a second item yet, even if the collection can
     /// be completed again.
     /// </summary>
-    public bool WaitsFor(RuntimeItemData item) => Needs(item)
+    public bool HasEmptySlotFor(RuntimeItemData item) => NeedsItem(item)
         && Array.Exists(item.Kind.collectionsData, collection => collection.IsEnable() && !ItemAlreadyInCollection(collection.collectionId, item.itemConfigId));
 
-    static int CountOthers(List<RuntimeItemData> items, RuntimeItemData item)
+    static int CountOtherItems(List<RuntimeItemData> items, RuntimeItemData item)
     {
         var count = 0;
         foreach (var other in items)

@@ -7,12 +7,12 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
 
     public RuntimeCollectionScriptableData OtherData { get; private set; } = new();
 
-    static RuntimePreloadScriptableData Preload => Containers.Get<RuntimePreloadScriptable>().Data;
+    static RuntimePreloadScriptableData Preload => DataContainers.Get<RuntimePreloadScriptable>().Data;
 
     /// <summary>The collections of the player whose city is shown.</summary>
     public RuntimeCollectionScriptableData CurrentData
     {
-        get => Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity ? OtherData : _playerData;
+        get => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity ? OtherData : _playerData;
         set => _playerData = value;
     }
 

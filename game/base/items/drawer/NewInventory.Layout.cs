@@ -2,26 +2,26 @@ namespace Vantor;
 
 partial class NewInventory
 {
-    const float Height = 206, ButtonSize = 68, LeastWidth = 380, BesideCards = 2 * Theme.Gap + Theme.Room + ButtonSize;
+    const float Height = 206, ButtonSize = 68, MinWidth = 380, SpaceBesideCards = 2 * Theme.SpacingXS + Theme.SpacingM + ButtonSize;
 
     /// <summary>Creates a closed drawer at the bottom of the screen, and its button.</summary>
     /// <param name="draggingParent">The parent of a cell while it is dragged. It must lie above all slots.</param>
     /// <param name="nothing">The text of an empty list. If it is set, items that the settings don't accept are left out.</param>
     /// <param name="cell">The template of the cells. Null for the default one.</param>
-    public static NewInventory Build(SceneObject screen, SceneObject draggingParent, SorterItemsSettings settings, LocalizedText? nothing = null, Template<ItemCell>? cell = null)
+    public static NewInventory Build(SceneObject screen, SceneObject draggingParent, SorterItemsSettings settings, LocalizedText? nothing = null, PooledTemplate<ItemCell>? cell = null)
     {
-        var drawer = screen.Child("inventory").Filling();
+        var drawer = screen.Child("inventory").FillParent();
         var (closed, open) = (Mark("closed", -Height - 20), Mark("open", 0));
         var panel = Mark("drawer", -Height - 20);
-        panel.Add<Layer>();
-        panel.Add<Shape>(static shape => shape.Style = Theme.Panel);
-        var list = panel.DraggableItems(nothing ?? new(Texts.Base, "no_items"));
-        list.Object.Filling(Theme.Gap);
-        list.Rect.OffsetMax = new(-Theme.Wide - ButtonSize, -Theme.Gap);
+        panel.Add<TextureLayer>();
+        panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
+        var list = panel.DraggableItemList(nothing ?? new(Texts.Base, "no_items"));
+        list.Object.FillParent(Theme.SpacingXS);
+        list.Rect.OffsetMax = new(-Theme.SpacingL - ButtonSize, -Theme.SpacingXS);
         list.emptySlotText!.Rect!.OffsetMax = list.Rect.OffsetMax;
         list.itemPrefab = cell ?? list.itemPrefab;
-        var button = drawer.IconButton(Style.Go, "inventory", size: ButtonSize, name: "inventory_button");
-        button.Object.Pinned(new(1, 0), new(ButtonSize), new(-Theme.Wide, Theme.Wide));
+        var button = drawer.IconButton(ButtonStyle.Go, "inventory", size: ButtonSize, name: "inventory_button");
+        button.Object.PinAt(new(1, 0), new(ButtonSize), new(-Theme.SpacingL, Theme.SpacingL));
         var lift = panel.Add<MoveTransition>(move =>
         {
             move.moveRefs = [closed, open];
@@ -31,7 +31,7 @@ partial class NewInventory
         });
         var liftButton = button.Object.Add<MoveTransition>(move =>
         {
-            move.moveRefs = [ButtonMark("button_below", Theme.Wide), ButtonMark("button_on_drawer", (Height - ButtonSize) / 2)];
+            move.moveRefs = [ButtonMark("button_below", Theme.SpacingL), ButtonMark("button_on_drawer", (Height - ButtonSize) / 2)];
             move.hasEntered = false;
             move.movementTime = 0.28f;
         });
@@ -54,17 +54,17 @@ partial class NewInventory
         SceneObject Mark(string name, float y)
         {
             var mark = drawer.Child(name);
-            mark.Rect!.At(new(1, 0), new(LeastWidth, Height), new(-Theme.Space, y));
+            mark.Rect!.PlaceAt(new(1, 0), new(MinWidth, Height), new(-Theme.SpacingS, y));
             return mark;
         }
 
-        SceneObject ButtonMark(string name, float y) => drawer.Child(name).Pinned(new(1, 0), new(ButtonSize), new(-Theme.Wide, y));
+        SceneObject ButtonMark(string name, float y) => drawer.Child(name).PinAt(new(1, 0), new(ButtonSize), new(-Theme.SpacingL, y));
     }
 
     /// <summary>Returns the width that fits the cards and the button.</summary>
-    float FindWidth()
+    float GetWidth()
     {
-        var most = drawer!.Object.Parent!.Rect!.Size.X - 2 * Theme.Space;
-        return Math.Clamp(uiItemList.optionalItemScrollView.scrollRect.Content.SizeDelta.X + BesideCards, MathF.Min(LeastWidth, most), most);
+        var most = drawer!.Object.Parent!.Rect!.Size.X - 2 * Theme.SpacingS;
+        return Math.Clamp(uiItemList.optionalItemScrollView.scrollRect.Content.SizeDelta.X + SpaceBesideCards, MathF.Min(MinWidth, most), most);
     }
 }

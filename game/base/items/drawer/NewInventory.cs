@@ -30,17 +30,17 @@ public partial class NewInventory : Component
     public Image? invetoryButtonImage;
     public Picture? openInvetorySprite, closeInvetorySprite;
 
-    const float Glide = 14;
+    const float WidthChangeSpeed = 14;
 
     readonly Listeners listeners = new();
 
     /// <summary>The player's items when the list was last filled.</summary>
-    readonly List<RuntimeItemData> listed = [];
+    readonly List<RuntimeItemData> listedItems = [];
     Rect? drawer;
     bool invetoryIsOpen;
 
     /// <summary>The key under which the scroll position is stored. It stays the same when the room is opened again.</summary>
-    string home = "";
+    string scrollPositionKey = "";
 
     /// <summary>Raised when a cell has been put into a slot or back into the list.</summary>
     public event Action<ItemCell>? OnItemChangeSlotEvent;
@@ -54,33 +54,33 @@ public partial class NewInventory : Component
 
     protected override void OnCreated()
     {
-        home = PathOf(Object);
-        if (World.Slot<RowPlaces>().TryGetValue(home, out var offset))
-            uiItemList.optionalItemScrollView.StartAt(offset);
+        scrollPositionKey = GetPath(Object);
+        if (World.GetSingleton<ScrollPositions>().TryGetValue(scrollPositionKey, out var offset))
+            uiItemList.optionalItemScrollView.SetStartPosition(offset);
         if (onAwake)
             FillList();
         invetoryButton?.Clicked.Add(InvetoryButtonEvent);
         ShowButton();
         listeners.Add<OnPlayerInventoryItemAdded>(OnItemAdded).Add<OnPlayerInventoryItemRemoved>(OnItemRemoved)
-            .Add<OnRecordsChanged>(_ => CatchUp());
+            .Add<OnPlayerDataChanged>(_ => RefillIfChanged());
     }
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        World.Slot<RowPlaces>()[home] = uiItemList.optionalItemScrollView.ScrolledTo;
+        World.GetSingleton<ScrollPositions>()[scrollPositionKey] = uiItemList.optionalItemScrollView.ScrollPosition;
     }
 
     protected override void OnLateStep()
     {
-        if (drawer is null || FindWidth() is var wanted && drawer.SizeDelta.X == wanted)
+        if (drawer is null || GetWidth() is var wanted && drawer.SizeDelta.X == wanted)
             return;
         var missing = wanted - drawer.SizeDelta.X;
         var isSeen = invetoryIsOpen && MathF.Abs(missing) > 1;
-        drawer.SizeDelta = drawer.SizeDelta with { X = isSeen ? drawer.SizeDelta.X + missing * MathF.Min(1, Glide * World.Time.UnscaledDelta) : wanted };
+        drawer.SizeDelta = drawer.SizeDelta with { X = isSeen ? drawer.SizeDelta.X + missing * MathF.Min(1, WidthChangeSpeed * World.Time.UnscaledDelta) : wanted };
     }
 
-    static string PathOf(SceneObject thing) => $"{(thing.Parent is { } parent ? PathOf(parent) : thing.Scene?.Name)}/{thing.Name}";
+    static string GetPath(SceneObject thing) => $"{(thing.Parent is { } parent ? GetPath(parent) : thing.Scene?.Name)}/{thing.Name}";
 
     public bool IsOpen() => invetoryIsOpen;
 
@@ -94,10 +94,10 @@ public partial class NewInventory : Component
     }
 
     /// <summary>Opens the drawer after a tap on an empty slot. If it is open already, a short animation points it out.</summary>
-    public void Offer()
+    public void PointOut()
     {
         if (invetoryIsOpen)
-            uiItemList.Object.Nod();
+            uiItemList.Object.PlayTapFeedback();
         Open();
     }
 
@@ -145,15 +145,15 @@ public partial class NewInventory : Component
 
     void Show(List<RuntimeItemData> accepted, List<RuntimeItemData> rejected, RuntimeSortFilterData? reasons)
     {
-        listed.Clear();
-        listed.AddRange(Items);
+        listedItems.Clear();
+        listedItems.AddRange(Items);
         uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, hidesRejected ? null : rejected, OnItemStartDrag, reasons);
     }
 
     /// <summary>Fills the list again if the server's data has changed the player's items.</summary>
-    void CatchUp()
+    void RefillIfChanged()
     {
-        if (updateListWhenAddOrRemoveItem && !listed.SequenceEqual(Items))
+        if (updateListWhenAddOrRemoveItem && !listedItems.SequenceEqual(Items))
             LastFill?.Invoke();
     }
 
@@ -198,7 +198,7 @@ public partial class NewInventory : Component
         if (!updateListWhenAddOrRemoveItem)
             return;
         // only a cell in a slot is kept when its item is removed
-        var isInSlot = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsAway: true };
+        var isInSlot = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsOutsideList: true };
         RemoveItemCellFromInventory(removed.item, destroyItemCellWhenItemIsRemoved || !isInSlot);
         LastFill?.Invoke();
     }
@@ -222,7 +222,7 @@ public partial class NewInventory : Component
         cell.draggableItem!.SetOriginalParent(cell.Object.Parent!);
         cell.draggableItem.SetCurrentSlot(slotDropItem, sendCallback: true);
         if (removeItemCellFromInventory)
-            uiItemList.RemoveItemList(item, destroy: listed is { draggableItem.IsAway: false });
+            uiItemList.RemoveItemList(item, destroy: listed is { draggableItem.IsOutsideList: false });
         return cell;
     }
 
@@ -230,5 +230,5 @@ public partial class NewInventory : Component
 
     public UIItemList GetUIItemList() => uiItemList;
 
-    public void SetInfoItemPrefab(Template<ItemInfoView>? template) => uiItemList.SetInfoItemPrefab(template);
+    public void SetInfoItemPrefab(PooledTemplate<ItemInfoView>? template) => uiItemList.SetInfoItemPrefab(template);
 }

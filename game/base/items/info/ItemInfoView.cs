@@ -21,7 +21,7 @@ public class ItemInfoView : Component
             Show(item);
     }
 
-    public void Tell(ItemCell cell)
+    public void ShowFor(ItemCell cell)
     {
         SetItemInfo(cell);
         SetActiveItemInfoView(true);

@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public class DraggableItemScrollView : Component
 {
     /// <summary>The number of cells that keep their cards outside the view, so that scrolling back is fast.</summary>
-    const int MostFaces = 90;
+    const int MaxCards = 90;
 
     public ScrollView scrollRect = null!;
     public Vector2 cellSize = new(118, 154);
@@ -12,7 +12,7 @@ public class DraggableItemScrollView : Component
     public float padding = 10;
 
     /// <summary>True to stack identical items, with their number on the front one.</summary>
-    public bool hasPiles;
+    public bool stacksIdenticalItems;
 
     /// <summary>The cells in their order. A cell that is being dragged is included, and its position stays free.</summary>
     public IReadOnlyList<ItemCell> myItems => cells;
@@ -20,14 +20,14 @@ public class DraggableItemScrollView : Component
     readonly List<ItemCell> cells = [];
 
     /// <summary>The cells with a position of their own: all single cells, and the front one of each stack.</summary>
-    readonly List<ItemCell> fronts = [];
-    readonly Dictionary<ItemCell.Likeness, int> piles = [];
-    readonly List<ItemCell> worn = [];
+    readonly List<ItemCell> frontCells = [];
+    readonly Dictionary<ItemCell.StackingProperties, int> stackPositions = [];
+    readonly List<ItemCell> cellsWithCards = [];
     bool isChanged;
-    (Vector2 Offset, Vector2 Size) shownAt;
+    (Vector2 Offset, Vector2 Size) shownArea;
 
     /// <summary>The scroll position to restore when the list has cells again, or null.</summary>
-    Vector2? returnsTo;
+    Vector2? pendingOffset;
 
     // the scroll directions while the list is not locked
     bool originalHorizontal, originalVertical;
@@ -38,12 +38,12 @@ public class DraggableItemScrollView : Component
     SceneObject Content => scrollRect.Content.Object;
 
     /// <summary>The scroll axis: 0 is horizontal, 1 is vertical.</summary>
-    int Axis => originalHorizontal ? 0 : 1;
+    int ScrollAxis => originalHorizontal ? 0 : 1;
 
     /// <summary>The number of cells side by side across the scroll axis.</summary>
-    int Lines => Math.Max(1, (int)((scrollRect.Rect.Size[1 - Axis] - 2 * padding + gap + 0.5f) / (cellSize[1 - Axis] + gap)));
+    int CellsAcross => Math.Max(1, (int)((scrollRect.Rect.Size[1 - ScrollAxis] - 2 * padding + gap + 0.5f) / (cellSize[1 - ScrollAxis] + gap)));
 
-    float Pitch => cellSize[Axis] + gap;
+    float CellDistance => cellSize[ScrollAxis] + gap;
 
     protected override void OnCreated() => (originalHorizontal, originalVertical) = (scrollRect.Horizontal, scrollRect.Vertical);
 
@@ -54,19 +54,19 @@ public class DraggableItemScrollView : Component
         scrollRect.Horizontal = originalHorizontal && !locked;
         scrollRect.Vertical = originalVertical && !locked;
         // while the front cell of a stack is dragged, the next one takes its position
-        isChanged |= hasPiles;
+        isChanged |= stacksIdenticalItems;
     }
 
-    float StartOf(ItemCell cell) => padding + cell.Place / Lines * Pitch;
+    float GetStart(ItemCell cell) => padding + cell.ListPosition / CellsAcross * CellDistance;
 
     /// <summary>Returns whether the whole cell is visible.</summary>
-    public bool IsInView(ItemCell cell) => StartOf(cell) - scrollRect.Offset[Axis] is >= 0 and var start && start + cellSize[Axis] <= scrollRect.Rect.Size[Axis];
+    public bool IsInView(ItemCell cell) => GetStart(cell) - scrollRect.Offset[ScrollAxis] is >= 0 and var start && start + cellSize[ScrollAxis] <= scrollRect.Rect.Size[ScrollAxis];
 
     /// <summary>Scrolls until the cell is in the middle.</summary>
-    public void Reveal(ItemCell cell)
+    public void ScrollTo(ItemCell cell)
     {
         var offset = scrollRect.Offset;
-        offset[Axis] = MathF.Max(0, StartOf(cell) + (cellSize[Axis] - scrollRect.Rect.Size[Axis]) / 2);
+        offset[ScrollAxis] = MathF.Max(0, GetStart(cell) + (cellSize[ScrollAxis] - scrollRect.Rect.Size[ScrollAxis]) / 2);
         scrollRect.Offset = offset;
     }
 
@@ -82,17 +82,17 @@ public class DraggableItemScrollView : Component
         }
         if (cell.Object.Parent != Content)
             cell.Object.SetParent(Content, keepWorld: false);
-        if (cell.itemUI is not null && !worn.Contains(cell))
-            worn.Add(cell);
+        if (cell.itemUI is not null && !cellsWithCards.Contains(cell))
+            cellsWithCards.Add(cell);
         isChanged = true;
     }
 
     public void RemoveItem(ItemCell cell)
     {
         cells.Remove(cell);
-        worn.Remove(cell);
-        (cell.Pile, cell.SettledAt) = (1, null);
-        cell.ShowPile();
+        cellsWithCards.Remove(cell);
+        (cell.StackSize, cell.LastListPosition) = (1, null);
+        cell.ShowStackSize();
         isChanged = true;
     }
 
@@ -100,16 +100,16 @@ public class DraggableItemScrollView : Component
     public void ClearListItem()
     {
         cells.Clear();
-        worn.Clear();
+        cellsWithCards.Clear();
         isChanged = true;
     }
 
     protected override void OnLateStep()
     {
-        if (isChanged || shownAt.Size != scrollRect.Rect.Size)
+        if (isChanged || shownArea.Size != scrollRect.Rect.Size)
             Arrange();
-        else if (shownAt.Offset != scrollRect.Offset)
-            ShowFaces();
+        else if (shownArea.Offset != scrollRect.Offset)
+            UpdateCards();
     }
 
     /// <summary>Updates the position of every cell.</summary>
@@ -117,103 +117,103 @@ public class DraggableItemScrollView : Component
     {
         isChanged = false;
         if (cells.Count == 0)
-            returnsTo ??= scrollRect.Offset;
-        FindFronts();
-        var lines = Lines;
-        var crossAxisSize = scrollRect.Rect.Size[1 - Axis];
-        var margin = (crossAxisSize - lines * (cellSize[1 - Axis] + gap) + gap) / 2;
+            pendingOffset ??= scrollRect.Offset;
+        AssignPositions();
+        var lines = CellsAcross;
+        var crossAxisSize = scrollRect.Rect.Size[1 - ScrollAxis];
+        var margin = (crossAxisSize - lines * (cellSize[1 - ScrollAxis] + gap) + gap) / 2;
         foreach (var cell in cells)
         {
-            cell.ShowPile();
-            if (!IsHere(cell))
+            cell.ShowStackSize();
+            if (!IsInList(cell))
                 continue;
-            var scrollAxisPosition = padding + cell.Place / lines * Pitch + cellSize[Axis] / 2;
-            var crossAxisPosition = margin + cell.Place % lines * (cellSize[1 - Axis] + gap) + cellSize[1 - Axis] / 2;
+            var scrollAxisPosition = padding + cell.ListPosition / lines * CellDistance + cellSize[ScrollAxis] / 2;
+            var crossAxisPosition = margin + cell.ListPosition % lines * (cellSize[1 - ScrollAxis] + gap) + cellSize[1 - ScrollAxis] / 2;
             var before = cell.Rect.AnchoredPosition;
-            cell.Rect.Placement = new(new(0, 1), new(0, 1), new(0.5f), Axis == 0 ? new(scrollAxisPosition, -crossAxisPosition) : new(crossAxisPosition, -scrollAxisPosition), cellSize);
-            cell.FitFace();
-            cell.Settle(before - cell.Rect.AnchoredPosition);
+            cell.Rect.Placement = new(new(0, 1), new(0, 1), new(0.5f), ScrollAxis == 0 ? new(scrollAxisPosition, -crossAxisPosition) : new(crossAxisPosition, -scrollAxisPosition), cellSize);
+            cell.FitContent();
+            cell.AnimateMove(before - cell.Rect.AnchoredPosition);
         }
-        var length = 2 * padding + (fronts.Count + lines - 1) / lines * Pitch - gap;
-        scrollRect.Content.SizeDelta = Axis == 0 ? new(length, scrollRect.Content.SizeDelta.Y) : new(scrollRect.Content.SizeDelta.X, length);
-        if (cells.Count > 0 && returnsTo is { } place)
-            (scrollRect.Offset, returnsTo) = (place, null);
-        ShowFaces();
+        var length = 2 * padding + (frontCells.Count + lines - 1) / lines * CellDistance - gap;
+        scrollRect.Content.SizeDelta = ScrollAxis == 0 ? new(length, scrollRect.Content.SizeDelta.Y) : new(scrollRect.Content.SizeDelta.X, length);
+        if (cells.Count > 0 && pendingOffset is { } place)
+            (scrollRect.Offset, pendingOffset) = (place, null);
+        UpdateCards();
     }
 
     /// <summary>Assigns a position to each cell. Only the front one of identical cells keeps its card.</summary>
-    void FindFronts()
+    void AssignPositions()
     {
-        fronts.Clear();
-        piles.Clear();
+        frontCells.Clear();
+        stackPositions.Clear();
         foreach (var cell in cells)
         {
-            (cell.Place, cell.Pile) = (fronts.Count, 1);
-            if (!hasPiles || piles.TryAdd(cell.Kin, cell.Place))
+            (cell.ListPosition, cell.StackSize) = (frontCells.Count, 1);
+            if (!stacksIdenticalItems || stackPositions.TryAdd(cell.StackKey, cell.ListPosition))
             {
-                fronts.Add(cell);
+                frontCells.Add(cell);
                 continue;
             }
-            cell.Place = piles[cell.Kin];
-            var front = fronts[cell.Place];
-            if (!IsHere(cell))
+            cell.ListPosition = stackPositions[cell.StackKey];
+            var front = frontCells[cell.ListPosition];
+            if (!IsInList(cell))
                 continue;
-            if (!IsHere(front))
+            if (!IsInList(front))
             {
                 // the next cell takes the front while the first one is away
-                fronts[cell.Place] = cell;
+                frontCells[cell.ListPosition] = cell;
                 continue;
             }
-            front.Pile++;
-            cell.ShowFace(false);
-            worn.Remove(cell);
+            front.StackSize++;
+            cell.SetContentVisible(false);
+            cellsWithCards.Remove(cell);
         }
     }
 
-    void ShowFaces()
+    void UpdateCards()
     {
-        shownAt = (scrollRect.Offset, scrollRect.Rect.Size);
-        var lines = Lines;
-        var start = shownAt.Offset[Axis] - padding;
+        shownArea = (scrollRect.Offset, scrollRect.Rect.Size);
+        var lines = CellsAcross;
+        var start = shownArea.Offset[ScrollAxis] - padding;
         // include one more line on each side than is visible
-        var first = Math.Max(0, (int)MathF.Floor(start / Pitch) - 1) * lines;
-        var end = Math.Min(fronts.Count, ((int)MathF.Ceiling((start + shownAt.Size[Axis]) / Pitch) + 1) * lines);
-        for (var index = worn.Count - 1; index >= 0; index--)
-            if (!IsHere(worn[index]))
-                worn.RemoveAt(index);
+        var first = Math.Max(0, (int)MathF.Floor(start / CellDistance) - 1) * lines;
+        var end = Math.Min(frontCells.Count, ((int)MathF.Ceiling((start + shownArea.Size[ScrollAxis]) / CellDistance) + 1) * lines);
+        for (var index = cellsWithCards.Count - 1; index >= 0; index--)
+            if (!IsInList(cellsWithCards[index]))
+                cellsWithCards.RemoveAt(index);
         for (var index = first; index < end; index++)
-            if (fronts[index].itemUI is null && IsHere(fronts[index]))
-                GiveFace(fronts[index]);
+            if (frontCells[index].itemUI is null && IsInList(frontCells[index]))
+                AddCard(frontCells[index]);
     }
 
     /// <summary>Returns whether the cell lies in the list. A cell that is being dragged doesn't.</summary>
-    public bool IsHere(ItemCell cell) => !cell.IsDestroyed && cell.Object.Parent == Content;
+    public bool IsInList(ItemCell cell) => !cell.IsDestroyed && cell.Object.Parent == Content;
 
-    void GiveFace(ItemCell cell)
+    void AddCard(ItemCell cell)
     {
-        if (worn.Count >= MostFaces)
-            TakeFarthest(cell.Place);
-        cell.ShowFace(true);
-        worn.Add(cell);
+        if (cellsWithCards.Count >= MaxCards)
+            RemoveFarthestCard(cell.ListPosition);
+        cell.SetContentVisible(true);
+        cellsWithCards.Add(cell);
     }
 
     /// <summary>Removes the card of the cell that is farthest from a position.</summary>
-    void TakeFarthest(int from)
+    void RemoveFarthestCard(int from)
     {
-        var farthest = worn[0];
-        foreach (var cell in worn)
-            if (Math.Abs(cell.Place - from) > Math.Abs(farthest.Place - from))
+        var farthest = cellsWithCards[0];
+        foreach (var cell in cellsWithCards)
+            if (Math.Abs(cell.ListPosition - from) > Math.Abs(farthest.ListPosition - from))
                 farthest = cell;
-        farthest.ShowFace(false);
-        worn.Remove(farthest);
+        farthest.SetContentVisible(false);
+        cellsWithCards.Remove(farthest);
     }
 
     /// <summary>Scrolls to the start of the list.</summary>
-    public void ResetScroll() => (scrollRect.Offset, returnsTo) = (Vector2.Zero, null);
+    public void ResetScroll() => (scrollRect.Offset, pendingOffset) = (Vector2.Zero, null);
 
     /// <summary>The scroll position, or the one that will be restored when the list has cells.</summary>
-    public Vector2 ScrolledTo => returnsTo ?? scrollRect.Offset;
+    public Vector2 ScrollPosition => pendingOffset ?? scrollRect.Offset;
 
     /// <summary>Sets the scroll position that is used as soon as the list has cells.</summary>
-    public void StartAt(Vector2 offset) => returnsTo = offset;
+    public void SetStartPosition(Vector2 offset) => pendingOffset = offset;
 }

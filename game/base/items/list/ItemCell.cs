@@ -22,18 +22,18 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     public CallbackList<RuntimeItemData> OnSetItemEvent = new();
 
     /// <summary>The template of the card. Null if the cell has a permanent one.</summary>
-    public Template<ItemFace>? facePrefab;
+    public PooledTemplate<ItemCellContent>? contentPrefab;
 
     /// <summary>The template from which this cell was created.</summary>
-    public Template<ItemCell>? prefab { get; private set; }
+    public PooledTemplate<ItemCell>? prefab { get; private set; }
 
-    ItemFace? face;
+    ItemCellContent? content;
     RuntimeSortFilterData? reason;
     bool showAlert, useFullPrice, isSelected, isGreyed, hidesInfo;
 
     public RuntimeItemData? runtimeItemData { get; private set; }
 
-    public static ItemCell Create(Template<ItemCell> template, SceneObject parent)
+    public static ItemCell Create(PooledTemplate<ItemCell> template, SceneObject parent)
     {
         var cell = template.Take(parent);
         cell.prefab = template;
@@ -56,69 +56,69 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         itemUI.SetSorterData(reason);
         itemUI.itemInfoButton?.SetActive(!hidesInfo);
         ShowSelection();
-        face.OrNone()?.info?.Tell(this);
-        ShowPile();
+        content.OrNull()?.info?.ShowFor(this);
+        ShowStackSize();
         return filled;
     }
 
     /// <summary>Creates the cell's card, or returns it to the pool.</summary>
-    public void ShowFace(bool isShown)
+    public void SetContentVisible(bool isShown)
     {
-        if (facePrefab is null || isShown == face.OrNone() is not null)
+        if (contentPrefab is null || isShown == content.OrNull() is not null)
             return;
         if (!isShown)
         {
-            facePrefab.Return(face!);
-            (face, itemUI, lightBox) = (null, null, null);
+            contentPrefab.Return(content!);
+            (content, itemUI, lightBox) = (null, null, null);
             return;
         }
-        face = facePrefab.Take(Object);
-        (itemUI, lightBox) = (face.card, face.lightBox);
-        face.Object.LocalScale = Vector3.One;
-        FitFace();
+        content = contentPrefab.Take(Object);
+        (itemUI, lightBox) = (content.card, content.lightBox);
+        content.Object.LocalScale = Vector3.One;
+        FitContent();
         if (runtimeItemData is not null)
             Show().Forget();
     }
 
     /// <summary>The properties that must be equal for items to be stacked.</summary>
-    internal readonly record struct Likeness(string Kind, ItemState State, AppraisalStatus Appraisal, int Price, bool IsGreyed);
+    internal readonly record struct StackingProperties(string Kind, ItemState State, AppraisalStatus Appraisal, int Price, bool IsGreyed);
 
-    internal Likeness Kin => new(runtimeItemData!.itemConfigId, runtimeItemData.state, runtimeItemData.appraisalStatus, runtimeItemData.price, isGreyed);
+    internal StackingProperties StackKey => new(runtimeItemData!.itemConfigId, runtimeItemData.state, runtimeItemData.appraisalStatus, runtimeItemData.price, isGreyed);
 
     /// <summary>The cell's index in the order of its list, which it keeps while it is dragged or in a slot.</summary>
     public int Rank { get; set; }
 
     /// <summary>The cell's position in the list. Stacked cells share one.</summary>
-    internal int Place { get; set; }
+    internal int ListPosition { get; set; }
 
     /// <summary>The position when the list was last arranged. Null while the cell is away.</summary>
-    internal int? SettledAt { get; set; }
+    internal int? LastListPosition { get; set; }
 
     /// <summary>Animates the cell from its old position if it has moved by one place.</summary>
-    internal void Settle(Vector2 way)
+    internal void AnimateMove(Vector2 way)
     {
-        if (face.OrNone() is { } seen && SettledAt is { } before && Math.Abs(before - Place) == 1)
-            ClosingUp.Slide(seen.Object, way);
-        SettledAt = Place;
+        if (content.OrNull() is { } seen && LastListPosition is { } before && Math.Abs(before - ListPosition) == 1)
+            ListReorderAnimation.Slide(seen.Object, way);
+        LastListPosition = ListPosition;
     }
 
     /// <summary>The number of items in the stack of which this cell is the front.</summary>
-    public int Pile { get; internal set; } = 1;
+    public int StackSize { get; internal set; } = 1;
 
-    internal void ShowPile() => face.OrNone()?.ShowPile(Pile);
+    internal void ShowStackSize() => content.OrNull()?.ShowStack(StackSize);
 
     /// <summary>Scales the card to the size of the cell.</summary>
-    public void FitFace()
+    public void FitContent()
     {
-        if (face is null)
+        if (content is null)
             return;
-        var share = Rect.Size / face.Rect.SizeDelta;
-        face.Object.LocalScale = new Vector3(MathF.Min(share.X, share.Y));
+        var share = Rect.Size / content.Rect.SizeDelta;
+        content.Object.LocalScale = new Vector3(MathF.Min(share.X, share.Y));
     }
 
     void IClickable.OnClick(Pointer pointer)
     {
-        if (!ClosingUp.IsUnderway(face.OrNone()?.Object))
+        if (!ListReorderAnimation.BlocksTaps(content.OrNull()?.Object))
             OnClick();
     }
 
@@ -130,18 +130,18 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         draggableItem?.OnPointerDown(pointer);
     }
 
-    void IHoverable.OnHover(bool isOver) => Rest(isOver ? HoveredScale : 1);
+    void IHoverable.OnHover(bool isOver) => SetScale(isOver ? HoveredScale : 1);
 
     /// <summary>Sets the cell's scale, unless it is being dragged.</summary>
-    void Rest(float scale)
+    void SetScale(float scale)
     {
-        if (draggableItem is not { IsUnderway: true })
+        if (draggableItem is not { IsBeingMoved: true })
             Object.LocalScale = new Vector3(scale);
     }
 
     void IPressable.OnRelease(Pointer pointer, bool cancelled)
     {
-        Rest(1);
+        SetScale(1);
         draggableItem?.OnPointerUp();
     }
 
@@ -197,7 +197,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
 }
 
 /// <summary>The visible part of a cell: an item card and its effects. It is pooled, so that only visible cells need one.</summary>
-public class ItemFace : Component
+public class ItemCellContent : Component
 {
     public UIItemCard card = null!;
     public SceneObject lightBox = null!;
@@ -205,21 +205,21 @@ public class ItemFace : Component
     /// <summary>A panel on the card that says what a workshop would do with the item, or null.</summary>
     public ItemInfoView? info;
 
-    const float Fan = 2.6f, Step = 2.5f;
+    const float StackAngle = 2.6f, StackOffset = 2.5f;
 
-    Shape[] below = [];
+    BoxGraphic[] cardsBelow = [];
     Text? countText;
     int count = 1;
 
     /// <summary>Shows the number of stacked items, and the edges of up to two more cards behind this one.</summary>
-    public void ShowPile(int count)
+    public void ShowStack(int count)
     {
         if (count > 1 && countText is null)
-            BuildPile();
-        for (var index = 0; index < below.Length; index++)
+            BuildStack();
+        for (var index = 0; index < cardsBelow.Length; index++)
         {
-            below[index].Object.SetActive(index < count - 1);
-            below[index].Style = card.shapeBackground!.Style;
+            cardsBelow[index].Object.SetActive(index < count - 1);
+            cardsBelow[index].Style = card.shapeBackground!.Style;
         }
         countText?.Object.Parent!.SetActive(count > 1);
         if (count != this.count && count > 1)
@@ -227,21 +227,21 @@ public class ItemFace : Component
         this.count = count;
     }
 
-    void BuildPile()
+    void BuildStack()
     {
-        below = [Under(1), Under(2)];
-        var sign = card.itemBackground!.Object.Child("count").Pinned(new(0.5f, 0), new(44, 24), new(0, -4));
-        sign.Painted(Theme.Badge with { Fill = Theme.Ink });
-        countText = sign.Text("", Theme.OnGlass with { Size = 16, MinSize = 10, Wraps = false });
-        countText.Object.Filling();
+        cardsBelow = [Under(1), Under(2)];
+        var sign = card.itemBackground!.Object.Child("count").PinAt(new(0.5f, 0), new(44, 24), new(0, -4));
+        sign.AddBackground(Theme.Badge with { Fill = Theme.Ink });
+        countText = sign.Text("", Theme.TextOnGlass with { Size = 16, MinSize = 10, Wraps = false });
+        countText.Object.FillParent();
 
-        Shape Under(int depth)
+        BoxGraphic Under(int depth)
         {
-            var sheet = Object.Child("below").Pinned(new(0.5f), ItemCards.CellSize);
+            var sheet = Object.Child("below").PinAt(new(0.5f), ItemCardFactory.CellSize);
             sheet.SetAsFirstSibling();
-            sheet.Rect!.AnchoredPosition = new(Step * depth);
-            sheet.LocalAngles = new(0, 0, -Fan * depth);
-            return sheet.Painted(card.shapeBackground!.Style);
+            sheet.Rect!.AnchoredPosition = new(StackOffset * depth);
+            sheet.LocalAngles = new(0, 0, -StackAngle * depth);
+            return sheet.AddBackground(card.shapeBackground!.Style);
         }
     }
 }

@@ -3,10 +3,10 @@ namespace Vantor.UI;
 /// <summary>The draggable cells of a drawer, in the order of the given items.</summary>
 public class UIItemList : Component
 {
-    public Template<ItemCell> itemPrefab = null!;
+    public PooledTemplate<ItemCell> itemPrefab = null!;
 
     /// <summary>The template of the panel that is shown while a cell is pressed or dragged.</summary>
-    public Template<ItemInfoView>? infoItemPrefab;
+    public PooledTemplate<ItemInfoView>? infoItemPrefab;
 
     /// <summary>Shown while all cells are in slots or there are none.</summary>
     public SceneObject? emptySlotText;
@@ -23,13 +23,13 @@ public class UIItemList : Component
         List<RuntimeItemData>? disableItems = null, Action? itemStartDrag = null, RuntimeSortFilterData? sortFilterData = null)
     {
         var oldCells = new Dictionary<string, ItemCell>();
-        foreach (var cell in itemCells.Where(static cell => !cell.IsDestroyed).OrderByDescending(static cell => cell.draggableItem is { IsAway: true }))
-            if (!oldCells.TryAdd(cell.runtimeItemData!.playerItemId, cell) && cell.draggableItem is not { IsAway: true })
+        foreach (var cell in itemCells.Where(static cell => !cell.IsDestroyed).OrderByDescending(static cell => cell.draggableItem is { IsOutsideList: true }))
+            if (!oldCells.TryAdd(cell.runtimeItemData!.playerItemId, cell) && cell.draggableItem is not { IsOutsideList: true })
                 cell.Object.Destroy();
         itemCells = new(items.Count + (disableItems?.Count ?? 0));
         optionalItemScrollView.ClearListItem();
         this.draggingParent = draggingParent;
-        using (World.Build())
+        using (World.BeginBuild())
         {
             foreach (var item in items)
                 Take(item).EnableItem();
@@ -37,7 +37,7 @@ public class UIItemList : Component
                 Take(item).DisableItem(sortFilterData);
         }
         foreach (var cell in oldCells.Values)
-            if (cell.draggableItem is not { IsAway: true })
+            if (cell.draggableItem is not { IsOutsideList: true })
                 cell.Object.Destroy();
         CheckIsEmpty();
 
@@ -49,7 +49,7 @@ public class UIItemList : Component
             cell.Rank = itemCells.Count;
             itemCells.Add(cell);
             cell.SetItem(item).Forget();
-            if (cell.draggableItem is not { IsAway: true } || optionalItemScrollView.IsHere(cell))
+            if (cell.draggableItem is not { IsOutsideList: true } || optionalItemScrollView.IsInList(cell))
                 optionalItemScrollView.AddItem(cell);
             return cell;
         }
@@ -109,7 +109,7 @@ public class UIItemList : Component
         draggingParent = null;
         optionalItemScrollView.ClearListItem();
         foreach (var cell in itemCells)
-            if (cell.draggableItem is not { IsAway: true })
+            if (cell.draggableItem is not { IsOutsideList: true })
                 cell.Object.Destroy();
         itemCells.RemoveAll(static cell => cell.IsDestroyed);
         CheckIsEmpty();
@@ -118,7 +118,7 @@ public class UIItemList : Component
     public IReadOnlyList<ItemCell> GetItemCells() => itemCells;
 
     /// <summary>Sets the panel that is shown while a cell is pressed or dragged, also for existing cells.</summary>
-    public void SetInfoItemPrefab(Template<ItemInfoView>? template)
+    public void SetInfoItemPrefab(PooledTemplate<ItemInfoView>? template)
     {
         infoItemPrefab = template;
         foreach (var cell in itemCells)

@@ -11,7 +11,7 @@ public class HighlightFXParticle : Component
 
     public ModelView ring = null!;
 
-    public static readonly Template<HighlightFXParticle> Template = new("highlight", static parent =>
+    public static readonly PooledTemplate<HighlightFXParticle> Template = new("highlight", static parent =>
     {
         var home = new SceneObject("highlight", parent);
         var ring = home.Add<ModelView>(static view =>
@@ -30,7 +30,7 @@ public class HighlightFXParticle : Component
     {
         if (item.GetCollider() is not { } collider)
             return;
-        Object.LocalPosition = collider.Centre with { Y = collider.Local.Min.Y + 0.01f };
+        Object.LocalPosition = collider.Centre with { Y = collider.LocalBounds.Min.Y + 0.01f };
         Object.LocalRotation = Quaternion.Identity;
         Object.LocalScale = new(collider.Size.X * Spacing, 1, collider.Size.Z * Spacing);
     }

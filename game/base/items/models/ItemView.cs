@@ -5,7 +5,7 @@ public class ItemView : Component
 {
     static readonly Colour bigFiveColor = new(0.929f, 0.486f, 0.192f), collectionColor = new(0, 0.509f, 0.984f);
 
-    const float InspectSpacing = 0.1f, InspectEnds = 3;
+    const float InspectSpacing = 0.1f, InspectFadeSeconds = 3;
 
     public RuntimeItemData? itemData;
 
@@ -28,14 +28,14 @@ public class ItemView : Component
 
     readonly Listeners listeners = new();
     readonly TaskCompletionSource<bool> initializedTCS = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    Template<HighlightFXParticle>? highlightFXParticlePrefab, unknownFXParticlePrefab;
-    Template<ScanFXAnimator>? inspectAnimationPrefab;
+    PooledTemplate<HighlightFXParticle>? highlightFXParticlePrefab, unknownFXParticlePrefab;
+    PooledTemplate<ScanFXAnimator>? inspectAnimationPrefab;
     HighlightFXParticle? highlightFXParticle, highlightUnknownFXParticle;
     ScanFXAnimator? inspectAnimation;
     ModelView[] renderers = [];
     bool highlightingByRarity, collectedFromTheStack;
-    Tween? fall;
-    Vector3 landing;
+    Tween? fallAnimation;
+    Vector3 fallTarget;
 
     public bool ftueItem => itemData is { ftueItem: true };
 
@@ -55,12 +55,12 @@ public class ItemView : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        Give(ref highlightFXParticle);
-        Give(ref highlightUnknownFXParticle);
+        ReturnEffect(ref highlightFXParticle);
+        ReturnEffect(ref highlightUnknownFXParticle);
     }
 
     /// <summary>Sets the templates of the item's effects.</summary>
-    public void Initialize(Template<HighlightFXParticle>? highlight, Template<ScanFXAnimator> inspect, Template<HighlightFXParticle>? unknown)
+    public void Initialize(PooledTemplate<HighlightFXParticle>? highlight, PooledTemplate<ScanFXAnimator> inspect, PooledTemplate<HighlightFXParticle>? unknown)
     {
         highlightFXParticlePrefab = highlight;
         inspectAnimationPrefab = inspect;
@@ -141,9 +141,9 @@ public class ItemView : Component
         highlightFXParticle.SetShapeScale(this);
     }
 
-    public void DisableHighlight() => Give(ref highlightFXParticle);
+    public void DisableHighlight() => ReturnEffect(ref highlightFXParticle);
 
-    static void Give(ref HighlightFXParticle? effect)
+    static void ReturnEffect(ref HighlightFXParticle? effect)
     {
         if (effect is { IsDestroyed: false, Object.IsDestroyed: false })
             effect.Object.ReturnToPool();
@@ -178,7 +178,7 @@ public class ItemView : Component
     public void DisableInspectFeedback()
     {
         if (inspectAnimation is { } shown)
-            inspectAnimationPrefab!.Return(shown, InspectEnds);
+            inspectAnimationPrefab!.Return(shown, InspectFadeSeconds);
         inspectAnimation = null;
         if (highlightingByRarity)
             DisableHighlight();
@@ -243,9 +243,9 @@ public class ItemView : Component
     void MoveStack(Vector3 diff)
     {
         // the item may still be falling because another one below was just removed
-        landing = (fall is { IsDone: false } ? landing : Object.Position) + diff;
-        fall?.Kill();
-        fall = Object.TweenPosition(landing, 0.25f, Ease.QuadIn);
+        fallTarget = (fallAnimation is { IsDone: false } ? fallTarget : Object.Position) + diff;
+        fallAnimation?.Kill();
+        fallAnimation = Object.TweenPosition(fallTarget, 0.25f, Ease.QuadIn);
         foreach (var above in stackedItems)
             above.MoveStack(diff);
         foreach (var inside in boxedItems)

@@ -10,7 +10,7 @@ public class ScanFXAnimator : Component
     /// <summary>Lights the objects that the frame passes.</summary>
     public Lamp lamp = null!;
 
-    public static readonly Template<ScanFXAnimator> Template = new("scan", static parent =>
+    public static readonly PooledTemplate<ScanFXAnimator> Template = new("scan", static parent =>
     {
         var home = new SceneObject("scan", parent);
         var frame = new SceneObject("frame", home);
@@ -27,15 +27,15 @@ public class ScanFXAnimator : Component
         });
         frame.ActiveSelf = false;
         var animator = home.Add<Animator>();
-        animator.Add(new("rest") { Entered = () => frame.SetActive(false) })
-            .Add(new(Scan, 1)
+        animator.AddState(new("rest") { Entered = () => frame.SetActive(false) })
+            .AddState(new(Scan, 1)
             {
                 Entered = () => frame.SetActive(true),
                 // move from the bottom to the top and back
-                Show = share => frame.LocalPosition = new(0, 0.5f - 0.5f * MathF.Cos(share * 2 * MathF.PI) - 0.5f, 0),
+                ShowAt = share => frame.LocalPosition = new(0, 0.5f - 0.5f * MathF.Cos(share * 2 * MathF.PI) - 0.5f, 0),
                 Next = "rest",
             })
-            .Change("rest", Scan, static one => one.HasTrigger(Scan));
+            .AddTransition("rest", Scan, static one => one.HasTrigger(Scan));
         return home.Add<ScanFXAnimator>(one =>
         {
             one.animator = animator;

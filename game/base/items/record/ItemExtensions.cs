@@ -5,7 +5,7 @@ public static class ItemExtensions
 {
     static readonly ItemData unknownKind = new();
 
-    static EconomyConfigData Economy => Containers.Get<SettingsEconomyConfigScriptable>().Data;
+    static EconomyConfigData Economy => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
 
     extension(RuntimeItemData item)
     {

@@ -14,7 +14,7 @@ public class DraggableItem : Component
     public CallbackList startDragEvent = new();
 
     /// <summary>The template of the panel that is shown while the cell is pressed or dragged.</summary>
-    public Template<ItemInfoView>? itemInfoPrefab;
+    public PooledTemplate<ItemInfoView>? itemInfoPrefab;
 
     DraggableItemScrollView? originalItemScrollView;
     ItemInfoView? itemInfoView;
@@ -23,7 +23,7 @@ public class DraggableItem : Component
     SlotDropItem? lastSlotDropDetected;
     Vector3 startPosition;
     int originalChildIndex = int.MaxValue;
-    bool takesDrag;
+    bool acceptsDrag;
 
     /// <summary>The slot that contains the cell, or null while it is in its list.</summary>
     public SlotDropItem? currentSlot { get; private set; }
@@ -34,13 +34,13 @@ public class DraggableItem : Component
     public bool isDragging => dragItem.IsDragged;
 
     /// <summary>True while the cell is being dragged, is returning to its list, or is waiting for a slot to accept it.</summary>
-    public bool IsUnderway { get; private set; }
+    public bool IsBeingMoved { get; private set; }
 
     /// <summary>Blocks dragging while a slot is deciding whether it accepts the cell.</summary>
-    public void WaitForSlot() => IsUnderway = true;
+    public void BlockWhileSlotChecks() => IsBeingMoved = true;
 
     /// <summary>True if the cell isn't in its list.</summary>
-    public bool IsAway => IsUnderway || currentSlot is not null;
+    public bool IsOutsideList => IsBeingMoved || currentSlot is not null;
 
     public bool canDrag
     {
@@ -50,26 +50,26 @@ public class DraggableItem : Component
 
     protected override void OnCreated()
     {
-        dragItem.Takes = () =>
+        dragItem.CanTake = () =>
         {
-            takesDrag = false;
+            acceptsDrag = false;
             StartRealDrag();
-            return takesDrag;
+            return acceptsDrag;
         };
         dragItem.Taken = () =>
         {
-            IsUnderway = true;
+            IsBeingMoved = true;
             originalItemScrollView?.SetLockStatus(true);
             CheckShowItemInfo();
             startDragEvent.Invoke();
-            StartRoutine(WatchSlots());
+            StartRoutine(HighlightSlots());
         };
         dragItem.Released = _ => DoEndDrag();
     }
 
     /// <param name="currentItemScrollView">The list to which the cell returns.</param>
     public void InitializeDraggableItem(
-        Action<ItemCell>? callbackChangeItemPosition, SceneObject draggingParent, DraggableItemScrollView? currentItemScrollView, Template<ItemInfoView>? itemInfoPrefab)
+        Action<ItemCell>? callbackChangeItemPosition, SceneObject draggingParent, DraggableItemScrollView? currentItemScrollView, PooledTemplate<ItemInfoView>? itemInfoPrefab)
     {
         (this.callbackChangeItemPosition, originalItemScrollView, this.itemInfoPrefab) = (callbackChangeItemPosition, currentItemScrollView, itemInfoPrefab);
         dragItem.DragParent = draggingParent;
@@ -97,23 +97,23 @@ public class DraggableItem : Component
     /// <summary>Called when a drag begins. An override that doesn't call the base method prevents the drag.</summary>
     protected virtual void StartRealDrag()
     {
-        if (IsUnderway || currentSlot is { } slot && !slot.CanRemoveDraggedItem())
+        if (IsBeingMoved || currentSlot is { } slot && !slot.CanRemoveDraggedItem())
             return;
         isWaitingPotentialDrag = false;
-        takesDrag = true;
+        acceptsDrag = true;
         if (currentSlot is null)
             (startPosition, originalParent, originalChildIndex) = (Object.Position, Object.Parent, Object.SiblingIndex);
     }
 
     /// <summary>Highlights the slot under the pointer while the cell is dragged.</summary>
-    IEnumerator WatchSlots()
+    IEnumerator HighlightSlots()
     {
         while (isDragging)
         {
             var slot = FindSlot();
             if (slot != lastSlotDropDetected)
             {
-                lastSlotDropDetected.OrNone()?.EndDetectedFromItemCell();
+                lastSlotDropDetected.OrNull()?.EndDetectedFromItemCell();
                 lastSlotDropDetected = slot;
                 slot?.DetectedFromItemCell();
             }
@@ -124,7 +124,7 @@ public class DraggableItem : Component
     /// <summary>Returns the topmost slot under the pointer, or null.</summary>
     SlotDropItem? FindSlot()
     {
-        World.Ui.Pointers.RaycastAll(World.Input.Pointer, hits);
+        World.Ui.Input.RaycastAll(World.Input.PointerPosition, hits);
         foreach (var hit in hits)
             if (hit.Get<SlotDropItem>() is { } slot)
                 return slot;
@@ -133,9 +133,9 @@ public class DraggableItem : Component
 
     void DoEndDrag()
     {
-        originalItemScrollView.OrNone()?.SetLockStatus(false);
+        originalItemScrollView.OrNull()?.SetLockStatus(false);
         CheckShowItemInfo();
-        lastSlotDropDetected.OrNone()?.EndDetectedFromItemCell();
+        lastSlotDropDetected.OrNull()?.EndDetectedFromItemCell();
         lastSlotDropDetected = null;
         var slot = dragItem.IsCancelled ? currentSlot : FindSlot();
         if (slot is not null && slot != currentSlot)
@@ -145,17 +145,17 @@ public class DraggableItem : Component
         else if (currentSlot is not null && !playerInventory.Value.Data.HasSpace())
         {
             SetCurrentSlot(currentSlot, sendCallback: true);
-            InventoryIsFull.Open();
+            InventoryFullPopup.Open();
         }
         else
         {
-            FlyHome();
+            ReturnToList();
             if (!dragItem.IsCancelled)
                 Send(new TriggerCheckSlotOffer(thisItem));
         }
     }
 
-    void FlyHome()
+    void ReturnToList()
     {
         if (startPosition == default)
             SetCurrentSlot(null, sendCallback: true);
@@ -167,14 +167,14 @@ public class DraggableItem : Component
     /// <summary>Puts the cell into a slot, or back into its list if the slot is null. The previous slot becomes empty.</summary>
     public void SetCurrentSlot(SlotDropItem? slot, bool sendCallback)
     {
-        currentSlot.OrNone()?.MakeNonOccupied();
+        currentSlot.OrNull()?.MakeNonOccupied();
         SetForceSlot(slot, sendCallback);
     }
 
     /// <summary>Puts the cell into a slot or its list without emptying the previous slot.</summary>
     public void SetForceSlot(SlotDropItem? slot, bool sendCallback)
     {
-        (currentSlot, IsUnderway, dragItem.IsLoose) = (slot, false, slot is not null);
+        (currentSlot, IsBeingMoved, dragItem.AlwaysDrags) = (slot, false, slot is not null);
         if (slot is not null)
             SetSlot(slot);
         else
@@ -188,14 +188,14 @@ public class DraggableItem : Component
         originalItemScrollView?.RemoveItem(thisItem);
         dragItem.PutInto(slot.GetDropParent());
         SetInteractable(slot.CanRemoveDraggedItem());
-        thisItem.ShowFace(true);
-        thisItem.FitFace();
+        thisItem.SetContentVisible(true);
+        thisItem.FitContent();
         slot.SetDroppedItem(thisItem);
     }
 
     void SetEmptySlot()
     {
-        if ((originalItemScrollView.OrNone()?.scrollRect.Content.Object ?? originalParent).OrNone() is not { } home)
+        if ((originalItemScrollView.OrNull()?.scrollRect.Content.Object ?? originalParent).OrNull() is not { } home)
         {
             Object.Destroy();
             return;
@@ -214,13 +214,13 @@ public class DraggableItem : Component
         if (Object.Get<CanvasGroup>() is { } group)
         {
             group.Interactable = interactable;
-            group.BlocksRays = interactable;
+            group.CatchesTouches = interactable;
         }
         else if (!interactable)
             Object.Add<CanvasGroup>(static group =>
             {
                 group.Interactable = false;
-                group.BlocksRays = false;
+                group.CatchesTouches = false;
             });
     }
 
@@ -230,7 +230,7 @@ public class DraggableItem : Component
         var isShown = isDragging || isWaitingPotentialDrag;
         if (itemInfoPrefab is null || !isShown && itemInfoView is null)
             return;
-        if (itemInfoView.OrNone() is null)
+        if (itemInfoView.OrNull() is null)
         {
             itemInfoView = itemInfoPrefab.Take(Object);
             itemInfoView.SetItemInfo(thisItem);
@@ -244,7 +244,7 @@ public class DraggableItem : Component
     protected override void OnDestroyed()
     {
         if (isDragging)
-            originalItemScrollView.OrNone()?.SetLockStatus(false);
-        lastSlotDropDetected.OrNone()?.EndDetectedFromItemCell();
+            originalItemScrollView.OrNull()?.SetLockStatus(false);
+        lastSlotDropDetected.OrNull()?.EndDetectedFromItemCell();
     }
 }

@@ -22,7 +22,7 @@ public class DraggableItemTemp : Component
 
     public void OnDrag() => itemUITransform.SetParent(fullscreenTransform);
 
-    public void IsDraging() => itemUITransform.Position = new Vector3(World.Input.Pointer, 0);
+    public void IsDraging() => itemUITransform.Position = new Vector3(World.Input.PointerPosition, 0);
 
     /// <summary>Returns the picture to its original parent, and returns the target on which it was dropped, or null.</summary>
     public Rect? EndDrag()
@@ -34,5 +34,5 @@ public class DraggableItemTemp : Component
     }
 
     /// <summary>Returns the first target that contains the centre of the picture, or null.</summary>
-    public Rect? CheckOverlapSlot() => slotRectList.Find(slot => slot.Contains(itemRect.World.Centre));
+    public Rect? CheckOverlapSlot() => slotRectList.Find(slot => slot.Contains(itemRect.WorldBounds.Centre));
 }

@@ -6,7 +6,7 @@ public class ItemToSlotByClick : Component
     const string ITEM_ADDED_KEY = "feedback_item_added_to_slot", NO_EMPTY_SLOTS_KEY = "feedback_no_empty_slots";
 
     /// <summary>The template of the text that floats up from the tapped item.</summary>
-    public Template<TextualFeedbackFX> prefabFeedbackFX = null!;
+    public PooledTemplate<TextualFeedbackFX> prefabFeedbackFX = null!;
     public Colour itemAddedColor = Colour.White, noSlotsColor = Colour.White;
     public NewInventory inventory = null!;
 
@@ -19,8 +19,8 @@ public class ItemToSlotByClick : Component
     /// <param name="home">The object to which the component is added. Taps are ignored while it is inactive.</param>
     public static ItemToSlotByClick Build(SceneObject home, NewInventory drawer, Func<SlotDropItem?> getEmptySlot) => home.Add<ItemToSlotByClick>(tap =>
     {
-        (tap.inventory, tap.prefabFeedbackFX) = (drawer, Kit.Effects.RisingWords);
-        (tap.itemAddedColor, tap.noSlotsColor) = (Theme.Raised, Theme.Lowered);
+        (tap.inventory, tap.prefabFeedbackFX) = (drawer, Kit.EffectFactory.FloatingText);
+        (tap.itemAddedColor, tap.noSlotsColor) = (Theme.GainColour, Theme.LossColour);
         tap.Fill(getEmptySlot);
     });
 
@@ -40,12 +40,12 @@ public class ItemToSlotByClick : Component
     {
         var cell = click.itemCell;
         // ignore cells of other drawers, because every drawer receives this event
-        if (cell.draggableItem is not { canDrag: true, IsAway: false } || !inventory.uiItemList.GetItemCells().Contains(cell))
+        if (cell.draggableItem is not { canDrag: true, IsOutsideList: false } || !inventory.uiItemList.GetItemCells().Contains(cell))
             return;
         if (GetEmptySlot?.Invoke() is { } slot)
             PutInto(slot, cell).Forget();
         else if (!CheckSlotOffer(cell))
-            Say(NO_EMPTY_SLOTS_KEY, cell.Object.Position, noSlotsColor);
+            ShowMessage(NO_EMPTY_SLOTS_KEY, cell.Object.Position, noSlotsColor);
     }
 
     /// <summary>
@@ -56,9 +56,9 @@ public class ItemToSlotByClick : Component
         var place = cell.Object.Position;
         if (!await slot.ValidateDrop(cell))
             return;
-        await slot.Decided;
+        await slot.QuestionsAnswered;
         if (!IsDestroyed && Object.ActiveInHierarchy && slot.IsOccupied())
-            Say(ITEM_ADDED_KEY, place, itemAddedColor);
+            ShowMessage(ITEM_ADDED_KEY, place, itemAddedColor);
     }
 
     /// <summary>Offers to rent a slot if all are taken. Returns false if there is none to rent.</summary>
@@ -70,6 +70,6 @@ public class ItemToSlotByClick : Component
         return true;
     }
 
-    void Say(string key, Vector3 place, Colour colour) => prefabFeedbackFX.Take(inventory.draggingParent)
+    void ShowMessage(string key, Vector3 place, Colour colour) => prefabFeedbackFX.Take(inventory.draggingParent)
         .InitializeAndPlay(StringTables.Get(Texts.Base, key), place, colour);
 }

@@ -33,7 +33,7 @@ public class OfferAdSlot : Component
     /// <summary>Creates the hidden popup for a workshop's rentable slot.</summary>
     public static OfferAdSlot Build(SceneObject layer, RentSlot rentSlot)
     {
-        var home = layer.Child("offer_slot").Filling();
+        var home = layer.Child("offer_slot").FillParent();
         return home.Add<OfferAdSlot>(offer =>
         {
             offer.rentSlot = rentSlot;
@@ -42,7 +42,7 @@ public class OfferAdSlot : Component
                 panel.Message(new LocalizedText(Texts.Base, "offer_slot_text"));
                 panel.Row(row =>
                 {
-                    row.ActionButton(Style.Quiet, new LocalizedText(Texts.Base, "not_now"), offer.DoNotConfirm);
+                    row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Base, "not_now"), offer.DoNotConfirm);
                     offer.adButton = row.AdButton("", rentSlot.GetAdLocation());
                 });
             }, close: offer.Close);

@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>A slot of a building for one item. Callbacks decide which items it accepts and what happens to them.</summary>
-public class SlotDropItem : Component, ITouchParts
+public class SlotDropItem : Component, IHasTouchParts
 {
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventory = new();
 
@@ -45,11 +45,11 @@ public class SlotDropItem : Component, ITouchParts
     public Func<SlotDropItem, ItemCell, Task<bool>>? callbackOnDrop;
 
     /// <summary>Ends when the player has answered all questions about the item that was put into the slot.</summary>
-    public Task Decided = Task.CompletedTask;
+    public Task QuestionsAnswered = Task.CompletedTask;
     public Action<ItemCell>? callbackOnItemChangeSlot;
     public Action<SlotDropItem>? callbackOnItemRemovedSlot;
-    public Template<ItemCell> itemPrefab = null!;
-    public Template<ItemInfoView>? itemInfoPrefab;
+    public PooledTemplate<ItemCell> itemPrefab = null!;
+    public PooledTemplate<ItemInfoView>? itemInfoPrefab;
     public SceneObject draggingParent = null!;
     public DraggableItemScrollView? currentItemScrollView;
 
@@ -63,7 +63,7 @@ public class SlotDropItem : Component, ITouchParts
 
     protected override void OnCreated()
     {
-        thisImage ??= Object.Get<Shape>();
+        thisImage ??= Object.Get<BoxGraphic>();
         if (activeSlotButton)
             button?.Clicked.Add(ClickSlot);
     }
@@ -85,7 +85,7 @@ public class SlotDropItem : Component, ITouchParts
     public void SetExtraCallbacks(Action<ItemCell>? callbackOnItemChangeSlot, Action<SlotDropItem>? callbackOnItemRemovedSlot) =>
         (this.callbackOnItemChangeSlot, this.callbackOnItemRemovedSlot) = (callbackOnItemChangeSlot, callbackOnItemRemovedSlot);
 
-    public void SetDraggableItemPrefab(Template<ItemCell> itemPrefab, Template<ItemInfoView>? itemInfoPrefab, SceneObject draggingParent, DraggableItemScrollView? currentItemScrollView) =>
+    public void SetDraggableItemPrefab(PooledTemplate<ItemCell> itemPrefab, PooledTemplate<ItemInfoView>? itemInfoPrefab, SceneObject draggingParent, DraggableItemScrollView? currentItemScrollView) =>
         (this.itemPrefab, this.itemInfoPrefab, this.draggingParent, this.currentItemScrollView) = (itemPrefab, itemInfoPrefab, draggingParent, currentItemScrollView);
 
     public void UpdateSlotNumber(int number) => slotNumber = number;
@@ -103,16 +103,16 @@ public class SlotDropItem : Component, ITouchParts
         else if (isChecking || (isOccupied && !canExchange))
         {
             if (!isChecking)
-                Say(new(Texts.Base, "feedback_slot_taken"));
-            Refuse(cell);
+                ShowMessage(new(Texts.Base, "feedback_slot_taken"));
+            SendBack(cell);
         }
         else if (replaced is not null && Inventory.HasExceededLimit())
         {
             item.SetCurrentSlot(null, sendCallback: true);
-            InventoryIsFull.Open();
+            InventoryFullPopup.Open();
         }
-        else if (!await IsWelcome(cell))
-            Refuse(cell);
+        else if (!await IsAccepted(cell))
+            SendBack(cell);
         else if (cell.IsDestroyed)
             return true;
         else if (IsDestroyed)
@@ -123,7 +123,7 @@ public class SlotDropItem : Component, ITouchParts
                 callbackOnItemRemovedSlot?.Invoke(this);
             // the callback may already have created another cell for the same item
             if (CurrentItemCell != cell)
-                CurrentItemCell.OrNone()?.Object.Destroy();
+                CurrentItemCell.OrNull()?.Object.Destroy();
             isOccupied = true;
             cell.HideInfo();
             item.SetCurrentSlot(this, sendCallback: true);
@@ -132,12 +132,12 @@ public class SlotDropItem : Component, ITouchParts
         return false;
     }
 
-    async Task<bool> IsWelcome(ItemCell cell)
+    async Task<bool> IsAccepted(ItemCell cell)
     {
         if (callbackOnDrop is null)
             return true;
         isChecking = true;
-        cell.draggableItem!.WaitForSlot();
+        cell.draggableItem!.BlockWhileSlotChecks();
         try
         {
             return await callbackOnDrop(this, cell);
@@ -154,7 +154,7 @@ public class SlotDropItem : Component, ITouchParts
         }
     }
 
-    void Refuse(ItemCell cell)
+    void SendBack(ItemCell cell)
     {
         if (cell.IsDestroyed)
             return;
@@ -166,7 +166,7 @@ public class SlotDropItem : Component, ITouchParts
     }
 
     /// <summary>Shows a floating text that says why the item wasn't accepted.</summary>
-    public void Say(LocalizedText reason) => Kit.Effects.RisingWords.Take(draggingParent).InitializeAndPlay(reason.Get(), Object.Position, Theme.Lowered);
+    public void ShowMessage(LocalizedText reason) => Kit.EffectFactory.FloatingText.Take(draggingParent).InitializeAndPlay(reason.Get(), Object.Position, Theme.LossColour);
 
     /// <summary>Shakes the slot and flashes it red.</summary>
     public void CantPutFeedback()
@@ -228,11 +228,11 @@ public class SlotDropItem : Component, ITouchParts
     public void MakeNonInteractableWhenOccupied(bool make)
     {
         if (buttonSlotDisabledWhenOccupied)
-            buttonSlotCanvas?.BlocksRays = make;
+            buttonSlotCanvas?.CatchesTouches = make;
     }
 
     /// <summary>True if the item is still in the inventory, because it was only selected. Then removing it needs no free space.</summary>
-    bool IsStillStored => CurrentItemCell.OrNone()?.runtimeItemData is { } item && Inventory.itemsData.Exists(one => one.playerItemId == item.playerItemId);
+    bool IsStillStored => CurrentItemCell.OrNull()?.runtimeItemData is { } item && Inventory.itemsData.Exists(one => one.playerItemId == item.playerItemId);
 
     void ClickSlot()
     {
@@ -244,7 +244,7 @@ public class SlotDropItem : Component, ITouchParts
         else if (!activeSlotButton && !showRemoveButton)
             return;
         else if (!Inventory.HasSpace() && !IsStillStored)
-            InventoryIsFull.Open();
+            InventoryFullPopup.Open();
         else
         {
             onClickRemove.Invoke();
@@ -257,7 +257,7 @@ public class SlotDropItem : Component, ITouchParts
     {
         if (item is null or { playerItemId: "" })
             SetSlotEmpty(destroyItem: true);
-        else if (CurrentItemCell.OrNone()?.runtimeItemData?.playerItemId != item.playerItemId)
+        else if (CurrentItemCell.OrNull()?.runtimeItemData?.playerItemId != item.playerItemId)
             UpdatePrefab(item);
     }
 
@@ -289,7 +289,7 @@ public class SlotDropItem : Component, ITouchParts
     }
 
     /// <summary>Destroys the cell without marking the slot as empty.</summary>
-    public void ResetItem() => CurrentItemCell.OrNone()?.Object.Destroy();
+    public void ResetItem() => CurrentItemCell.OrNull()?.Object.Destroy();
 
     /// <summary>Highlights the slot while a cell is dragged over it.</summary>
     public void DetectedFromItemCell() => ShowDetected(true);
@@ -300,7 +300,7 @@ public class SlotDropItem : Component, ITouchParts
     {
         detectedLight?.SetActive(isDetected && slotIsEnable);
         if (canExchange)
-            CurrentItemCell.OrNone()?.SetTransparent(isDetected);
+            CurrentItemCell.OrNull()?.SetTransparent(isDetected);
     }
 
     public ItemCell? GetItemCell() => CurrentItemCell;

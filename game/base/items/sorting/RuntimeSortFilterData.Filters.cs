@@ -121,7 +121,7 @@ public partial class RuntimeSortFilterData
 
     sealed class LeagueFilter : IFilterBase
     {
-        public bool FilterItem(RuntimeItemData item) => WeeklyContest.Now.Accepts(item);
+        public bool FilterItem(RuntimeItemData item) => WeeklyContestRules.Current.Accepts(item);
     }
 
     sealed class LeagueUserFilter : IFilterBase

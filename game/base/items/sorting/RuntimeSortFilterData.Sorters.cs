@@ -20,7 +20,7 @@ public partial class RuntimeSortFilterData
 
         internal List<RuntimeItemData> Items => items;
 
-        internal SortedItems Add(long[] further)
+        internal SortedItems AddKeys(long[] further)
         {
             keys.Add(further);
             return this;
@@ -60,7 +60,7 @@ public partial class RuntimeSortFilterData
             if (descending)
                 for (var index = 0; index < keys.Length; index++)
                     keys[index] = ~keys[index];
-            return items.Add(keys);
+            return items.AddKeys(keys);
         }
 
         protected abstract long[] ReadKeys(List<RuntimeItemData> items);
@@ -82,11 +82,11 @@ public partial class RuntimeSortFilterData
     /// <summary>Sorts by a text. Each distinct text is compared only once and then replaced by its rank, which is faster for long lists.</summary>
     public abstract class TextSorter : SorterBase
     {
-        protected abstract string OrderFunc(RuntimeItemData item);
+        protected abstract string GetText(RuntimeItemData item);
 
         protected override long[] ReadKeys(List<RuntimeItemData> items)
         {
-            var texts = items.ConvertAll(OrderFunc);
+            var texts = items.ConvertAll(GetText);
             var places = texts.Distinct().Order().Select(static (text, place) => (text, place)).ToDictionary(static pair => pair.text, static pair => (long)pair.place);
             return [.. texts.Select(text => places[text])];
         }
@@ -104,7 +104,7 @@ public partial class RuntimeSortFilterData
 
     sealed class SorterCategory : TextSorter
     {
-        protected override string OrderFunc(RuntimeItemData item) => item.Kind.category;
+        protected override string GetText(RuntimeItemData item) => item.Kind.category;
     }
 
     sealed class SorterState : NumberSorter
@@ -119,7 +119,7 @@ public partial class RuntimeSortFilterData
 
     sealed class SorterName : TextSorter
     {
-        protected override string OrderFunc(RuntimeItemData item) => item.GetItemName();
+        protected override string GetText(RuntimeItemData item) => item.GetItemName();
     }
 
     sealed class SorterCollection : NumberSorter
@@ -129,7 +129,7 @@ public partial class RuntimeSortFilterData
 
     sealed class SorterLeague : NumberSorter
     {
-        protected override long OrderFunc(RuntimeItemData item) => WeeklyContest.Now.Score(item);
+        protected override long OrderFunc(RuntimeItemData item) => WeeklyContestRules.Current.GetScore(item);
     }
 
     sealed class SorterBigFive : NumberSorter

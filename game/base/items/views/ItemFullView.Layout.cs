@@ -7,27 +7,27 @@ partial class ItemFullView
     /// <summary>Creates the hidden view, which covers a whole layer.</summary>
     public static ItemFullView Build(SceneObject layer)
     {
-        var home = ScenePages.OverTopBar(layer, "item_view");
+        var home = ScenePages.AddLayerAboveTopBar(layer, "item_view");
         return home.Add<ItemFullView>(view =>
         {
-            var window = home.Child("window").Filling();
-            window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
-            var row = window.Row(null, Theme.Wide, name: "cards");
-            row.Pinned(new(0.5f), new(ItemCards.LargeSize.X + Theme.Wide + loreSize.X, ItemCards.LargeSize.Y));
-            row.Get<RowGroup>()!.Stretches = false;
-            row.Get<RowGroup>()!.Alignment = new(0.5f);
+            var window = home.Child("window").FillParent();
+            window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
+            var row = window.Row(null, Theme.SpacingL, name: "cards");
+            row.PinAt(new(0.5f), new(ItemCardFactory.LargeSize.X + Theme.SpacingL + loreSize.X, ItemCardFactory.LargeSize.Y));
+            row.Get<RowLayout>()!.StretchesChildren = false;
+            row.Get<RowLayout>()!.Alignment = new(0.5f);
             view.itemInfoView = row.LargeItemCard();
             view.itemLoreView = BuildLore(row);
             var close = window.CloseButton(view.Close);
-            close.Object.Pinned(new(1, 1), new(54, 56), new(-Theme.Far, -Theme.Far));
-            view.itemInfoTransition = home.Appearing(window, row).Heard();
+            close.Object.PinAt(new(1, 1), new(54, 56), new(-Theme.SpacingXL, -Theme.SpacingXL));
+            view.itemInfoTransition = home.AddWindowTransition(window, row).AddSounds();
         });
     }
 
     static ItemLoreView BuildLore(SceneObject row)
     {
         var card = row.Card(Theme.PaperEdge, loreSize, name: "lore");
-        card.Add<Layer>();
-        return ItemLores.Build(card, loreSize);
+        card.Add<TextureLayer>();
+        return ItemLoreFactory.Build(card, loreSize);
     }
 }

@@ -23,7 +23,7 @@ public class ItemLoreView : Component
 
     IEnumerator ResetScroll()
     {
-        yield return WaitEndOfFrame.One;
+        yield return WaitEndOfFrame.Instance;
         scrollRect.Position = new(0, 1);
     }
 

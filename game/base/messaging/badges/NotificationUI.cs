@@ -26,28 +26,28 @@ public class NotificationUI : Component
     {
         if (key.Length == 0)
             throw new InvalidOperationException("key is empty or null!");
-        listeners.Add<TriggerChangePage>(change => Hear(change.pageState)).Add<TriggerOpenPopup>(open => Hear(open.targetPopup));
+        listeners.Add<TriggerChangePage>(change => MarkSeenIfOpened(change.pageState)).Add<TriggerOpenPopup>(open => MarkSeenIfOpened(open.targetPopup));
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void Hear(string opened)
+    void MarkSeenIfOpened(string opened)
     {
         if (opened == page && page.Length > 0)
             TriggerOpenNotification();
     }
 
     /// <summary>Removes the marks of all available features when a player with an existing city comes to a new device.</summary>
-    sealed class KnownWays : IFirstTimes
+    sealed class KnownFeaturesMarker : ISeenHintsMarker
     {
         public bool AreKnown;
 
-        public void MarkSeen() => World.Current.Slot<KnownWays>().AreKnown = true;
+        public void MarkSeen() => World.Current.GetSingleton<KnownFeaturesMarker>().AreKnown = true;
     }
 
     protected override void OnStarted()
     {
-        if (World.Slot<KnownWays>().AreKnown && MeetsRequirements())
+        if (World.GetSingleton<KnownFeaturesMarker>().AreKnown && MeetsRequirements())
             TriggerOpenNotification();
     }
 
@@ -60,7 +60,7 @@ public class NotificationUI : Component
         Refresh();
     }
 
-    bool MeetsRequirements() => Containers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(requirementsData);
+    bool MeetsRequirements() => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(requirementsData);
 
     void Refresh()
     {
@@ -80,7 +80,7 @@ public class NotificationUI : Component
     /// <summary>Adds a "New" mark to a button of the city's main page.</summary>
     public static NotificationUI AddTo(Button button, string key, string page = "")
     {
-        var pin = button.Object.NewMark(Vector2.One, new(9, 7));
+        var pin = button.Object.NewLabel(Vector2.One, new(9, 7));
         var mark = button.Object.Add<NotificationUI>(one => (one.key, one.page, one.notificationPin) = (key, page, pin));
         button.Clicked.Add(mark.TriggerOpenNotification);
         return mark;

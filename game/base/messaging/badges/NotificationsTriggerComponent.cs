@@ -68,12 +68,12 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
     public Text? numberText;
 
     /// <summary>When the number may change without an answer from the server. Set while counting.</summary>
-    protected NextLook nextLook;
+    protected NextUpdateTime nextLook;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        listeners.Add<OnRecordsChanged>(_ => UpdateNotificationState());
+        listeners.Add<OnPlayerDataChanged>(_ => UpdateNotificationState());
     }
 
     protected override void OnStep()
@@ -87,7 +87,7 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
 
     protected override bool CheckActiveNotification()
     {
-        nextLook.Forget();
+        nextLook.Clear();
         var amount = GetNotificationAmount();
         numberText?.Content = HelperConvertAndFormat.FormatNumberMax9(amount);
         return amount > 0;

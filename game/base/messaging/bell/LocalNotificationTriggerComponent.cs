@@ -13,7 +13,7 @@ public abstract class LocalNotificationTriggerComponent : NotificationsCheckTrig
         enpointsList.AddRange(records);
     }
 
-    protected static RuntimeLocalNotificationData notificationData => Containers.Get<RuntimeLocalNotificationScriptable>().Data;
+    protected static RuntimeLocalNotificationData notificationData => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
 
     protected static DateTime ServerNow => GameTimeController.GetServerCurrentTime();
 

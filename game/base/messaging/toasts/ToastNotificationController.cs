@@ -7,13 +7,13 @@ public sealed class ToastNotificationController : Component
     public const int LIMIT_TOASTS = 3;
 
     /// <summary>Seconds before a toast appears. Meanwhile the player's records are updated, and popups that open by themselves go first.</summary>
-    const float BeforeShowing = 0.2f;
+    const float DelaySeconds = 0.2f;
 
     /// <summary>Seconds after a toast has disappeared in which taps at its place are ignored, because they were meant for the toast.</summary>
-    const float Late = 0.5f;
+    const float LateTapSeconds = 0.5f;
 
     /// <summary>Seconds between two searches for a free place, and the distance to the objects beside it.</summary>
-    const float BetweenLooks = 1, Apart = 8;
+    const float SecondsBetweenSearches = 1, Distance = 8;
 
     /// <summary>The view for each type of toast.</summary>
     public Dictionary<ToastNotificationType, ToastNotificationView> toastsView = [];
@@ -28,18 +28,18 @@ public sealed class ToastNotificationController : Component
     public SceneObject[] rows = [];
 
     readonly List<ToastNotificationData> queueNotifications = [];
-    readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
+    readonly IPageQueuePause[] pauses = Kinds.CreateAll<IPageQueuePause>();
     readonly Listeners listeners = new();
     readonly List<SceneObject> hits = [];
     int loadingCount;
     bool isShowingToast, isTelling;
 
-    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     /// <summary>True if the current page allows toasts and no popup is open.</summary>
     bool HasRoom => showOn.Contains(Pages.currentPage) && !Pages.HasPopupOpen;
 
-    bool CanShow => loadingCount == 0 && HasRoom && !Array.Exists(pauses, static pause => pause.IsOn);
+    bool CanShow => loadingCount == 0 && HasRoom && !Array.Exists(pauses, static pause => pause.IsActive);
 
     protected override void OnCreated() => listeners
         .Add<TriggerToastNotification>(toast => OnTriggerToastNotification(toast.data))
@@ -67,12 +67,12 @@ public sealed class ToastNotificationController : Component
         while (queueNotifications.Count > 0)
         {
             yield return new WaitUntil(() => CanShow);
-            yield return new WaitSeconds(BeforeShowing);
+            yield return new WaitSeconds(DelaySeconds);
             if (!CanShow)
                 continue;
-            if (!FindRoom())
+            if (!MoveToFreePlace())
             {
-                yield return new WaitSeconds(BetweenLooks);
+                yield return new WaitSeconds(SecondsBetweenSearches);
                 continue;
             }
             var data = queueNotifications[0];
@@ -83,31 +83,31 @@ public sealed class ToastNotificationController : Component
             isTelling = true;
             StartRoutine(nameof(Tell), Tell(view));
             var isInTheWay = false;
-            yield return new WaitUntil(() => !isTelling || !HasRoom || (isInTheWay = HelperCore.IsFrameToUpdate() && FindThing(place.Rect!.World)?.Height > 2 * place.Rect.World.Height));
+            yield return new WaitUntil(() => !isTelling || !HasRoom || (isInTheWay = HelperCore.IsFrameToUpdate() && FindObstacle(place.Rect!.WorldBounds)?.Height > 2 * place.Rect.WorldBounds.Height));
             StopRoutine(nameof(Tell));
             // a card has appeared at the same place, so the toast is shown again beside it or later
             if (isInTheWay)
                 queueNotifications.Insert(0, data);
             if (HasRoom)
-                TapShield.Over(place.Rect!.World, view.exitDuration + Late);
+                TapShield.Cover(place.Rect!.WorldBounds, view.exitDuration + LateTapSeconds);
             yield return view.HideToastAsync();
-            yield return new WaitSeconds(Late);
+            yield return new WaitSeconds(LateTapSeconds);
         }
         isShowingToast = false;
     }
 
     /// <summary>Moves the toasts to the first free place, as far to the left as possible. Returns false if there is none.</summary>
-    bool FindRoom()
+    bool MoveToFreePlace()
     {
         foreach (var row in rows)
-            for (var room = row.Rect!.World; room.Max.X < World.Ui.ScreenSize.X;)
+            for (var room = row.Rect!.WorldBounds; room.Max.X < World.Ui.ScreenSize.X;)
             {
-                if (FindThing(room) is not { } thing)
+                if (FindObstacle(room) is not { } thing)
                 {
-                    place.Position += new Vector3(room.Min - place.Rect!.World.Min, 0);
+                    place.Position += new Vector3(room.Min - place.Rect!.WorldBounds.Min, 0);
                     return true;
                 }
-                room = Box2.FromSize(room.Min with { X = thing.Max.X + Apart }, room.Size);
+                room = Box2.FromSize(room.Min with { X = thing.Max.X + Distance }, room.Size);
             }
         return false;
     }
@@ -116,16 +116,16 @@ public sealed class ToastNotificationController : Component
     /// Returns the bounds of the rightmost object in an area that catches taps, or null. An object that is wider and higher than half the screen counts as
     /// background.
     /// </summary>
-    Box2? FindThing(Box2 room)
+    Box2? FindObstacle(Box2 room)
     {
         // the distance between two tested points must not exceed the width of the smallest icon
         const int columns = 21, rows = 3;
         for (var column = columns; column >= 0; column--)
             for (var row = 0; row <= rows; row++)
             {
-                World.Ui.Pointers.RaycastAll(room.Min + room.Size * new Vector2((float)column / columns, (float)row / rows), hits);
-                if (hits.Find(static one => one.GetInParents<ToastNotificationView>() is null) is { Rect: { } thing } && (thing.World.Height < World.Ui.ScreenSize.Y / 2 || thing.World.Width < World.Ui.ScreenSize.X / 2))
-                    return thing.World;
+                World.Ui.Input.RaycastAll(room.Min + room.Size * new Vector2((float)column / columns, (float)row / rows), hits);
+                if (hits.Find(static one => one.GetInParents<ToastNotificationView>() is null) is { Rect: { } thing } && (thing.WorldBounds.Height < World.Ui.ScreenSize.Y / 2 || thing.WorldBounds.Width < World.Ui.ScreenSize.X / 2))
+                    return thing.WorldBounds;
             }
         return null;
     }

@@ -17,7 +17,7 @@ public class FirebaseController : InitializationSystem
 
     double unfocusTime;
 
-    static Session Now => World.Current.Slot<Session>();
+    static Session Now => World.Current.GetSingleton<Session>();
 
     public static IIdentityService? Auth
     {
@@ -63,13 +63,13 @@ public class FirebaseController : InitializationSystem
         if (Auth is not { } auth || !await auth.IsAvailable())
         {
             // if the local server can't run because of a file error, show that error instead
-            Send(World.Scenes.Find<LocalServer>()?.Fault is { } fault ? new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path) : new TriggerNoInternetError());
+            Send(World.Scenes.Find<LocalServer>()?.StartError is { } fault ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path) : new TriggerNoInternetError());
             return false;
         }
         for (var tries = triesAtStart; User is { } user && tries > 0; tries--)
             try
             {
-                Become(forceUserId ?? user.UserId);
+                SetUserId(forceUserId ?? user.UserId);
                 await CheckCurrentUser();
                 break;
             }
@@ -89,7 +89,7 @@ public class FirebaseController : InitializationSystem
         return true;
     }
 
-    static void Become(string userId)
+    static void SetUserId(string userId)
     {
         UserId = userId;
         CrashReporter.UserId = userId;
@@ -104,7 +104,7 @@ public class FirebaseController : InitializationSystem
         }
         if (user.UserId == UserId)
             return;
-        Become(user.UserId);
+        SetUserId(user.UserId);
         CheckCurrentUser().Forget();
     }
 
@@ -113,8 +113,8 @@ public class FirebaseController : InitializationSystem
         if (!initializationState.Data.hasCompletedInitialization)
             return;
         if (!hasFocus)
-            unfocusTime = World.Time.Real;
-        else if (World.Time.Real - unfocusTime > secondsToFreshToken)
+            unfocusTime = World.Time.RealSeconds;
+        else if (World.Time.RealSeconds - unfocusTime > secondsToFreshToken)
             CheckCurrentUser().Forget();
     }
 

@@ -13,7 +13,7 @@ public interface IIdentityService
     string AccountCredential { get; }
 
     /// <summary>True if the server has restored its data from an older backup.</summary>
-    bool IsFromCopy { get; }
+    bool IsFromBackup { get; }
 
     /// <summary>Raised when another player is signed in, or none any more.</summary>
     event Action? StateChanged;

@@ -15,14 +15,14 @@ public sealed class IdentityService : IIdentityService
 
     readonly ServerConnection connection;
     readonly string file;
-    IdentityMemory memory;
+    StoredIdentity memory;
 
-    /// <exception cref="StorageFault">The file with the credentials can't be opened.</exception>
+    /// <exception cref="StorageException">The file with the credentials can't be opened.</exception>
     public IdentityService(ServerConnection connection, string file)
     {
         this.connection = connection;
         this.file = file;
-        memory = IdentityMemory.Read(file);
+        memory = StoredIdentity.Read(file);
     }
 
     public event Action? StateChanged;
@@ -33,12 +33,12 @@ public sealed class IdentityService : IIdentityService
 
     public string AccountCredential => memory.accountCredential.Length > 0 ? memory.accountCredential : IsAccount ? memory.credential : "";
 
-    public bool IsFromCopy { get; private set; }
+    public bool IsFromBackup { get; private set; }
 
     public async Task<bool> IsAvailable()
     {
-        var end = World.Current.Time.Real + startLimit;
-        while (APIEndpoints.AccountAddress.Length == 0 && World.Current.Time.Real < end)
+        var end = World.Current.Time.RealSeconds + startLimit;
+        while (APIEndpoints.AccountAddress.Length == 0 && World.Current.Time.RealSeconds < end)
             await Wait.NextFrame();
         return APIEndpoints.AccountAddress.Length > 0;
     }
@@ -47,12 +47,12 @@ public sealed class IdentityService : IIdentityService
     {
         // another running game may have created a credential in the meantime
         if (memory.deviceCredential.Length == 0)
-            memory = memory with { deviceCredential = IdentityMemory.Read(file).deviceCredential };
+            memory = memory with { deviceCredential = StoredIdentity.Read(file).deviceCredential };
         if (memory.deviceCredential.Length == 0)
         {
             if (isReturning)
                 throw new UnknownPlayerException();
-            Remember(memory with { deviceCredential = Convert.ToHexString(RandomNumberGenerator.GetBytes(32)) });
+            SaveIdentity(memory with { deviceCredential = Convert.ToHexString(RandomNumberGenerator.GetBytes(32)) });
         }
         return SignInBy(memory.deviceCredential, isReturning);
     }
@@ -61,21 +61,21 @@ public sealed class IdentityService : IIdentityService
     {
         var user = await SignInBy(accountCredential, isReturning);
         if (memory.accountCredential != accountCredential)
-            Remember(memory with { accountCredential = accountCredential });
+            SaveIdentity(memory with { accountCredential = accountCredential });
         return user;
     }
 
     async Task<IdentityUser> SignInBy(string credential, bool isReturning)
     {
-        var answer = await Ask("identity/sign-in", credential, "", isReturning);
-        Become(credential, answer);
+        var answer = await SendRequest("identity/sign-in", credential, "", isReturning);
+        SetUser(credential, answer);
         return CurrentUser!;
     }
 
     public async Task Link(string accountCredential)
     {
-        await Ask("identity/link", accountCredential, await FetchToken());
-        Remember(memory with { accountCredential = accountCredential, credential = accountCredential });
+        await SendRequest("identity/link", accountCredential, await FetchToken());
+        SaveIdentity(memory with { accountCredential = accountCredential, credential = accountCredential });
     }
 
     public async Task<string> FetchToken()
@@ -83,26 +83,26 @@ public sealed class IdentityService : IIdentityService
         if (memory.credential.Length == 0)
             throw new InvalidOperationException("nobody is signed in");
         var (credential, user) = (memory.credential, memory.userId);
-        var answer = await Ask("identity/sign-in", credential, "", isReturning: true);
+        var answer = await SendRequest("identity/sign-in", credential, "", isReturning: true);
         if (answer.userId != user)
             throw new UnknownPlayerException();
         // this also adds the creation date, which older files don't contain
         if (memory.credential == credential)
-            Become(credential, answer);
+            SetUser(credential, answer);
         return answer.token;
     }
 
-    void Become(string credential, IdentityAnswer answer)
+    void SetUser(string credential, IdentityResponse answer)
     {
         var newMemory = memory with { credential = credential, userId = answer.userId, created = answer.created };
-        if (newMemory == memory && IdentityMemory.IsWhole(file))
+        if (newMemory == memory && StoredIdentity.HasBothFiles(file))
             return;
         var isOther = memory.userId != answer.userId;
         try
         {
-            Remember(newMemory);
+            SaveIdentity(newMemory);
         }
-        catch (StorageFault fault) when (!isOther && File.Exists(file))
+        catch (StorageException fault) when (!isOther && File.Exists(file))
         {
             // the old file is still valid, so the game can continue
             Log.Exception(fault, "identity");
@@ -111,25 +111,25 @@ public sealed class IdentityService : IIdentityService
             StateChanged?.Invoke();
     }
 
-    void Remember(IdentityMemory newMemory)
+    void SaveIdentity(StoredIdentity newMemory)
     {
         newMemory.Write(file);
         memory = newMemory;
     }
 
-    async Task<IdentityAnswer> Ask(string operation, string credential, string token, bool isReturning = false)
+    async Task<IdentityResponse> SendRequest(string operation, string credential, string token, bool isReturning = false)
     {
         // if the local server is restarting, wait until it is available again
         await IsAvailable();
-        var exchange = await World.Current.Expect(connection.Send(HttpMethod.Post, APIEndpoints.AccountAddress + operation,
+        var exchange = await World.Current.TrackTask(connection.Send(HttpMethod.Post, APIEndpoints.AccountAddress + operation,
             [new(RequestHeaders.ContentType, "application/json"), new(RequestHeaders.UserToken, token)],
             GameJson.Write(new IdentityRequest { credential = credential, isReturning = isReturning }), limit));
-        if (exchange.IsSuccess && GameJson.Read<IdentityAnswer>(exchange.Text) is { userId.Length: > 0 } answer)
+        if (exchange.IsSuccess && GameJson.Read<IdentityResponse>(exchange.Text) is { userId.Length: > 0 } answer)
         {
-            IsFromCopy |= answer.isFromCopy;
+            IsFromBackup |= answer.isFromCopy;
             return answer;
         }
         throw isReturning && exchange.Status == (int)HttpStatusCode.NotFound ? new UnknownPlayerException()
-            : (Exception?)ServerProblem.FindFault(exchange.Text) ?? new HttpRequestException($"{operation} failed: {exchange.Status} {exchange.Error}");
+            : (Exception?)ServerError.FindStorageException(exchange.Text) ?? new HttpRequestException($"{operation} failed: {exchange.Status} {exchange.Error}");
     }
 }

@@ -65,7 +65,7 @@ public class InputFieldName : Component
             if (newName.Length > 0)
                 OnEndNotEditNameEvent.Invoke();
         }
-        else if (!PlayerInfoData.IsPlainText(newName))
+        else if (!PlayerInfoData.IsValidName(newName))
             OnValidateCensorIsMacth(newName);
         else
             Saving = Save(newName, Saving);

@@ -9,7 +9,7 @@ public class InputValidatorController : Component
     protected override void OnCreated()
     {
         inputField ??= Object.Get<TextField>()!;
-        inputField.Ended.Add(OnEndEdit);
+        inputField.EditEnded.Add(OnEndEdit);
     }
 
     void OnEndEdit(string text)

@@ -8,10 +8,10 @@ partial class PopupCustomizePlayer
 
     public static PopupCustomizePlayer Build(SceneObject layer)
     {
-        var home = layer.Child("customize_player").Filling();
+        var home = layer.Child("customize_player").FillParent();
         return home.Add<PopupCustomizePlayer>(popup =>
         {
-            var page = popup.page = home.Dialog(new(Texts.Base, "profile"), popup.Fill, 500, popup.ClosePopup).Page(PageName);
+            var page = popup.page = home.Dialog(new(Texts.Base, "profile"), popup.Fill, 500, popup.ClosePopup).AsPage(PageName);
             popup.interactableCanvas = home.Find("body")!.Add<CanvasGroup>();
             page.onEnterPage.Add(popup.OnEnterPopup);
             page.onExitPage.Add(popup.OnExitPopup);
@@ -22,15 +22,15 @@ partial class PopupCustomizePlayer
     {
         var row = panel.Row(row =>
         {
-            row.IconButton(Style.See, "left", () => EditCharacterIndex(next: false), 56, "previous");
-            var disc = row.Child("picture").Sized(PictureSize, PictureSize);
-            disc.Add<Shape>(static shape => shape.Style = Theme.Disc with { Radius = PictureSize, Border = Ring, BorderColour = Theme.Teal });
+            row.IconButton(ButtonStyle.See, "left", () => EditCharacterIndex(next: false), 56, "previous");
+            var disc = row.Child("picture").SetSize(PictureSize, PictureSize);
+            disc.Add<BoxGraphic>(static shape => shape.Style = Theme.Disc with { Radius = PictureSize, Border = Ring, BorderColour = Theme.Teal });
             characterImage = disc.Picture(null, PictureSize);
-            characterImage.Object.Filling(Ring);
-            characterImage.Style = People.OnDisc(PictureSize);
-            row.IconButton(Style.See, "right", () => EditCharacterIndex(next: true), 56, "next");
-        }, Theme.Wide, name: "avatar").Get<RowGroup>()!;
-        row.Stretches = false;
+            characterImage.Object.FillParent(Ring);
+            characterImage.Style = CharacterFactory.GetDiscStyle(PictureSize);
+            row.IconButton(ButtonStyle.See, "right", () => EditCharacterIndex(next: true), 56, "next");
+        }, Theme.SpacingL, name: "avatar").Get<RowLayout>()!;
+        row.StretchesChildren = false;
         row.Alignment = new(0.5f);
         SceneObject fault = null!;
         TextField field = null!;
@@ -39,15 +39,15 @@ partial class PopupCustomizePlayer
             column.Row(line =>
             {
                 line.Text(new LocalizedText(Texts.Base, "your_name"), Theme.Label);
-                fault = line.Text(new LocalizedText(Texts.Base, "invalid_name"), Theme.Label with { Colour = Theme.RedEdge, Align = TextAlign.Right, Wraps = false }).Object.Sized(grow: 1);
+                fault = line.Text(new LocalizedText(Texts.Base, "invalid_name"), Theme.Label with { Colour = Theme.RedEdge, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
             });
-            field = column.TextField("", maxLength: PlayerInfoData.LongestName, name: "name");
+            field = column.TextField("", maxLength: PlayerInfoData.MaxNameLength, name: "name");
             field.Hint!.Localized(new(Texts.Base, "name_hint"));
             // keeps the typed name when the player presses Escape, because the new picture is kept, too
-            field.EscapeKeeps = true;
-        }, Theme.Gap, new Edges(0, Theme.Gap), "your name");
-        var outline = field.Object.Child("outline").Filling(-2);
-        outline.Painted(Theme.Chosen with { Radius = 16, Border = 3, BorderColour = Theme.Red });
+            field.EscapeKeepsText = true;
+        }, Theme.SpacingXS, new Insets(0, Theme.SpacingXS), "your name");
+        var outline = field.Object.Child("outline").FillParent(-2);
+        outline.AddBackground(Theme.SelectionFrame with { Radius = 16, Border = 3, BorderColour = Theme.Red });
         namePlayer = field.Object.Add<InputFieldName>(one =>
         {
             one.inputField = field;
@@ -66,6 +66,6 @@ partial class PopupCustomizePlayer
             validator.inputField = field;
             validator.validatorBase = words;
         });
-        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "done"), Done, name: "done").OnEnter();
+        panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "done"), Done, name: "done").PressOnEnter();
     }
 }

@@ -17,7 +17,7 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
 
     protected override void OnDestroyed()
     {
-        EventManager.InstanceOrNone?.RemoveListener<OnPlayerInfoIsChange>(OnInfoChanged);
+        EventManager.InstanceOrNull?.RemoveListener<OnPlayerInfoIsChange>(OnInfoChanged);
         character?.Release();
     }
 

@@ -8,7 +8,7 @@ public static class BuffsExtensions
 
         /// <summary>Returns how much the manager currently reduces prices and waiting times.</summary>
         public ManagerDiscount GetDiscount(BaseManagerConfig offer) =>
-            ManagerDiscount.Of(manager, offer, Containers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
+            ManagerDiscount.Calculate(manager, offer, DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
 
         /// <summary>Applies the changes from an answer of the server, and sends an event if there are any.</summary>
         public void CheckChanges(BaseManagerSaveData newer)

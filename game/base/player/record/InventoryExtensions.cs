@@ -12,7 +12,7 @@ public static class InventoryExtensions
             var newItems = newInventory.itemsData.FindAll(item => !known.Contains(item.playerItemId));
             if (newItems.Count == 0)
                 return;
-            Containers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(newItems);
+            DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(newItems);
             Send(new OnNewItemsInInventory(newItems));
         }
 
@@ -22,7 +22,7 @@ public static class InventoryExtensions
             inventory.itemsLimitCount = newInventory.itemsLimitCount;
             inventory.itemsData.Clear();
             inventory.itemsData.AddRange(newInventory.itemsData);
-            Containers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(inventory.itemsData);
+            DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(inventory.itemsData);
             Send(new TriggerUpdateAllUpdatableValueEvent());
         }
 

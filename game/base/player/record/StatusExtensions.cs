@@ -6,7 +6,7 @@ public static class StatusExtensions
     extension(PlayerStatusData status)
     {
         /// <summary>Updates the displays of what an answer from the server changes. Called just before the answer is applied.</summary>
-        public void CheckChanges(PlayerStatusData newStatus) => Feedback.SendLater(status.FindChanges(newStatus, Containers.Get<SettingsPlayerLevelScriptable>().Data));
+        public void CheckChanges(PlayerStatusData newStatus) => AmountChangeNotifier.NotifyLater(status.FindChanges(newStatus, DataContainers.Get<SettingsPlayerLevelScriptable>().Data));
 
         /// <summary>Applies the status from the server.</summary>
         public void UpdateValues(PlayerStatusData newStatus, bool triggerEvent = true)
@@ -23,7 +23,7 @@ public static class StatusExtensions
         {
             if (amount == 0)
                 return;
-            Feedback.SendLater([new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = CurrencyType.EXPERIENCE, value = amount }]);
+            AmountChangeNotifier.NotifyLater([new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = CurrencyType.EXPERIENCE, value = amount }]);
             (status.experience, status.tempExperience) = (status.experience + amount, status.tempExperience + amount);
         }
 

@@ -11,10 +11,10 @@ public static class WalletExtensions
             var changes = wallet.FindChanges(newWallet);
             if (newWallet.piggyBank.currentAmount != wallet.piggyBank.currentAmount)
             {
-                Containers.Get<PiggyBankFeedbackTrack>().lastVariation = newWallet.piggyBank.currentAmount - wallet.piggyBank.currentAmount;
+                DataContainers.Get<PiggyBankFeedbackTrack>().lastVariation = newWallet.piggyBank.currentAmount - wallet.piggyBank.currentAmount;
                 Send(new TriggerPiggyBankFeedback());
             }
-            Feedback.SendLater(changes);
+            AmountChangeNotifier.NotifyLater(changes);
         }
 
         /// <summary>Applies the wallet from the server.</summary>
@@ -31,14 +31,14 @@ public static class WalletExtensions
         public void AddTemporarySC(int amount, bool doFeedback = true, bool doCheck = true)
         {
             if (doCheck && amount != 0)
-                Feedback.SendLater([Currency(CurrencyType.SC, amount)], doFeedback);
+                AmountChangeNotifier.NotifyLater([Currency(CurrencyType.SC, amount)], doFeedback);
             (wallet.sc, wallet.tempSC) = (wallet.sc + amount, wallet.tempSC + amount);
         }
 
         public void AddTemporaryHC(int amount)
         {
             if (amount != 0)
-                Feedback.SendLater([Currency(CurrencyType.HC, amount)]);
+                AmountChangeNotifier.NotifyLater([Currency(CurrencyType.HC, amount)]);
             (wallet.hc, wallet.tempHC) = (wallet.hc + amount, wallet.tempHC + amount);
         }
 

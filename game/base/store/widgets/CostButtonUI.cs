@@ -9,7 +9,7 @@ public class CostButtonUI : Component
     const string FREE_LOCALIZATION = "free";
 
     /// <summary>A waiting time can't be skipped for gems any more when this many seconds or fewer are left.</summary>
-    internal const float LastSeconds = 3;
+    internal const float MinSeconds = 3;
 
     public AddressableScriptableReference<SettingsEconomyConfigScriptable> economyConfig = new();
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWallet = new();
@@ -21,7 +21,7 @@ public class CostButtonUI : Component
 
     /// <summary>A price in this currency gives the button its special style and colour.</summary>
     public CurrencyType currencySpecial = CurrencyType.HC;
-    public Style style = Style.Buy, currencySpecialStyle = Style.Gems;
+    public ButtonStyle style = ButtonStyle.Buy, currencySpecialStyle = ButtonStyle.Gems;
     public Colour currencySpecialColor = Colour.White;
     public bool freeUsesSpecialColor;
     public Colour freeCostColor = Colour.FromHex("FFEB04");
@@ -42,7 +42,7 @@ public class CostButtonUI : Component
     /// </summary>
     public Func<bool>? CanBuy { get; set; }
 
-    readonly Listeners whileEnabled = new();
+    readonly Listeners enabledListeners = new();
     Action? actionButton, payOnce, goToStore;
     RequirementData[]? requirementsData;
     DateTime? endDateTime;
@@ -53,7 +53,7 @@ public class CostButtonUI : Component
     /// The label, end and currency of the current offer. When one of them changes, taps are ignored for a moment, because they were meant for the previous
     /// offer.
     /// </summary>
-    (string? Label, DateTime? End, CurrencyType Money) deal;
+    (string? Label, DateTime? End, CurrencyType Money) currentOffer;
 
     public CostData[]? costsData { get; private set; }
 
@@ -112,17 +112,17 @@ public class CostButtonUI : Component
         var wasSpecial = isSpecial;
         isSpecial = PlayerWalletData.CheckHasCost(costsData!, currencySpecial);
         if (isSpecial != wasSpecial)
-            buttonUI.button.Wear(isSpecial ? currencySpecialStyle : style);
+            buttonUI.button.SetStyle(isSpecial ? currencySpecialStyle : style);
         var next = (label, end, isSpecial ? currencySpecial : PlayerWalletData.CheckHasCost(costsData!, CurrencyType.SC) ? CurrencyType.SC : CurrencyType.NONE);
-        if (next != deal)
-            Arrive(next.Item3);
-        deal = next;
+        if (next != currentOffer)
+            RestartTapGuard(next.Item3);
+        currentOffer = next;
     }
 
-    void Arrive(CurrencyType money)
+    void RestartTapGuard(CurrencyType money)
     {
         if (money != CurrencyType.NONE)
-            buttonUI.newcomer?.Arrive();
+            buttonUI.tapGuard?.Restart();
     }
 
     /// <summary>Updates the price text. If the button doesn't lead to the store, prices that the player can't pay are red.</summary>
@@ -137,7 +137,7 @@ public class CostButtonUI : Component
     {
         costsData = costs;
         ShowCosts();
-        ShowCurrency(deal.Label, deal.End);
+        ShowCurrency(currentOffer.Label, currentOffer.End);
     }
 
     /// <summary>Makes the next use free.</summary>
@@ -189,9 +189,9 @@ public class CostButtonUI : Component
 
     protected override void OnEnabled()
     {
-        whileEnabled.Add<OnWalletUpdated>(_ => UpdateButtonState());
+        enabledListeners.Add<OnWalletUpdated>(_ => UpdateButtonState());
         UpdateButtonState();
-        Arrive(deal.Money);
+        RestartTapGuard(currentOffer.Money);
     }
 
     protected override void OnStep()
@@ -199,12 +199,12 @@ public class CostButtonUI : Component
         if (isFree)
             return;
         if (endDateTime is not null && costsData is [var cost, ..])
-            Reprice(cost);
+            UpdatePrice(cost);
         if (updateStatus || endDateTime is not null)
             UpdateButtonState();
     }
 
-    void Reprice(CostData cost)
+    void UpdatePrice(CostData cost)
     {
         var price = economyConfig.Value.Data.GetMinutesCostValue(endDateTime, GameTimeController.GetServerCurrentTime());
         if (price == cost.price)
@@ -215,7 +215,7 @@ public class CostButtonUI : Component
 
     protected override void OnDisabled()
     {
-        whileEnabled.RemoveAll();
+        enabledListeners.RemoveAll();
         if (resetOnDisable)
             ResetButton();
     }
@@ -228,7 +228,7 @@ public class CostButtonUI : Component
             ShowCosts();
         if (isFree)
             ShowFree();
-        else if (!CheckRequirements() || endDateTime is { } end && (end - GameTimeController.GetServerCurrentTime()).TotalSeconds <= LastSeconds)
+        else if (!CheckRequirements() || endDateTime is { } end && (end - GameTimeController.GetServerCurrentTime()).TotalSeconds <= MinSeconds)
             SetDisabled();
         else if (isPayable)
             ShowPayable(isSpecial ? payOnce ??= PayOnce : actionButton);
@@ -248,7 +248,7 @@ public class CostButtonUI : Component
     /// <summary>Calls the button's action and ignores taps for a moment, so that a double tap doesn't buy twice.</summary>
     void PayOnce()
     {
-        Arrive(currencySpecial);
+        RestartTapGuard(currencySpecial);
         actionButton?.Invoke();
     }
 

@@ -11,7 +11,7 @@ public sealed class GameProductBuyButton : Component
     Action? onBuySuccessCallback;
     string virtualTransactionExtraInfo = "";
 
-    readonly OneAtATime purchase = new();
+    readonly SingleTaskRunner purchase = new();
 
     /// <summary>True while the payment or the server's answer is outstanding.</summary>
     public bool IsBuying => purchase.IsBusy || iapButton.IsBuying;
@@ -19,7 +19,7 @@ public sealed class GameProductBuyButton : Component
     /// <summary>True if one of the three buttons is visible. None is visible for a product that costs an ad while there are no ads.</summary>
     public bool HasButton => costButton.Object.ActiveSelf || iapButton.Object.ActiveSelf || adButton.Object.ActiveSelf;
 
-    public static GameProductBuyButton Build(SceneObject parent, string name = "buy") => parent.Column(null, 0, name: name).Sized(grow: 1).Add<GameProductBuyButton>(button =>
+    public static GameProductBuyButton Build(SceneObject parent, string name = "buy") => parent.Column(null, 0, name: name).SetSize(grow: 1).Add<GameProductBuyButton>(button =>
     {
         button.costButton = button.Object.CostButton("", name: name);
         button.iapButton = button.Object.IAPButton();
@@ -33,7 +33,7 @@ public sealed class GameProductBuyButton : Component
         costButton.Object.SetActive(false);
         iapButton.Object.SetActive(false);
         adButton.Object.SetActive(false);
-        switch (Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId))
+        switch (DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId))
         {
             case null:
                 VtrLogger.LogException($"Product {gameProductId} not found in store data");
@@ -56,7 +56,7 @@ public sealed class GameProductBuyButton : Component
 
     async Task Buy()
     {
-        if (await purchase.Do(Pay))
+        if (await purchase.Run(Pay))
             onBuySuccessCallback?.Invoke();
     }
 
@@ -64,6 +64,6 @@ public sealed class GameProductBuyButton : Component
     {
         if (virtualTransactionExtraInfo.Length > 0)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
-        return (await Containers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(gameProductId, null, canFail: false)).isSuccess;
+        return (await DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(gameProductId, null, canFail: false)).isSuccess;
     }
 }

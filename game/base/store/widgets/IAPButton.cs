@@ -11,7 +11,7 @@ public class IAPButton : ButtonUIBase
     string virtualTransactionExtraInfo = "";
     string? label;
 
-    readonly OneAtATime purchase = new(), payment = new();
+    readonly SingleTaskRunner purchase = new(), payment = new();
 
     /// <summary>True while the payment or the server's answer is outstanding.</summary>
     public bool IsBuying => purchase.IsBusy;
@@ -25,7 +25,7 @@ public class IAPButton : ButtonUIBase
         {
             // a late delivery continues like one that came in time
             if (delivered.gameProductId == gameProductId && !payment.IsBusy && Object.ActiveInHierarchy)
-                onBuySuccessCallback?.Invoke(new(PurchaseEnd.Bought, Answer: delivered.answer));
+                onBuySuccessCallback?.Invoke(new(PurchaseOutcome.Bought, Answer: delivered.answer));
         });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -42,21 +42,21 @@ public class IAPButton : ButtonUIBase
     {
         if (gameProductId.Length == 0)
             return;
-        var price = IAPController.Instance.GetStringProductPriceFromStore(Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductStoreIdByGameId(gameProductId));
+        var price = IAPController.Instance.GetStringProductPriceFromStore(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductStoreIdByGameId(gameProductId));
         text.Content = label is { Length: > 0 } ? $"{label} {price}" : price;
     }
 
     public override void OnClick()
     {
         base.OnClick();
-        purchase.Do(BuyIAP).Forget();
+        purchase.Run(BuyIAP).Forget();
     }
 
     async Task BuyIAP()
     {
         if (virtualTransactionExtraInfo.Length > 0)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
-        var result = (await payment.Do(Purchase))!;
+        var result = (await payment.Run(Purchase))!;
         if (!result.IsBought)
         {
             if (virtualTransactionExtraInfo.Length > 0)
@@ -64,12 +64,12 @@ public class IAPButton : ButtonUIBase
             await PurchasePopups.ShowError(result);
             return;
         }
-        await HandOver();
+        await ShowPurchase();
         onBuySuccessCallback?.Invoke(result);
     }
 
     protected virtual Task<PurchaseResult> Purchase() => IAPController.Instance.InitiatePurchase(gameProductId, Building);
 
     /// <summary>Shows the product that was bought. The task ends when the player has closed the popup.</summary>
-    protected virtual Task HandOver() => PurchasePopups.ShowSuccess(Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId));
+    protected virtual Task ShowPurchase() => PurchasePopups.ShowSuccess(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId));
 }

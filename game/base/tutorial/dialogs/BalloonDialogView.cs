@@ -4,7 +4,7 @@ namespace Vantor.DialogSystem;
 public partial class BalloonDialogView : Component
 {
     /// <summary>The longest time to wait for the portrait. If it takes longer, the balloon opens without it and the portrait appears later.</summary>
-    const float MostSecondsToLoad = 1.5f;
+    const float MaxLoadSeconds = 1.5f;
 
     public BaseTransition openTransition = null!;
     public Text balloonText = null!;
@@ -14,7 +14,7 @@ public partial class BalloonDialogView : Component
     Vector2 originalPivot;
 
     /// <summary>The width reserved for the portrait: at the left edge if positive, at the right edge if negative.</summary>
-    float besideFace;
+    float portraitSpace;
     CharacterType speaker = CharacterType.NONE;
 
     public BalloonSettingsData? balloonSettings { get; private set; }
@@ -25,19 +25,19 @@ public partial class BalloonDialogView : Component
 
     /// <summary>Shows the speaker's portrait in the balloon, unless the character is already visible on the screen.</summary>
     /// <returns>The visible character, or null.</returns>
-    public UICharacter? ShowFaceOf(CharacterType character)
+    public UICharacter? ShowPortraitIfHidden(CharacterType character)
     {
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
-        var speaker = World.Scenes.FindAll<UICharacter>().Find(one => one != uiCharacter && one.currentCharacter == character && screen.Contains(one.Rect.World.Centre));
-        ShowFace(speaker is null);
+        var speaker = World.Scenes.FindAll<UICharacter>().Find(one => one != uiCharacter && one.currentCharacter == character && screen.Contains(one.Rect.WorldBounds.Centre));
+        SetPortraitVisible(speaker is null);
         return speaker;
     }
 
-    void ShowFace(bool isShown)
+    void SetPortraitVisible(bool isShown)
     {
         uiCharacter.Object.SetActive(isShown);
-        var (left, right) = isShown ? (MathF.Max(besideFace, Theme.Wide), MathF.Max(-besideFace, Theme.Room)) : (Theme.Wide, Theme.Wide);
-        (balloonText.Rect.OffsetMin, balloonText.Rect.OffsetMax) = (new(left, Theme.Space), new(-right, -Theme.Gap));
+        var (left, right) = isShown ? (MathF.Max(portraitSpace, Theme.SpacingL), MathF.Max(-portraitSpace, Theme.SpacingM)) : (Theme.SpacingL, Theme.SpacingL);
+        (balloonText.Rect.OffsetMin, balloonText.Rect.OffsetMax) = (new(left, Theme.SpacingS), new(-right, -Theme.SpacingXS));
     }
 
     void Reset()
@@ -62,7 +62,7 @@ public partial class BalloonDialogView : Component
     public async Task FillCharacter(CharacterType character)
     {
         speaker = character;
-        await uiCharacter.FillCharacter(character, ExpressionType.NONE).OrAfter(MostSecondsToLoad);
+        await uiCharacter.FillCharacter(character, ExpressionType.NONE).WithTimeout(MaxLoadSeconds);
     }
 
     /// <summary>Sets the text and starts typing it.</summary>
@@ -90,7 +90,7 @@ public partial class BalloonDialogView : Component
     }
 
     /// <summary>Plays a short sound of the speaker's voice.</summary>
-    public async Task Murmur()
+    public async Task PlayVoice()
     {
         if (HelperCharacter.GetCharacterMoodAudioAsset(speaker, CharacterMood.BALANCED, CharacterInteractionType.BID_MADE_PROFIT) is { } voice && await voice.Load() is { } clip)
             Send(new TriggerNpcAudio(new NpcAudioData { npcAudioClip = clip }));

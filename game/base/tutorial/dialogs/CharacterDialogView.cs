@@ -3,18 +3,18 @@ namespace Vantor.DialogSystem;
 /// <summary>A large portrait of a character in a conversation. It is darkened while another character speaks.</summary>
 public class CharacterDialogView : Component
 {
-    const float Size = 430, LitScale = 1.1f, LightTime = 0.1f, MostSecondsToLoad = 1.5f;
+    const float Size = 430, SpeakerScale = 1.1f, SpeakerScaleSeconds = 0.1f, MaxLoadSeconds = 1.5f;
 
-    public static readonly Template<CharacterDialogView> Template = new("speaker", static parent =>
+    public static readonly PooledTemplate<CharacterDialogView> Template = new("speaker", static parent =>
     {
-        var home = parent.Child("speaker").Pinned(Vector2.Zero, new(Size));
+        var home = parent.Child("speaker").PinAt(Vector2.Zero, new(Size));
         return home.Add<CharacterDialogView>(view =>
         {
-            var place = home.Child("place").Filling();
-            place.Add<Layer>();
+            var place = home.Child("place").FillParent();
+            place.Add<TextureLayer>();
             view.uiCharacter = place.Person(CharacterType.NONE, ExpressionType.NONE, Size, CharacterSize.HALF);
             view.uiCharacter.onAwake = false;
-            view.uiCharacter.Object.Filling();
+            view.uiCharacter.Object.FillParent();
             view.characterIcon = view.uiCharacter.characterImage!;
             view.animations = new()
             {
@@ -28,7 +28,7 @@ public class CharacterDialogView : Component
                     leave.objectToTween = place;
                     leave.movementTime = 0.25f;
                     leave.tweenType = Ease.QuadIn;
-                    leave.moveRefs = [home.Child("here").Filling(), home.Child("below the picture").Pinned(new(0.5f), new(Size), new(0, -LitScale * Size))];
+                    leave.moveRefs = [home.Child("here").FillParent(), home.Child("below the picture").PinAt(new(0.5f), new(Size), new(0, -SpeakerScale * Size))];
                 }),
             };
         });
@@ -57,7 +57,7 @@ public class CharacterDialogView : Component
     {
         ResetAnimations();
         (characterDialogSettings, characterType, expressionType) = (settings, settings.characterType, settings.expressionType);
-        await uiCharacter.FillCharacter(characterType, expressionType).OrAfter(MostSecondsToLoad);
+        await uiCharacter.FillCharacter(characterType, expressionType).WithTimeout(MaxLoadSeconds);
     }
 
     public void Show() => Play(characterDialogSettings.showAnimation);
@@ -78,7 +78,7 @@ public class CharacterDialogView : Component
     public void SetTarget(bool isTarget)
     {
         characterIcon.Tint = isTarget ? Colour.White : disableColor;
-        characterIcon.Object.TweenScale(new(isTarget ? LitScale : 1), LightTime);
+        characterIcon.Object.TweenScale(new(isTarget ? SpeakerScale : 1), SpeakerScaleSeconds);
         if (isTarget)
             Object.SetAsLastSibling();
     }

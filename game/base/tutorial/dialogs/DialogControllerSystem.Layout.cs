@@ -6,22 +6,22 @@ partial class DialogControllerSystem
 
     public static DialogControllerSystem Build(SceneObject layer) => layer.Add<DialogControllerSystem>(system =>
     {
-        var fade = layer.Child("shade").Filling();
-        fade.Painted(Theme.LightVeil);
+        var fade = layer.Child("shade").FillParent();
+        fade.AddBackground(Theme.LightVeil);
         system.fadeTransition = layer.Add<CanvasGroupTransition>(one =>
         {
             one.objectToTween = fade;
             one.disableGOWhenDone = true;
             one.movementTime = FrameTime;
         });
-        var touches = layer.Child("touches").Filling();
-        touches.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var touches = layer.Child("touches").FillParent();
+        touches.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         system.blockRaycastsCanvasGroup = touches.Add<CanvasGroup>();
-        system.blockRaycastsCanvasGroup.BlocksRays = false;
-        system.contentCharacters = layer.Child("speakers").Filling();
+        system.blockRaycastsCanvasGroup.CatchesTouches = false;
+        system.contentCharacters = layer.Child("speakers").FillParent();
         system.letterboxTransition = layer.Add<GroupTransition>(group => group.groups = [Bar(1), Bar(0)]);
-        system.contentDialogs = layer.Child("balloons").Filling();
-        var places = layer.Child("places").Filling();
+        system.contentDialogs = layer.Child("balloons").FillParent();
+        var places = layer.Child("places").FillParent();
         system.characterPositions = new()
         {
             [CharacterPositionType.DOWN_LEFT] = Place(new(0, 0), new(430), new(24, -24)),
@@ -37,14 +37,14 @@ partial class DialogControllerSystem
         system.letterboxTransition.SetState(false);
         system.fadeTransition.SetState(false);
 
-        Rect Place(Vector2 spot, Vector2 size, Vector2 offset) => places.Child("place").Pinned(spot, size, offset).Rect!;
+        Rect Place(Vector2 spot, Vector2 size, Vector2 offset) => places.Child("place").PinAt(spot, size, offset).Rect!;
 
         BaseTransition Bar(float edge)
         {
             var bar = layer.Child("bar");
             (bar.Rect!.AnchorMin, bar.Rect.AnchorMax, bar.Rect.Pivot) = (new(0, edge), new(1, edge), new(0.5f, edge));
             (bar.Rect.SizeDelta, bar.Rect.AnchoredPosition) = (new(0, BarHeight), Vector2.Zero);
-            bar.Painted(BoxStyle.Plain with { Fill = Colour.Black });
+            bar.AddBackground(BoxStyle.Plain with { Fill = Colour.Black });
             return bar.Add<ScaleTransition>(static grow =>
             {
                 grow.movementTime = FrameTime;

@@ -5,14 +5,14 @@ namespace Vantor.DialogSystem;
 /// </summary>
 public partial class DialogControllerSystem : Component
 {
-    const float TIME_HIDE_CHARACTERS = 0.2f, FrameTime = 0.3f, FaceChangeTime = 0.1f, ReturnAfter = 1;
+    const float TIME_HIDE_CHARACTERS = 0.2f, FrameTime = 0.3f, PortraitChangeSeconds = 0.1f, DespawnSeconds = 1;
 
     readonly Listeners listeners = new();
     readonly ObjectPool<CharacterDialogView> speakers = new();
     readonly ObjectPool<BalloonDialogView> balloons = new();
     readonly Dictionary<CharacterType, CharacterDialogView> shown = [];
 
-    Routine? course;
+    Routine? playRoutine;
 
     public SceneObject contentDialogs = null!, contentCharacters = null!;
 
@@ -28,19 +28,19 @@ public partial class DialogControllerSystem : Component
         .Add<TriggerDialog>(request =>
         {
             if (currentDialog is null)
-                course = StartRoutine(Play(request.dialogSettings));
+                playRoutine = StartRoutine(Play(request.dialogSettings));
             else
                 VtrLogger.LogException("There is already a tutorial going on!");
         })
         .Add<TriggerStopDialogue>(stop =>
         {
             if (currentDialog == stop.dialogSettings)
-                course?.Stop();
+                playRoutine?.Stop();
         });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void Block(bool isBlocked) => blockRaycastsCanvasGroup.BlocksRays = isBlocked;
+    void Block(bool isBlocked) => blockRaycastsCanvasGroup.CatchesTouches = isBlocked;
 
     IEnumerator Play(DialogSettings dialog)
     {
@@ -77,7 +77,7 @@ public partial class DialogControllerSystem : Component
             Block(false);
             currentDialog = null;
             dialog.OnDialogueClose();
-            EventManager.InstanceOrNone?.DispatchEvent(new OnDialogueClose());
+            EventManager.InstanceOrNull?.DispatchEvent(new OnDialogueClose());
         }
     }
 
@@ -123,7 +123,7 @@ public partial class DialogControllerSystem : Component
             if (before.expressionType == change.expressionType)
                 yield break;
             StartRoutine(Hide(change.characterType, isReplaced: true));
-            yield return new WaitSeconds(FaceChangeTime);
+            yield return new WaitSeconds(PortraitChangeSeconds);
         }
         var speaker = shown[change.characterType] = speakers.Spawn(CharacterDialogView.Template, contentCharacters);
         SetRectTransformValues(speaker.Rect, change.characterPositionType, change.offset, change.scale);
@@ -135,7 +135,7 @@ public partial class DialogControllerSystem : Component
     {
         if (!shown.Remove(character, out var speaker))
             yield break;
-        speakers.Despawn(speaker, ReturnAfter);
+        speakers.Despawn(speaker, DespawnSeconds);
         if (isReplaced)
             speaker.HideAppear();
         else
@@ -163,19 +163,19 @@ public partial class DialogControllerSystem : Component
         Block(false);
         foreach (var speaker in shown.Values.ToArray())
             speaker.CheckIsTarget(settings.targetCharacter);
-        balloon.ShowFaceOf(settings.targetCharacter);
+        balloon.ShowPortraitIfHidden(settings.targetCharacter);
         balloon.Show();
         foreach (var line in settings.dialogues)
             yield return Play(dialog, line, balloon);
         balloon.Hide();
-        balloons.Despawn(balloon, ReturnAfter);
+        balloons.Despawn(balloon, DespawnSeconds);
     }
 
     IEnumerator Play(DialogSettings dialog, Dialogue line, BalloonDialogView balloon)
     {
         dialog.OnSetDialogue(line);
         balloon.SetText(line.dialogueText.Get());
-        balloon.Murmur().Forget();
+        balloon.PlayVoice().Forget();
         var effect = line.hasTarget ? Point(line, balloon) : null;
         try
         {
@@ -193,7 +193,7 @@ public partial class DialogControllerSystem : Component
         }
         finally
         {
-            if (effect is { effectIsEnded: false } && EventManager.InstanceOrNone is not null)
+            if (effect is { effectIsEnded: false } && EventManager.InstanceOrNull is not null)
                 effect.ReleaseEffect();
         }
     }
@@ -221,10 +221,10 @@ public partial class DialogControllerSystem : Component
 
     // --- positions
 
-    public void SetRectTransformValues(Rect placed, CharacterPositionType position, Vector2 offset, Vector2 scale) => Put(placed, characterPositions[position], offset, scale);
-    public void SetRectTransformValues(Rect placed, BalloonPositionType position, Vector2 offset, Vector2 scale) => Put(placed, balloonPositions[position], offset, scale);
+    public void SetRectTransformValues(Rect placed, CharacterPositionType position, Vector2 offset, Vector2 scale) => SetPlacement(placed, characterPositions[position], offset, scale);
+    public void SetRectTransformValues(Rect placed, BalloonPositionType position, Vector2 offset, Vector2 scale) => SetPlacement(placed, balloonPositions[position], offset, scale);
 
-    static void Put(Rect placed, Rect reference, Vector2 offset, Vector2 scale)
+    static void SetPlacement(Rect placed, Rect reference, Vector2 offset, Vector2 scale)
     {
         placed.Object.LocalScale = new(scale, 1);
         placed.Placement = reference.Placement with { AnchoredPosition = reference.AnchoredPosition + offset };

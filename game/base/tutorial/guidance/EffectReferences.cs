@@ -26,15 +26,15 @@ public class EffectReferences
     public Canvas? targetCanvas;
 
     /// <summary>The part of a target in the world that is measured.</summary>
-    public SceneObject? body;
+    public SceneObject? measuredObject;
 
     /// <summary>True when the target has a position on the screen.</summary>
-    public bool hasPlace;
+    public bool hasScreenPosition;
 
     /// <summary>True while the target's effects are shown.</summary>
-    public bool isSeen;
+    public bool hasEffects;
 
     /// <summary>The target's placement version and active state when it was last measured.</summary>
-    public int seenPlacement;
+    public int measuredPlacement;
     public bool wasActive;
 }

@@ -3,9 +3,9 @@ namespace Vantor.Effects;
 /// <summary>The settings of one kind of effect, with the template that creates it.</summary>
 public abstract class EffectSettings<T> : EffectSettingsBase where T : EffectSettings<T>
 {
-    public Template<ObjectEffectBase> effectPrefab = null!;
+    public PooledTemplate<ObjectEffectBase> effectPrefab = null!;
 
-    public override Template<ObjectEffectBase> GetObjectEffect() => effectPrefab;
+    public override PooledTemplate<ObjectEffectBase> GetObjectEffect() => effectPrefab;
 
     /// <summary>Returns the name of the effect's default template.</summary>
     public abstract string GetDefaultAssetName();

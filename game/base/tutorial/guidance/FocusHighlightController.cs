@@ -9,7 +9,7 @@ public class FocusHighlightController : Component
     public SceneObject content = null!;
 
     /// <summary>Covers the whole screen while no spotlight is shown.</summary>
-    public SceneObject fullVeil = null!;
+    public SceneObject fullScreenOverlay = null!;
 
     public SceneObject GetContent() => content;
 
@@ -17,26 +17,26 @@ public class FocusHighlightController : Component
     {
         if (++count >= 1)
             groupTransition.DoTween(true);
-        ShowVeil();
+        UpdateFullScreenOverlay();
     }
 
     public void Hide()
     {
         if (--count <= 0)
             groupTransition.DoTween(false);
-        ShowVeil();
+        UpdateFullScreenOverlay();
     }
 
-    void ShowVeil() => fullVeil.SetActive(content.Children.Count == 0);
+    void UpdateFullScreenOverlay() => fullScreenOverlay.SetActive(content.Children.Count == 0);
 
     public static FocusHighlightController Build(SceneObject canvas) => canvas.Add<FocusHighlightController>(one =>
     {
-        var home = canvas.Child("dark").Filling();
+        var home = canvas.Child("dark").FillParent();
         // the dark areas around a spotlight are larger than the screen; the mask avoids painting the part outside it
         home.Add<Mask>();
-        one.fullVeil = home.Child("veil").Filling();
-        one.fullVeil.Painted(Theme.SpotVeil);
-        one.content = home.Child("spots").Filling();
+        one.fullScreenOverlay = home.Child("veil").FillParent();
+        one.fullScreenOverlay.AddBackground(Theme.SpotVeil);
+        one.content = home.Child("spots").FillParent();
         one.groupTransition = canvas.Add<CanvasGroupTransition>(fade =>
         {
             fade.objectToTween = home;

@@ -96,7 +96,7 @@ public record OnlyOpenBuildingData(
     CityInteractableObjectType onlyOpenTypeInteractable);
 
 /// <summary>The player has left the guided first part of the tutorial, and plays on alone.</summary>
-public record OnLedPartLeft : GameEvent;
+public record OnGuidedTutorialAborted : GameEvent;
 
 public record OnCompletedTutorialStep(
     TutorialId tutorialId, string indexStepName, int indexStep, int globalIndexStep, string onboardingVersion, bool canSkip) : GameEvent;

@@ -11,7 +11,7 @@ public class LocalTarget : TargetObject, ISetTarget
     public Func<SceneObject?>? find;
 
     public override bool CanGetTarget() => !waitReference && find is null || GetTarget() is { ActiveInHierarchy: true };
-    public override SceneObject? GetTarget() => find is null ? target.OrNone() : find();
+    public override SceneObject? GetTarget() => find is null ? target.OrNull() : find();
     public override void Release() { }
 
     public void SetTarget(TargetReferencesSettings reference)

@@ -8,7 +8,7 @@ public static class ObjectEffectHelper
 
     public static Vector2 LocalToWorldPosition(Canvas canvas, Vector2 point)
     {
-        var place = Vector3.Transform(new(point, 0), canvas.Object.ToWorld);
+        var place = Vector3.Transform(new(point, 0), canvas.Object.LocalToWorld);
         return new(place.X, place.Y);
     }
 }

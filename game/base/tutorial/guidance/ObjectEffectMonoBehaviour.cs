@@ -30,7 +30,7 @@ public class ObjectEffectMonoBehaviour : Component
     public void RemoveEffects()
     {
         if (triggerObjectEffect is { } request)
-            EventManager.InstanceOrNone?.DispatchEvent(new TriggerRemoveObjectEffect(request.targetObjectsSettings));
+            EventManager.InstanceOrNull?.DispatchEvent(new TriggerRemoveObjectEffect(request.targetObjectsSettings));
         triggerObjectEffect = null;
     }
 

@@ -8,12 +8,12 @@ partial class ObjectEffectsController
     /// </summary>
     public static ObjectEffectsController Build(SceneObject owner)
     {
-        var focus = FocusHighlightController.Build(Canvas.Create("spotlight", LastingSystems.SpotlightOrder, owner).Object);
-        var canvas = Canvas.Create("guidance", LastingSystems.GuidanceOrder, owner);
+        var focus = FocusHighlightController.Build(Canvas.Create("spotlight", PersistentSystems.SpotlightOrder, owner).Object);
+        var canvas = Canvas.Create("guidance", PersistentSystems.GuidanceOrder, owner);
         return canvas.Object.Add<ObjectEffectsController>(one =>
         {
-            (one.canvas, one.surroundings) = (canvas, new(canvas));
-            one.content = canvas.Object.Child("effects").Filling();
+            (one.canvas, one.coverCosts) = (canvas, new(canvas));
+            one.content = canvas.Object.Child("effects").FillParent();
             one.focusHighlightController = focus;
         });
     }

@@ -10,24 +10,24 @@ public partial class ObjectEffectsController : Component
     {
         public readonly List<EffectReferences> Targets = [];
         public Routine? Wait;
-        public bool CoversScreen;
+        public bool HasLoadingScreen;
     }
 
     /// <summary>Seconds that a target may be out of view before the camera moves back to it.</summary>
-    const float Astray = 2;
+    const float SecondsOffScreen = 2;
 
     readonly ObjectPool<ObjectEffectBase> effects = new();
     readonly Dictionary<TargetObjectsSettings, Request> requests = [];
-    readonly List<EffectReferences> all = [];
-    readonly List<SceneObject> over = [];
-    readonly ITapLimit[] tapLimits = Kinds.Make<ITapLimit>();
+    readonly List<EffectReferences> shownTargets = [];
+    readonly List<SceneObject> hitObjects = [];
+    readonly ITapFilter[] tapFilters = Kinds.CreateAll<ITapFilter>();
     readonly Listeners listeners = new();
-    (View View, Vector2 Screen) seen;
-    bool hasClosedGate;
-    double lastInSight;
+    (View View, Vector2 Screen) lastView;
+    bool hasBlockedInput;
+    double lastTimeInView;
 
     public Canvas canvas = null!;
-    public Surroundings surroundings = null!;
+    public CoverCostCalculator coverCosts = null!;
 
     /// <summary>The default parent of the effects.</summary>
     public SceneObject content = null!;
@@ -73,14 +73,14 @@ public partial class ObjectEffectsController : Component
         foreach (var entry in settings.targetSettingsData)
             while (entry.IsWaitingTarget)
             {
-                if (entry.setLoadingReference && !request.CoversScreen)
+                if (entry.setLoadingReference && !request.HasLoadingScreen)
                 {
-                    request.CoversScreen = true;
+                    request.HasLoadingScreen = true;
                     HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
                 }
                 yield return null;
             }
-        Uncover(request);
+        HideLoadingScreen(request);
         foreach (var entry in settings.targetSettingsData)
             if (entry.delayEnter > 0)
                 CallLater(entry.delayEnter, () =>
@@ -90,16 +90,16 @@ public partial class ObjectEffectsController : Component
                 });
             else
                 Create(settings, request, entry);
-        while (request.Targets.Count > 0 && request.Targets.TrueForAll(static one => !one.hasPlace))
+        while (request.Targets.Count > 0 && request.Targets.TrueForAll(static one => !one.hasScreenPosition))
             yield return null;
         effect.isShown = true;
     }
 
-    static void Uncover(Request request)
+    static void HideLoadingScreen(Request request)
     {
-        if (request.CoversScreen)
+        if (request.HasLoadingScreen)
             HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
-        request.CoversScreen = false;
+        request.HasLoadingScreen = false;
     }
 
     void Create(TargetObjectsSettings settings, Request request, TargetObjectSettingsData entry)
@@ -109,18 +109,18 @@ public partial class ObjectEffectsController : Component
         var one = new EffectReferences { targetObjectsSettings = settings, gameObjectTargetSettings = entry, targetObject = target, rectTransform = target.Rect };
         if (target.Rect is { } rect)
         {
-            one.allRectTransforms = entry.includeChildrens ? [.. RectsOf(target)] : [rect];
-            one.targetCanvas = entry.useParentCanvas ? OutermostCanvas(target) : canvas;
+            one.allRectTransforms = entry.includeChildrens ? [.. GetRects(target)] : [rect];
+            one.targetCanvas = entry.useParentCanvas ? GetOutermostCanvas(target) : canvas;
         }
         if (entry.ignoreThisObjectComponent)
             InteractionManager.Instance.AddAllowedObject(target);
         if (entry.addOnlyClickableCityItems)
-            foreach (var limit in tapLimits)
+            foreach (var limit in tapFilters)
                 limit.Add(target);
         Measure(one);
         request.Targets.Add(one);
-        all.Add(one);
-        ShowWhereSeen(one);
+        shownTargets.Add(one);
+        UpdateVisibility(one);
         if (entry.hasTrigger)
         {
             one.triggers = [.. TriggerSystem.GetTriggers(entry.triggersSettings, new(this, target)).OfType<ITrigger>()];
@@ -132,17 +132,17 @@ public partial class ObjectEffectsController : Component
     /// Shows or removes a target's effects. They are hidden while the target is missing or covered by a popup; then the rest of the interface can be tapped,
     /// too.
     /// </summary>
-    void ShowWhereSeen(EffectReferences one)
+    void UpdateVisibility(EffectReferences one)
     {
-        var isSeen = one.hasPlace && one.targetObject.ActiveInHierarchy && !IsBehindPopup(one.targetObject) && !IsBehindVeil(one);
-        if (isSeen == one.isSeen)
+        var isSeen = one.hasScreenPosition && one.targetObject.ActiveInHierarchy && !IsBehindPopup(one.targetObject) && !IsBehindOverlay(one);
+        if (isSeen == one.hasEffects)
             return;
-        one.isSeen = isSeen;
+        one.hasEffects = isSeen;
         if (isSeen)
             SpawnEffects(one);
         else
             RemoveEffects(one);
-        UpdateGate();
+        UpdateInputBlock();
     }
 
     void SpawnEffects(EffectReferences one)
@@ -151,20 +151,20 @@ public partial class ObjectEffectsController : Component
         one.effects = [.. one.gameObjectTargetSettings.effectSettings.Select(effect => Spawn(one, effect, parent)).OfType<ObjectEffectBase>()];
     }
 
-    static bool IsBehindPopup(SceneObject target) => Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen && target.GetInParents<UIPopupsController>() is null;
+    static bool IsBehindPopup(SceneObject target) => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen && target.GetInParents<UIPopupsController>() is null;
 
     /// <summary>
     /// Returns whether a large overlay covers the target. The card of an item or a building isn't a popup, but darkens the page in the same way.
     /// </summary>
-    bool IsBehindVeil(EffectReferences one)
+    bool IsBehindOverlay(EffectReferences one)
     {
-        World.Ui.Pointers.RaycastAll(ObjectEffectHelper.LocalToWorldPosition(canvas, one.targetValues.rect.Centre), over);
-        foreach (var hit in over)
+        World.Ui.Input.RaycastAll(ObjectEffectHelper.LocalToWorldPosition(canvas, one.targetValues.rect.Centre), hitObjects);
+        foreach (var hit in hitObjects)
         {
             if (InteractionManager.IsPartOf(hit, one.targetObject) || InteractionManager.IsPartOf(one.targetObject, hit))
                 return false;
-            if (hit.Rect!.World.Size is var size && size.X >= World.Ui.ScreenSize.X && size.Y >= World.Ui.ScreenSize.Y
-                && hit.Get<Graphic>() is { IsClear: false } && OutermostCanvas(hit)?.SortOrder < LastingSystems.SpotlightOrder)
+            if (hit.Rect!.WorldBounds.Size is var size && size.X >= World.Ui.ScreenSize.X && size.Y >= World.Ui.ScreenSize.Y
+                && hit.Get<Graphic>() is { IsInvisible: false } && GetOutermostCanvas(hit)?.SortOrder < PersistentSystems.SpotlightOrder)
                 return true;
         }
         return false;
@@ -189,10 +189,10 @@ public partial class ObjectEffectsController : Component
         }
     }
 
-    static IEnumerable<Rect> RectsOf(SceneObject at) =>
-        at is { ActiveInHierarchy: true, Rect: { } rect } ? at.Children.SelectMany(RectsOf).Prepend(rect) : [];
+    static IEnumerable<Rect> GetRects(SceneObject at) =>
+        at is { ActiveInHierarchy: true, Rect: { } rect } ? at.Children.SelectMany(GetRects).Prepend(rect) : [];
 
-    public static Canvas? OutermostCanvas(SceneObject target)
+    public static Canvas? GetOutermostCanvas(SceneObject target)
     {
         Canvas? outermost = null;
         for (var at = target; at is not null; at = at.Parent)
@@ -206,7 +206,7 @@ public partial class ObjectEffectsController : Component
     {
         var (values, target) = (one.targetValues, one.targetObject);
         (values.target, values.outScreen) = (target, false);
-        (one.seenPlacement, one.wasActive) = (target.PlacementVersion, target.ActiveInHierarchy);
+        (one.measuredPlacement, one.wasActive) = (target.PlacementVersion, target.ActiveInHierarchy);
         Box2 screen;
         if (one.rectTransform is { } rect)
         {
@@ -215,67 +215,67 @@ public partial class ObjectEffectsController : Component
         }
         else
         {
-            var body = one.body.OrNone() ?? (one.body = BodyOf(target));
-            values.bounds = BoxOf(body, one.gameObjectTargetSettings.includeChildrens);
+            var body = one.measuredObject.OrNull() ?? (one.measuredObject = GetMeasuredObject(target));
+            values.bounds = GetBounds(body, one.gameObjectTargetSettings.includeChildrens);
             screen = TransformUtills.CalculateScreenRectFromBound(body, World.Cameras, values.bounds, out values.outScreen);
         }
         TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screen, null, out values.rect);
         // a target in the world only has a position on the screen when the camera sees it
-        one.hasPlace = one.rectTransform is null || values.rect.Size != Vector2.Zero && canvas.Rect.Local.Contains(values.rect.Centre);
+        one.hasScreenPosition = one.rectTransform is null || values.rect.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(values.rect.Centre);
     }
 
     /// <summary>Returns the size of a model relative to its position.</summary>
-    static Box3 BoxOf(SceneObject body, bool withChildren) => body.Get<ModelView>() is { ModelName.Length: > 0 } model
+    static Box3 GetBounds(SceneObject body, bool withChildren) => body.Get<ModelView>() is { ModelName.Length: > 0 } model
         ? new(model.Model.Bounds.Min * body.LocalScale, model.Model.Bounds.Max * body.LocalScale) : TransformUtills.CalculateUnscaledBounds(body, withChildren);
 
     /// <summary>Returns the object to measure. A target without a model or collider is measured by its largest part.</summary>
-    static SceneObject BodyOf(SceneObject target) => target.Get<ModelView>() is not null || target.Get<BoxCollider>() is not null ? target
+    static SceneObject GetMeasuredObject(SceneObject target) => target.Get<ModelView>() is not null || target.Get<BoxCollider>() is not null ? target
         : target.GetAllInBranch<ModelView>().MaxBy(static part => part.Bounds.Size.Length())?.Object ?? target;
 
     protected override void OnLateStep()
     {
-        if (all.Count == 0)
+        if (shownTargets.Count == 0)
             return;
         // the same view has other screen positions after the window was resized
         var now = (World.Cameras.View, World.Ui.ScreenSize);
-        var hasViewChanged = now != seen;
-        seen = now;
-        for (var index = all.Count - 1; index >= 0; index--)
+        var hasViewChanged = now != lastView;
+        lastView = now;
+        for (var index = shownTargets.Count - 1; index >= 0; index--)
         {
-            var one = all[index];
+            var one = shownTargets[index];
             if (one.targetObject.IsDestroyed)
             {
                 Release(one);
                 requests.GetValueOrDefault(one.targetObjectsSettings)?.Targets.Remove(one);
-                UpdateGate();
+                UpdateInputBlock();
                 continue;
             }
             // a target that has just appeared is still being laid out in this frame, so its effects are shown in the next one
-            var wasThere = one.hasPlace;
-            if (hasViewChanged && one.rectTransform is null || one.seenPlacement != one.targetObject.PlacementVersion || one.wasActive != one.targetObject.ActiveInHierarchy)
+            var wasThere = one.hasScreenPosition;
+            if (hasViewChanged && one.rectTransform is null || one.measuredPlacement != one.targetObject.PlacementVersion || one.wasActive != one.targetObject.ActiveInHierarchy)
             {
                 Measure(one);
                 one.targetValues.TriggerValueChange();
             }
             if (wasThere)
-                ShowWhereSeen(one);
+                UpdateVisibility(one);
         }
-        LeadBack();
+        ReturnToTargets();
     }
 
     /// <summary>Moves the camera back to targets that the player has scrolled out of view, once he no longer touches the screen.</summary>
-    void LeadBack()
+    void ReturnToTargets()
     {
-        var isLost = World.Input.Touches.Count == 0 && all.Exists(IsOutOfPicture);
-        if (isLost && World.Time.Now - lastInSight <= Astray)
+        var isLost = World.Input.Touches.Count == 0 && shownTargets.Exists(IsOutOfView);
+        if (isLost && World.Time.Now - lastTimeInView <= SecondsOffScreen)
             return;
-        lastInSight = World.Time.Now;
+        lastTimeInView = World.Time.Now;
         if (isLost)
-            foreach (var one in all.FindAll(IsOutOfPicture))
-                one.gameObjectTargetSettings.target.LeadBack();
+            foreach (var one in shownTargets.FindAll(IsOutOfView))
+                one.gameObjectTargetSettings.target.MoveIntoView();
     }
 
-    static bool IsOutOfPicture(EffectReferences one) => one is { isSeen: true, targetValues.outScreen: true };
+    static bool IsOutOfView(EffectReferences one) => one is { hasEffects: true, targetValues.outScreen: true };
 
     // --- ending
 
@@ -284,23 +284,23 @@ public partial class ObjectEffectsController : Component
         if (!requests.Remove(settings, out var request))
             return;
         request.Wait?.Stop();
-        Uncover(request);
+        HideLoadingScreen(request);
         foreach (var one in request.Targets)
             Release(one);
         foreach (var entry in settings.targetSettingsData)
             entry.target.Release();
-        UpdateGate();
+        UpdateInputBlock();
         settings.callbackEndEffect?.Invoke();
     }
 
     void Release(EffectReferences one)
     {
-        all.Remove(one);
+        shownTargets.Remove(one);
         RemoveEffects(one);
         if (one.gameObjectTargetSettings.ignoreThisObjectComponent)
-            InteractionManager.InstanceOrNone?.RemoveAllowedObject(one.targetObject);
+            InteractionManager.InstanceOrNull?.RemoveAllowedObject(one.targetObject);
         if (one.gameObjectTargetSettings.addOnlyClickableCityItems)
-            foreach (var limit in tapLimits)
+            foreach (var limit in tapFilters)
                 limit.Remove(one.targetObject);
         TriggerSystem.ReleaseTriggers(one.triggers);
     }
@@ -322,11 +322,11 @@ public partial class ObjectEffectsController : Component
     }
 
     /// <summary>Blocks input to everything else while a visible target asks for it. Only lifts a block that this controller has set.</summary>
-    void UpdateGate()
+    void UpdateInputBlock()
     {
-        var isClosed = all.Exists(static one => one is { isSeen: true, gameObjectTargetSettings.disableComponents: true });
-        if (isClosed || hasClosedGate)
-            InteractionManager.InstanceOrNone?.SetEnableComponents(!isClosed);
-        hasClosedGate = isClosed;
+        var isClosed = shownTargets.Exists(static one => one is { hasEffects: true, gameObjectTargetSettings.disableComponents: true });
+        if (isClosed || hasBlockedInput)
+            InteractionManager.InstanceOrNull?.SetEnableComponents(!isClosed);
+        hasBlockedInput = isClosed;
     }
 }

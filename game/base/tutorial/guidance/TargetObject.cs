@@ -10,7 +10,7 @@ public abstract class TargetObject
     public abstract void Release();
 
     /// <summary>Moves the view back to the target after the player has scrolled it out of sight.</summary>
-    public virtual void LeadBack() { }
+    public virtual void MoveIntoView() { }
 
     /// <summary>Called once, before the target is first searched for.</summary>
     protected virtual void Initialize() => isInitialized = true;

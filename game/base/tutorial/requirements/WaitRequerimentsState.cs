@@ -5,7 +5,7 @@ namespace Vantor.Tutorial;
 /// <summary>Waits until one of several lists of requirements is met, then goes to the step that this list names.</summary>
 public class WaitRequerimentsState : TutorialStateBase
 {
-    const float SecondsBetweenLooks = 0.05f;
+    const float CheckInterval = 0.05f;
 
     /// <summary>A list of requirements, and the step that follows when it is met.</summary>
     public class WaitRequirementsSettings
@@ -24,10 +24,10 @@ public class WaitRequerimentsState : TutorialStateBase
             settings.transition.Initialize(this);
             settings.waitRequirements.Initialize();
         }
-        StartRoutine(Look());
+        StartRoutine(CheckRegularly());
     }
 
-    IEnumerator Look()
+    IEnumerator CheckRegularly()
     {
         // without any requirements the step ends at once
         if (waitRequirementsSettingsList.Count == 0)
@@ -39,7 +39,7 @@ public class WaitRequerimentsState : TutorialStateBase
                 waitRequirementsSettingsList[index].transition.SetTransition();
                 yield break;
             }
-            yield return new WaitSeconds(SecondsBetweenLooks);
+            yield return new WaitSeconds(CheckInterval);
         }
     }
 }

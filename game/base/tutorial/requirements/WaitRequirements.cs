@@ -5,7 +5,7 @@ public class WaitRequirements
 {
     public List<WaitRequirementsBase> waitRequirements = [];
 
-    public PlayerTutorialData playerTutorial => Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+    public PlayerTutorialData playerTutorial => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
     public void Initialize() => waitRequirements.ForEach(one => one.Initialize(this));
 

@@ -9,12 +9,12 @@ public abstract class WaitRequirementsBase
     /// <summary>The result of the last check.</summary>
     public bool checkRequirementValue { get; private set; }
 
-    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
     protected static PlayerTutorialData Tutorials => Player.playerTutorials;
 
     /// <summary>The city that is shown, which may be another player's.</summary>
     protected static PlayerCityData City => Player.currentCity;
-    protected static TutorialsConfigData Settings => Containers.Get<SettingsTutorialsConfigScriptable>().Data;
+    protected static TutorialsConfigData Settings => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data;
 
     public virtual void Initialize(WaitRequirements requirements) { }
 

@@ -33,7 +33,7 @@ public abstract class TriggerEventCheck<T> : TriggerEventCheck where T : GameEve
     public override void Dispose()
     {
         if (isSubscribed)
-            EventManager.InstanceOrNone?.RemoveListener<T>(OnEvent);
+            EventManager.InstanceOrNull?.RemoveListener<T>(OnEvent);
         isSubscribed = false;
     }
 }
@@ -80,21 +80,21 @@ public class OnAuctionItemClickedEventCheck : TriggerEventCheck<OnAuctionItemCli
     public ItemTargetType itemTargetType;
     public List<string> itemsConfigIdList = [];
 
-    List<string>? Meant => new ItemClickTriggerSettings { itemTargetType = itemTargetType, itemsConfigIdList = itemsConfigIdList }.GetClickedItems();
+    List<string>? AllowedItems => new ItemClickTriggerSettings { itemTargetType = itemTargetType, itemsConfigIdList = itemsConfigIdList }.GetClickedItems();
 
     public override void Initialize(TutorialStateBase step, TriggerNextStateType trigger)
     {
         base.Initialize(step, trigger);
-        if (onlyClickThisItems && Meant is { } items)
+        if (onlyClickThisItems && AllowedItems is { } items)
             Send(new TriggerOnlyAuctionItemClick([.. items]));
     }
 
-    protected override bool Matches(OnAuctionItemClicked clicked) => Meant?.Contains(clicked.itemView.itemData!.itemConfigId) != false;
+    protected override bool Matches(OnAuctionItemClicked clicked) => AllowedItems?.Contains(clicked.itemView.itemData!.itemConfigId) != false;
 
     public override void Dispose()
     {
         if (isSubscribed && onlyClickThisItems)
-            EventManager.InstanceOrNone?.DispatchEvent(new TriggerOnlyAuctionItemClick([]));
+            EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyAuctionItemClick([]));
         base.Dispose();
     }
 }

@@ -4,7 +4,7 @@ namespace Vantor.Tutorial;
 public abstract class TutorialStateBase : IState
 {
     /// <summary>Seconds to wait for an object that the step needs. After that the step gives up.</summary>
-    public const float Patience = 5;
+    public const float MaxWaitSeconds = 5;
 
     readonly List<Routine> routines = [];
     readonly List<IDisposable> eventChecks = [];
@@ -27,7 +27,7 @@ public abstract class TutorialStateBase : IState
 
     public TriggerNextStateType triggerNextStateType = TriggerNextStateType.Automatic;
 
-    /// <summary>The full name of the event class that ends the step, as in <see cref="GameEvents"/>.</summary>
+    /// <summary>The full name of the event class that ends the step, as in <see cref="GameEventTypes"/>.</summary>
     public string typeGameEventName = "";
     public ChangePageTriggerEventCheck changePageTriggerEvent = new();
     public OpenPopupTriggerEventCheck openPopupTriggerEvent = new();
@@ -56,7 +56,7 @@ public abstract class TutorialStateBase : IState
     public bool CheckCondition() => condition?.CheckCondition() ?? true;
 
     /// <summary>False if the step waits for an event class that doesn't exist.</summary>
-    public bool CanEnd => !Ends(TriggerNextStateType.GameEvent) || GameEvents.Exists(typeGameEventName);
+    public bool CanEnd => !Ends(TriggerNextStateType.GameEvent) || GameEventTypes.Exists(typeGameEventName);
 
     public virtual void InitilizeTutorial(TutorialStage stage) => (tutorialStage, tutorialStateExecution) = (stage, TutorialStateExecution.Idle);
 
@@ -65,7 +65,7 @@ public abstract class TutorialStateBase : IState
         tutorialStateExecution = TutorialStateExecution.Started;
         enterStateEvent.Invoke();
         if (Ends(TriggerNextStateType.GameEvent))
-            StartRoutine(WaitAndEnd(GameEvents.WaitFor(typeGameEventName), TriggerNextStateType.GameEvent));
+            StartRoutine(WaitAndEnd(GameEventTypes.WaitFor(typeGameEventName), TriggerNextStateType.GameEvent));
         Check(changePageTriggerEvent, TriggerNextStateType.PageEvent);
         Check(openPopupTriggerEvent, TriggerNextStateType.OpenPopupEvent);
         if (Ends(TriggerNextStateType.Click))
@@ -137,8 +137,8 @@ public abstract class TutorialStateBase : IState
             check.Dispose();
         eventChecks.Clear();
         if (disableComponents)
-            InteractionManager.InstanceOrNone?.SetEnableComponents(true);
-        Report();
+            InteractionManager.InstanceOrNull?.SetEnableComponents(true);
+        SendAnalytics();
     }
 
     /// <summary>Marks stages as completed on the server. A second call is logged as an error.</summary>
@@ -153,27 +153,27 @@ public abstract class TutorialStateBase : IState
         tutorialController.SetTutorialHasCompleted(stages).Forget();
     }
 
-    void Report()
+    void SendAnalytics()
     {
         if (hasReported || !sendAnalytics)
             return;
         hasReported = true;
         var position = tutorialStage.GetStatePosition(this);
-        EventManager.InstanceOrNone?.DispatchEvent(new OnCompletedTutorialStep(tutorialStage.tutorialId, tutorialName, position, tutorialStage.GetGlobalStatePosition(position),
-            Containers.Get<SettingsTutorialsConfigScriptable>().Data.onboardingVersion, canSkip));
+        EventManager.InstanceOrNull?.DispatchEvent(new OnCompletedTutorialStep(tutorialStage.tutorialId, tutorialName, position, tutorialStage.GetGlobalStatePosition(position),
+            DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.onboardingVersion, canSkip));
     }
 
     /// <summary>
-    /// Waits for a condition. Completes the stage if it isn't met within <see cref="Patience"/> seconds; time behind a loading screen doesn't count.
+    /// Waits for a condition. Completes the stage if it isn't met within <see cref="MaxWaitSeconds"/> seconds; time behind a loading screen doesn't count.
     /// </summary>
-    protected IEnumerator Await(Func<bool> isMet)
+    protected IEnumerator WaitFor(Func<bool> isMet)
     {
         var time = tutorialController.World.Time;
         for (var since = time.Now; !isMet();)
         {
-            if (WaitRequirementScreen.IsCovered)
+            if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                 since = time.Now;
-            if (time.Now - since > Patience)
+            if (time.Now - since > MaxWaitSeconds)
                 tutorialStage.Complete();
             yield return null;
         }

@@ -7,12 +7,12 @@ public class BuildingTargetId
     public string buildingId = "";
 
     public string GetBuildingTargetId() => buildingTargetType == BuildingTargetType.LOCAL_BUILDING_ID ? buildingId
-        : Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetBuildingId(buildingTargetType);
+        : DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetBuildingId(buildingTargetType);
 
     /// <summary>Returns the building's data at a level. The id can be that of its upgrade path or of any level.</summary>
     public BuildingData? GetSettings(int level)
     {
-        var (buildings, id) = (Containers.Get<DatabaseBuildingsScriptable>(), GetBuildingTargetId());
+        var (buildings, id) = (DataContainers.Get<DatabaseBuildingsScriptable>(), GetBuildingTargetId());
         return (buildings.GetBuildingPathById(id) ?? buildings.GetBuildingPathByBuildingConfigId(id))?.Data.GetSettingsBuildingByLevel(level)?.Data;
     }
 }

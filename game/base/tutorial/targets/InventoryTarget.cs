@@ -7,16 +7,16 @@ public class InventoryTarget : TargetObject
     public bool forceOpenInventory, closeWhenDragItem, closeWhenFindSlot = true;
 
     /// <summary>Decides which items can be the target. Null for any item.</summary>
-    public Predicate<RuntimeItemData>? fits;
+    public Predicate<RuntimeItemData>? filter;
 
     /// <summary>True to skip items that a collection needs.</summary>
-    public bool spareOnly;
+    public bool skipCollectionItems;
 
     /// <summary>True if the step is also shown when no item fits. Then only its other targets have effects.</summary>
-    public bool mayLack;
+    public bool isOptional;
 
     /// <summary>True to choose the item with the lowest price.</summary>
-    public bool cheapest;
+    public bool chooseCheapest;
 
     NewInventory? inventory;
     bool originalValueCloseWhenDragItem, originalValueCloseWhenFindSlot;
@@ -24,7 +24,7 @@ public class InventoryTarget : TargetObject
     /// <summary>
     /// True while the list may be scrolled to the item: when the drawer is just opening or a tutorial is playing. A list that the player is using isn't moved.
     /// </summary>
-    bool mayMoveList;
+    bool canScrollList;
 
     protected override void Initialize()
     {
@@ -34,14 +34,14 @@ public class InventoryTarget : TargetObject
 
     void FindInventory()
     {
-        if (inventory.OrNone() is { Object.ActiveInHierarchy: true })
+        if (inventory.OrNull() is { Object.ActiveInHierarchy: true })
             return;
         Release();
         inventory = World.Current.Scenes.Find<NewInventory>();
         if (inventory is null)
             return;
-        mayMoveList = !inventory.IsOpen() || HelperCore.HasTutorial();
-        if (forceOpenInventory && Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(IsMeant))
+        canScrollList = !inventory.IsOpen() || HelperCore.HasTutorial();
+        if (forceOpenInventory && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(MatchesFilter))
             inventory.Open();
         (originalValueCloseWhenDragItem, originalValueCloseWhenFindSlot) = (inventory.closeWhenDragitem, inventory.closeWhenFindSlot);
         (inventory.closeWhenDragitem, inventory.closeWhenFindSlot) = (closeWhenDragItem, closeWhenFindSlot);
@@ -50,35 +50,35 @@ public class InventoryTarget : TargetObject
     public override bool CanGetTarget()
     {
         FindInventory();
-        return GetTarget() is not null || mayLack && inventory is { LastFill: not null };
+        return GetTarget() is not null || isOptional && inventory is { LastFill: not null };
     }
 
     public override SceneObject? GetTarget()
     {
-        if (inventory.OrNone() is not { Object.ActiveInHierarchy: true } drawer)
+        if (inventory.OrNull() is not { Object.ActiveInHierarchy: true } drawer)
             return null;
         var list = drawer.uiItemList.optionalItemScrollView;
-        var cells = drawer.uiItemList.Cells.Where(CanBeTaken).ToList();
-        if (Choose(cells.FindAll(cell => cell.draggableItem is not { IsAway: false } || list.IsInView(cell))) is { } seen)
+        var cells = drawer.uiItemList.Cells.Where(CanBeDragged).ToList();
+        if (Choose(cells.FindAll(cell => cell.draggableItem is not { IsOutsideList: false } || list.IsInView(cell))) is { } seen)
             return seen.Object;
-        if (!mayMoveList || Choose(cells) is not { } hidden)
+        if (!canScrollList || Choose(cells) is not { } hidden)
             return null;
-        mayMoveList = false;
-        list.Reveal(hidden);
+        canScrollList = false;
+        list.ScrollTo(hidden);
         return hidden.Object;
     }
 
-    ItemCell? Choose(List<ItemCell> cells) => cheapest ? cells.MinBy(static cell => cell.runtimeItemData!.price) : cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault();
+    ItemCell? Choose(List<ItemCell> cells) => chooseCheapest ? cells.MinBy(static cell => cell.runtimeItemData!.price) : cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault();
 
-    bool IsMeant(RuntimeItemData item) => fits?.Invoke(item) != false && !(spareOnly && Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item));
+    bool MatchesFilter(RuntimeItemData item) => filter?.Invoke(item) != false && !(skipCollectionItems && DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item));
 
     /// <summary>Returns whether the item can be dragged into the room and is still in the player's inventory.</summary>
-    bool CanBeTaken(ItemCell cell) => !cell.IsDestroyed && cell is { runtimeItemData: { } item, draggableItem: null or { canDrag: true } } && IsMeant(item)
-        && Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);
+    bool CanBeDragged(ItemCell cell) => !cell.IsDestroyed && cell is { runtimeItemData: { } item, draggableItem: null or { canDrag: true } } && MatchesFilter(item)
+        && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);
 
     public override void Release()
     {
-        if (inventory.OrNone() is { } drawer)
+        if (inventory.OrNull() is { } drawer)
             (drawer.closeWhenDragitem, drawer.closeWhenFindSlot) = (originalValueCloseWhenDragItem, originalValueCloseWhenFindSlot);
         inventory = null;
     }

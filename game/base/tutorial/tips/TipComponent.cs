@@ -29,21 +29,21 @@ public abstract class PointingTip : TipComponent
 {
     TriggerObjectEffect? triggerObjectEffect;
 
-    protected void Point(params TargetObjectSettingsData[] targets)
+    protected void ShowEffects(params TargetObjectSettingsData[] targets)
     {
-        Release();
+        RemoveEffects();
         triggerObjectEffect = new TriggerObjectEffect(new TargetObjectsSettings { targetSettingsData = targets });
         triggerObjectEffect.DispatchEvent();
     }
 
-    protected bool IsPointing => triggerObjectEffect is { effectIsEnded: false };
+    protected bool HasEffects => triggerObjectEffect is { effectIsEnded: false };
 
-    protected void Release()
+    protected void RemoveEffects()
     {
-        if (IsPointing && EventManager.InstanceOrNone is not null)
+        if (HasEffects && EventManager.InstanceOrNull is not null)
             triggerObjectEffect!.ReleaseEffect();
         triggerObjectEffect = null;
     }
 
-    protected override void OnDestroyed() => Release();
+    protected override void OnDestroyed() => RemoveEffects();
 }

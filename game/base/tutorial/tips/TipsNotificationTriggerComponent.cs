@@ -13,17 +13,17 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
 
     protected float currentTime { get; private set; }
 
-    protected static CityBuildingTip Settings => Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialTips.cityBuildingTip;
+    protected static CityBuildingTip Settings => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialTips.cityBuildingTip;
 
     protected override void OnCreated()
     {
         base.OnCreated();
         foreach (var tip in tipComponents)
             tip.Initialize(this);
-        listeners.Add<TriggerOpenPopup>(_ => ResetIdleTimer()).Add<OnTutorialChange>(_ => OnLessonChange());
+        listeners.Add<TriggerOpenPopup>(_ => ResetIdleTimer()).Add<OnTutorialChange>(_ => OnTutorialChanged());
     }
 
-    protected virtual void OnLessonChange()
+    protected virtual void OnTutorialChanged()
     {
         if (currentTip is not null)
             UpdateNotificationState();
@@ -54,13 +54,13 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
     }
 
     /// <summary>True while a tutorial guides the player. No tips are shown during this time.</summary>
-    protected virtual bool IsTaught => HelperCore.HasTutorial();
+    protected virtual bool IsTutorialActive => HelperCore.HasTutorial();
 
     protected virtual bool CanCheckIdleTime() => checkIdleTime;
 
     protected override bool CheckActiveNotification()
     {
-        if (IsTaught || Containers.Get<RuntimePlayerStatusScriptable>().Data.level > Settings.level || Array.Find(tipComponents, static tip => tip.CheckActiveTip()) is not { } tip)
+        if (IsTutorialActive || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level > Settings.level || Array.Find(tipComponents, static tip => tip.CheckActiveTip()) is not { } tip)
             return false;
         activeTip = tip;
         return true;

@@ -4,8 +4,8 @@ public class AnyClickTrigger : RoutineTrigger<AnyClickTriggerSettings>
 {
     protected override IEnumerator Wait()
     {
-        if (triggerSettings.followsTap)
-            yield return new WaitSeconds(Buttons.SecondTapSeconds);
+        if (triggerSettings.ignoresDoubleTap)
+            yield return new WaitSeconds(ButtonFactory.DoubleTapSeconds);
         yield return HelperCore.CheckAnyClick(null, triggerAudio: true);
     }
 }

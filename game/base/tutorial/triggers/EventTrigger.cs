@@ -11,7 +11,7 @@ public abstract class EventTrigger<T, TEvent> : TriggerEffect<T> where T : Trigg
         EventManager.Instance.AddListener<TEvent>(OnEvent);
     }
 
-    public override void ReleaseTrigger() => EventManager.InstanceOrNone?.RemoveListener<TEvent>(OnEvent);
+    public override void ReleaseTrigger() => EventManager.InstanceOrNull?.RemoveListener<TEvent>(OnEvent);
 
     void OnEvent(TEvent gameEvent)
     {

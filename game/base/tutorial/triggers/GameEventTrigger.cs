@@ -4,7 +4,7 @@ public class GameEventTrigger : RoutineTrigger<GameEventTriggerSettings>
 {
     protected override IEnumerator Wait()
     {
-        var wait = GameEvents.WaitFor(triggerSettings.typeGameEventName);
+        var wait = GameEventTypes.WaitFor(triggerSettings.typeGameEventName);
         try
         {
             yield return wait;

@@ -22,7 +22,7 @@ public class UITriggerSettings : TriggerSettings
 public class AnyClickTriggerSettings : TriggerSettings
 {
     /// <summary>True if the trigger starts right after a tap. Then it ignores the second tap of a double tap.</summary>
-    public bool followsTap;
+    public bool ignoresDoubleTap;
 }
 
 /// <summary>Fires after some seconds of game time.</summary>
@@ -61,7 +61,7 @@ public class ItemClickTriggerSettings : TriggerSettings
     {
         ItemTargetType.ANY_ITEM => null,
         ItemTargetType.LOCAL_ITEM => itemsConfigIdList,
-        _ => [Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType)],
+        _ => [DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType)],
     };
 }
 

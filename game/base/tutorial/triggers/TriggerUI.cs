@@ -20,7 +20,7 @@ public class TriggerUI : TriggerEffect<UITriggerSettings>
 
     IEnumerator FireAtEndOfFrame()
     {
-        yield return WaitEndOfFrame.One;
+        yield return WaitEndOfFrame.Instance;
         Trigger();
     }
 }

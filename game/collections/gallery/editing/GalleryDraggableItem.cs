@@ -4,19 +4,19 @@ namespace Vantor.UI;
 public class GalleryDraggableItem : DraggableItem
 {
     /// <summary>True once the current touch has added the item to the room. It may have scrolled the list before.</summary>
-    bool hasDrawn;
+    bool hasAddedItem;
 
     protected override void DoBeginDrag(Pointer pointer)
     {
-        hasDrawn = false;
+        hasAddedItem = false;
         base.DoBeginDrag(pointer);
     }
 
     protected override void StartRealDrag()
     {
-        if (hasDrawn || thisItem.runtimeItemData is not { } item)
+        if (hasAddedItem || thisItem.runtimeItemData is not { } item)
             return;
-        (hasDrawn, isWaitingPotentialDrag) = (true, false);
+        (hasAddedItem, isWaitingPotentialDrag) = (true, false);
         Send(new TriggerAddGalleryItem(item));
     }
 }

@@ -4,10 +4,10 @@ partial class GalleryEditMenu
 {
     const float ToolSize = 62;
 
-    static readonly Template<ItemCell> cell = ItemLists.DraggableCellOf<GalleryDraggableItem>(ItemLists.NetworthFace);
+    static readonly PooledTemplate<ItemCell> cell = ItemListFactory.CreateDraggableCell<GalleryDraggableItem>(ItemListFactory.NetworthContent);
 
     /// <summary>Undamaged items except vehicles, the most valuable first.</summary>
-    static SorterItemsSettings Exhibits => new()
+    static SorterItemsSettings StorageFilter => new()
     {
         possibleItemStates = ItemStateFlag.NORMAL,
         possibleItemTypes = ItemTypeFlag.NORMAL,
@@ -16,14 +16,14 @@ partial class GalleryEditMenu
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("furnishing").Filling();
-        var content = home.Child("content").Filling();
+        var home = canvas.Child("furnishing").FillParent();
+        var content = home.Child("content").FillParent();
         var menu = home.Add<GalleryEditMenu>(menu =>
         {
             menu.galleryView = GalleryScene.View;
             menu.skinsMenu = GalleryScene.Skins;
             menu.BuildSelection(content);
-            menu.inventory = NewInventory.Build(content, home, Exhibits, new(Texts.Gallery, "nothing_to_show"), cell);
+            menu.inventory = NewInventory.Build(content, home, StorageFilter, new(Texts.Gallery, "nothing_to_show"), cell);
             if (menu.inventory.uiBasePage is UIPage drawer)
             {
                 // the back key closes the storage before anything else
@@ -59,46 +59,46 @@ partial class GalleryEditMenu
 
     ButtonUI BuildHead(SceneObject content)
     {
-        var cancel = content.ActionButton(Style.Quiet, new LocalizedText(Texts.Gallery, "cancel"), Cancel, 180, name: "cancel");
-        cancel.Object.Pinned(new(0, 1), new(180, 60), new(Theme.Wide, -Theme.Wide)).Add<BackButtonUI>(back => back.button = cancel.button);
-        var publish = content.ActionButton(Style.Buy, new LocalizedText(Texts.Gallery, "publish"), Publish, 220, name: "publish");
-        publish.Object.Pinned(new(1, 1), new(220, 60), new(-Theme.Wide, -Theme.Wide));
-        content.IconButton(Style.See, "viewpoint", ChangeEditCamera, 60, "view").Object.Pinned(new(1, 1), new(60), new(-Theme.Wide, -104));
+        var cancel = content.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Gallery, "cancel"), Cancel, 180, name: "cancel");
+        cancel.Object.PinAt(new(0, 1), new(180, 60), new(Theme.SpacingL, -Theme.SpacingL)).Add<BackButtonUI>(back => back.button = cancel.button);
+        var publish = content.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Gallery, "publish"), Publish, 220, name: "publish");
+        publish.Object.PinAt(new(1, 1), new(220, 60), new(-Theme.SpacingL, -Theme.SpacingL));
+        content.IconButton(ButtonStyle.See, "viewpoint", ChangeEditCamera, 60, "view").Object.PinAt(new(1, 1), new(60), new(-Theme.SpacingL, -104));
         BuildBenefits(content);
-        var room = GalleryParts.RoomBar(content, galleryView);
+        var room = GalleryPageParts.RoomBar(content, galleryView);
         room.roomControls.ForEach(static arrow => arrow.Destroy());
         room.roomControls = [];
-        room.Object.Pinned(new(0.5f, 1), new(360, 78), new(0, -Theme.Room));
+        room.Object.PinAt(new(0.5f, 1), new(360, 78), new(0, -Theme.SpacingM));
         return publish;
     }
 
     /// <summary>Builds the panel that shows how much more the items of each rarity count.</summary>
     static void BuildBenefits(SceneObject content)
     {
-        var panel = content.Child("benefits").Pinned(new(1, 1), new(250, 100), new(-100, -104));
-        panel.Add<Layer>();
-        panel.Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 20 });
-        panel.Add<ColumnGroup>(static group =>
+        var panel = content.Child("benefits").PinAt(new(1, 1), new(250, 100), new(-100, -104));
+        panel.Add<TextureLayer>();
+        panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { Radius = 20 });
+        panel.Add<ColumnLayout>(static group =>
         {
-            group.Padding = new Edges(Theme.Room, Theme.Space, Theme.Room, Theme.Room);
-            group.Spacing = Theme.Gap;
+            group.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
+            group.Spacing = Theme.SpacingXS;
         });
-        panel.Add<FitSize>(static fit => fit.Height = true);
-        var benefits = panel.Add<GalleryBenefitsView>(view => view.rarityMultiplierTexts = GalleryParts.RarityRows(panel));
-        var shown = panel.Popping();
-        var button = content.IconButton(Style.See, "info", () =>
+        panel.Add<AutoSize>(static fit => fit.Height = true);
+        var benefits = panel.Add<GalleryBenefitsView>(view => view.rarityMultiplierTexts = GalleryPageParts.RarityRows(panel));
+        var shown = panel.AddScaleTransition();
+        var button = content.IconButton(ButtonStyle.See, "info", () =>
         {
             benefits.FillMenu();
             shown.DoTween(!shown.hasEntered);
         }, 60, "benefits");
-        button.Object.Pinned(new(1, 1), new(60), new(-Theme.Wide, -176));
+        button.Object.PinAt(new(1, 1), new(60), new(-Theme.SpacingL, -176));
     }
 
     /// <summary>Builds the buttons beside the selected item.</summary>
     void BuildSelection(SceneObject content)
     {
-        var tools = content.Child("selection").Filling();
-        var (turn, away) = (Group("turn", "rotate", Style.See, 1, () => galleryEditingView.RotateItem()), Group("away", "inventory", Style.Close, 0, () => galleryEditingView.DeleteItem()));
+        var tools = content.Child("selection").FillParent();
+        var (turn, away) = (Group("turn", "rotate", ButtonStyle.See, 1, () => galleryEditingView.RotateItem()), Group("away", "inventory", ButtonStyle.Close, 0, () => galleryEditingView.DeleteItem()));
         itemEditMenu = tools.Add<GalleryItemEditMenu>(one =>
         {
             one.leftGroup = turn;
@@ -107,12 +107,12 @@ partial class GalleryEditMenu
         selectionButtons = tools.Fade(0.12f);
 
         // the buttons are below the item and beside it, so that a finger can still drag the item
-        SceneObject Group(string name, string icon, Style style, float pivot, Action action)
+        SceneObject Group(string name, string icon, ButtonStyle style, float pivot, Action action)
         {
-            var group = tools.Child(name).Pinned(Vector2.Zero, new(ToolSize));
+            var group = tools.Child(name).PinAt(Vector2.Zero, new(ToolSize));
             group.Rect!.Pivot = new(pivot, 0.7f);
-            group.Add<Layer>();
-            group.IconButton(style, icon, action, ToolSize).Object.Filling();
+            group.Add<TextureLayer>();
+            group.IconButton(style, icon, action, ToolSize).Object.FillParent();
             return group;
         }
     }

@@ -17,20 +17,20 @@ public partial class GalleryEditMenu : Component
     Dictionary<string, GalleryItemData> savedItems = [];
     Dictionary<string, SpaceGridObject?> savedSpaces = [];
     float cameraBlendTime;
-    readonly OneAtATime leaving = new();
+    readonly SingleTaskRunner leaving = new();
 
     GridDrawer? gridDrawer => galleryView.GridDrawer;
 
-    static GalleryRoomData? Room => Containers.Get<RuntimeGalleryScriptable>().Data.selectedGallery?.GetCurrentRoom();
+    static GalleryRoomData? Room => DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery?.GetCurrentRoom();
 
-    static PlayerInventoryData Storage => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+    static PlayerInventoryData Storage => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
     protected override void OnCreated()
     {
         skinsMenu.OnClose.Add(HandleSkinMenuClosed);
         listeners.Add<TriggerItemInfoRequest>(OnItemInfoRequested)
-            .Add<TriggerUpdateAllUpdatableValueEvent>(_ => KeepUnsaved())
-            .Add<OnRefusal>(_ => GiveUp())
+            .Add<TriggerUpdateAllUpdatableValueEvent>(_ => ReapplyUnsavedChanges())
+            .Add<OnRequestRefused>(_ => LeaveAfterRefusal())
             .Add<TriggerChangePage>(change => selectionButtons.DoTween(change.pageState == GalleryPages.ItemEdit));
     }
 
@@ -69,9 +69,9 @@ public partial class GalleryEditMenu : Component
     }
 
     /// <summary>Locks the camera, because dragging now scrolls the storage.</summary>
-    public static void OnInventoryOpened() => Containers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = true;
+    public static void OnInventoryOpened() => DataContainers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = true;
 
-    public static void OnInventoryClosed() => Containers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = false;
+    public static void OnInventoryClosed() => DataContainers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = false;
 
     // --- the state before the changes
 
@@ -102,7 +102,7 @@ public partial class GalleryEditMenu : Component
                 await additions;
             foreach (var (id, saved) in savedItems)
                 if (FindGridObject(id) is { } item && (savedSpaces.GetValueOrDefault(id) ?? item.spaceGridObject) is { } space)
-                    PutBack(item, saved, space);
+                    RestoreItem(item, saved, space);
         }
         finally
         {
@@ -110,7 +110,7 @@ public partial class GalleryEditMenu : Component
         }
     }
 
-    void PutBack(ItemGridObject item, GalleryItemData saved, SpaceGridObject space)
+    void RestoreItem(ItemGridObject item, GalleryItemData saved, SpaceGridObject space)
     {
         item.SetRotation(saved.itemRotation, isInitialRotation: true);
         item.CacheSizes();
@@ -122,7 +122,7 @@ public partial class GalleryEditMenu : Component
     }
 
     /// <summary>Applies the unsaved changes again after the server has sent the storage anew.</summary>
-    void KeepUnsaved()
+    void ReapplyUnsavedChanges()
     {
         if (!galleryEditingView.IsActiveAndEnabled || Room is not { } room || leaving.IsBusy)
             return;
@@ -143,10 +143,10 @@ public partial class GalleryEditMenu : Component
     /// Returns to the city with an error message, because a refused request discards the unsaved changes. The gallery is loaded again when the player comes
     /// back.
     /// </summary>
-    void GiveUp()
+    void LeaveAfterRefusal()
     {
         if (galleryEditingView.IsActiveAndEnabled)
-            HelperCity.InTown(static () => Send(new TriggerOpenPopup(GenericErrorPopup.PageName)));
+            HelperCity.RunInCityView(static () => Send(new TriggerOpenPopup(GenericErrorPopup.PageName)));
     }
 
     public void Cancel()
@@ -157,21 +157,21 @@ public partial class GalleryEditMenu : Component
             ConfirmCancel();
     }
 
-    public void ConfirmCancel() => Leave(async () =>
+    public void ConfirmCancel() => FinishEditing(async () =>
     {
         galleryEditingView.CancelItem();
         await RestoreGallerySavedState();
     }).Forget();
 
-    public void Publish() => Leave(async () =>
+    public void Publish() => FinishEditing(async () =>
     {
         galleryEditingView.ConfirmItem(keepPage: false);
-        await Containers.Get<RuntimeGalleryScriptable>().Data.selectedGallery!.Save();
+        await DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery!.Save();
         HelperCore.TriggerAudio(AudioList.GALLERY_PUBLISH);
     }).Forget();
 
     /// <summary>Ends the editing. Further taps are ignored meanwhile. If it fails, the page stays open.</summary>
-    Task Leave(Func<Task> finish) => leaving.Do(async () =>
+    Task FinishEditing(Func<Task> finish) => leaving.Run(async () =>
     {
         await finish();
         if (!IsDestroyed)

@@ -5,8 +5,8 @@ namespace Vantor;
 /// </summary>
 public class GalleryEditingView : Component
 {
-    const int DrawerDelay = 500;
-    const float QuarterTurn = 90, HangHeight = 0.22f, FirstLift = 0.01f, LiftSeconds = 0.12f, LandSeconds = 0.16f;
+    const int OpenStorageMilliseconds = 500;
+    const float QuarterTurn = 90, DragHeight = 0.22f, FirstDragHeight = 0.01f, LiftSeconds = 0.12f, LowerSeconds = 0.16f;
 
     static readonly int touched = HelperRaycast.GetLayerMask([LayerType.ITEM, LayerType.AUCTION_SPACE]), ground = HelperRaycast.GetLayerMask([LayerType.AUCTION_SPACE]);
 
@@ -19,7 +19,7 @@ public class GalleryEditingView : Component
     public bool hasChanges;
 
     readonly Listeners listeners = new();
-    readonly OneAtATime adding = new();
+    readonly SingleTaskRunner adding = new();
     bool draggingItem, editingNewItem;
     Vector3 previousPosition;
     Quaternion previousRotation = Quaternion.Identity;
@@ -29,11 +29,11 @@ public class GalleryEditingView : Component
     /// <summary>The selected item; null for none.</summary>
     public ItemView? currentItem { get; private set; }
 
-    static GalleryRoomData? Room => Containers.Get<RuntimeGalleryScriptable>().Data.selectedGallery?.GetCurrentRoom();
+    static GalleryRoomData? Room => DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery?.GetCurrentRoom();
 
-    static PlayerInventoryData Storage => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+    static PlayerInventoryData Storage => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
-    static InputStateData InputState => Containers.Get<RuntimeInputStateScriptable>().Data;
+    static InputStateData InputState => DataContainers.Get<RuntimeInputStateScriptable>().Data;
 
     public GridDrawer? gridDrawer => galleryView.GridDrawer;
 
@@ -54,12 +54,12 @@ public class GalleryEditingView : Component
         hasChanges = draggingItem = false;
         currentSpaceCollider = galleryView.spaceGridObjects?.Keys.FirstOrDefault();
         if (Room is { IsEmpty: true })
-            OpenDrawerSoon().Forget();
+            OpenStorageLater().Forget();
     }
 
-    async Task OpenDrawerSoon()
+    async Task OpenStorageLater()
     {
-        await Wait.Milliseconds(DrawerDelay);
+        await Wait.Milliseconds(OpenStorageMilliseconds);
         if (IsActiveAndEnabled && currentItem is null)
             inventory.Open();
     }
@@ -83,7 +83,7 @@ public class GalleryEditingView : Component
     {
         if (touch.State == TouchState.Began)
         {
-            if (!adding.IsBusy && !World.Ui.Pointers.IsOverInterface(touch.Position))
+            if (!adding.IsBusy && !World.Ui.Input.IsOverInterface(touch.Position))
                 Select(FindTarget(touch.Position));
         }
         else if (touch.State == TouchState.Moved && draggingItem && currentItem is not null)
@@ -91,14 +91,14 @@ public class GalleryEditingView : Component
         else if (touch.State is TouchState.Ended or TouchState.Cancelled && draggingItem)
         {
             draggingItem = false;
-            Land();
+            LowerItem();
         }
     }
 
     /// <summary>Returns the item under the finger, or an item that covers the grid cell there.</summary>
     ItemView? FindTarget(Vector2 pixel)
     {
-        if (World.Colliders.Cast(World.Cameras.RayAt(pixel), touched) is not { } hit)
+        if (World.Colliders.Cast(World.Cameras.GetRay(pixel), touched) is not { } hit)
             return null;
         if (hit.Object.Layer == (int)LayerType.ITEM)
             return hit.Find<ItemView>();
@@ -130,15 +130,15 @@ public class GalleryEditingView : Component
             return;
         draggingItem = true;
         var place = World.Cameras.ToScreen(item.transform.Position);
-        initialTouchDiff = World.Input.Pointer - new Vector2(place.X, place.Y);
+        initialTouchDiff = World.Input.PointerPosition - new Vector2(place.X, place.Y);
     }
 
     public void HandleDrag()
     {
         if (Current is not { } item || galleryView.spaceGridObjects is not { } spaces)
             return;
-        Hang(item);
-        var ray = World.Cameras.RayAt(World.Input.Pointer - initialTouchDiff);
+        LiftItem(item);
+        var ray = World.Cameras.GetRay(World.Input.PointerPosition - initialTouchDiff);
         SpaceGridObject? space = null;
         var point = Vector3.Zero;
         if (World.Colliders.Cast(ray, ground) is { } hit)
@@ -165,7 +165,7 @@ public class GalleryEditingView : Component
         var nearest = float.MaxValue;
         foreach (var space in spaces)
         {
-            if (!space.DoesItemFit(item) || ray.Meet(space.gridRange.y) is not { } distance)
+            if (!space.DoesItemFit(item) || ray.Intersect(space.gridRange.y) is not { } distance)
                 continue;
             var crossing = ray.At(distance);
             var closest = space.collider.Bounds.ClosestPoint(crossing);
@@ -194,7 +194,7 @@ public class GalleryEditingView : Component
     {
         if (currentItem is null || Current is not { } item)
             return;
-        Land();
+        LowerItem();
         Room?.UpdateItem(currentItem.itemData!, item.transform.LocalPosition, item.GetRotation());
         gridDrawer?.DeselectItem(item, CurrentSpace);
         FinishEditingItem(keepPage);
@@ -253,28 +253,28 @@ public class GalleryEditingView : Component
     }
 
     /// <summary>Lifts the item a little above its shadow while it is dragged.</summary>
-    void Hang(ItemGridObject item)
+    void LiftItem(ItemGridObject item)
     {
         if (item.lift > 0)
             return;
-        item.LiftBy(FirstLift);
-        this.TweenValue(() => item.lift, HangHeight, item.LiftBy, LiftSeconds);
+        item.SetLift(FirstDragHeight);
+        this.TweenValue(() => item.lift, DragHeight, item.SetLift, LiftSeconds);
     }
 
     /// <summary>Lowers the item to the ground after dragging.</summary>
-    void Land()
+    void LowerItem()
     {
         World.Tweens.Kill(this);
         if (Current is not { lift: > 0 } item)
             return;
-        this.TweenValue(() => item.lift, 0, item.LiftBy, LandSeconds, Ease.QuadIn);
+        this.TweenValue(() => item.lift, 0, item.SetLift, LowerSeconds, Ease.QuadIn);
         HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
     }
 
     // --- between storage and room
 
     /// <summary>Adds an item from the storage to the room. Handles one at a time, because two at once could exceed the room's limit.</summary>
-    Task AddFromInventory(RuntimeItemData item) => adding.Do(async () =>
+    Task AddFromInventory(RuntimeItemData item) => adding.Run(async () =>
     {
         // the same touch may already have dragged this item into the room
         if (!IsActiveAndEnabled || !Storage.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
@@ -301,7 +301,7 @@ public class GalleryEditingView : Component
         HandleDrag();
         UpdateGridAndUI();
         if (!draggingItem)
-            Land();
+            LowerItem();
     });
 
     /// <summary>Moves an item from the storage to the room. Returns null if that isn't possible.</summary>
@@ -350,7 +350,7 @@ public class GalleryEditingView : Component
 
     public static void OpenPopupGalleryIsFull() => Send(new TriggerOpenPopup(GalleryPages.PopupFull));
 
-    public static void OpenPopupInventoryIsFull() => InventoryIsFull.Open();
+    public static void OpenPopupInventoryIsFull() => InventoryFullPopup.Open();
 
     public static void OpenPopupItemTooBig() => Send(new TriggerOpenPopup(GalleryPages.PopupTooBig));
 }

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The buttons beside the selected item. They follow it on the screen.</summary>
 public class GalleryItemEditMenu : Component
 {
-    const float Margin = 44, WindowSettles = 0.1f;
+    const float Margin = 44, SecondsAfterResize = 0.1f;
 
     public SceneObject leftGroup = null!, rightGroup = null!;
     public PlayAudioData moveItemSound = new() { audioClip = AudioList.GALLERY_MOVE_ITEM, audioType = AudioType.SFX };
@@ -23,12 +23,12 @@ public class GalleryItemEditMenu : Component
 
     public void UpdateVisuals()
     {
-        Put(leftGroup, bottomLeft);
-        Put(rightGroup, bottomRight);
+        PlaceOnScreen(leftGroup, bottomLeft);
+        PlaceOnScreen(rightGroup, bottomRight);
     }
 
     /// <summary>Moves a group of buttons to a point of the room, but keeps it on the screen.</summary>
-    void Put(SceneObject group, Vector3 place)
+    void PlaceOnScreen(SceneObject group, Vector3 place)
     {
         var pixel = World.Cameras.ToScreen(place);
         var margin = new Vector2(Margin) * (Object.GetInParents<Engine.Canvas>()?.ScaleFactor ?? 1);
@@ -43,7 +43,7 @@ public class GalleryItemEditMenu : Component
         if (window != World.Ui.ScreenSize)
         {
             window = World.Ui.ScreenSize;
-            AutoUpdateForSeconds(WindowSettles);
+            AutoUpdateForSeconds(SecondsAfterResize);
         }
         if (World.Time.Now <= autoUpdateUntil)
             UpdateVisuals();

@@ -4,7 +4,7 @@ namespace Vantor.GalleryGrid;
 public class ItemGridObject : GridObject
 {
     const string HolderName = "ItemHolder";
-    const float LeastMoveSquared = 1e-10f;
+    const float MinMoveSquared = 1e-10f;
 
     /// <summary>The space on which the item stands.</summary>
     public SpaceGridObject? spaceGridObject;
@@ -30,7 +30,7 @@ public class ItemGridObject : GridObject
     }
 
     /// <summary>Sets the height at which the item is drawn above its position. The position itself doesn't change.</summary>
-    public void LiftBy(float height)
+    public void SetLift(float height)
     {
         itemView.Object.LocalPosition += new Vector3(0, height - lift, 0);
         lift = height;
@@ -53,7 +53,7 @@ public class ItemGridObject : GridObject
         var before = transform.LocalPosition;
         transform.LocalPosition = position;
         spaceGridObject = space;
-        return Vector3.DistanceSquared(before, position) >= LeastMoveSquared;
+        return Vector3.DistanceSquared(before, position) >= MinMoveSquared;
     }
 
     /// <summary>Limits a value. Unlike Math.Clamp, it accepts a lower limit above the upper one.</summary>

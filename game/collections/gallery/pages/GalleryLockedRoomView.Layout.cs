@@ -7,22 +7,22 @@ partial class GalleryLockedRoomView
     public static UIPage Build(SceneObject canvas)
     {
         var view = GalleryScene.View;
-        var home = canvas.Child("locked room").Filling();
-        var content = home.Child("content").Filling();
+        var home = canvas.Child("locked room").FillParent();
+        var content = home.Child("content").FillParent();
         var locked = home.Add<GalleryLockedRoomView>(one =>
         {
             one.galleryView = view;
             one.triggerUpgrade = static () =>
             {
-                Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Building, GalleryScene.LeaveForCity, "");
+                DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Building, GalleryScene.LeaveForCity, "");
                 CityPages.OpenPopup(CityPages.Upgrade);
             };
             one.purchasableSlot = one.BuildOffer(content);
             one.lockedSlot = one.BuildLock(content);
         });
-        GalleryParts.RoomBar(content, view).Object.Name = "room";
-        var back = content.IconButton(Style.Go, "back", GalleryScene.LeaveForCity, RoomHead.Height);
-        back.Object.Pinned(new(0, 1), new(RoomHead.Height), new(Theme.Wide, -RoomHead.Top)).Add<BackButtonUI>(one => one.button = back);
+        GalleryPageParts.RoomBar(content, view).Object.Name = "room";
+        var back = content.IconButton(ButtonStyle.Go, "back", GalleryScene.LeaveForCity, RoomHeader.Height);
+        back.Object.PinAt(new(0, 1), new(RoomHeader.Height), new(Theme.SpacingL, -RoomHeader.Top)).Add<BackButtonUI>(one => one.button = back);
         var shown = content.Fade();
         var page = home.Add<UIPage>(page => page.transitions = [shown]);
         page.onExitPage.Add(locked.OnExitPage);
@@ -33,8 +33,8 @@ partial class GalleryLockedRoomView
     {
         var card = Card(parent, "offer", "lock_white", "room_for_sale");
         var buy = card.CostButton("", width: ButtonWidth, name: "buy room");
-        buy.Object.Pinned(new(0.5f, 0), new(ButtonWidth, 64), new(0, Theme.Wide));
-        var shown = card.Popping();
+        buy.Object.PinAt(new(0.5f, 0), new(ButtonWidth, 64), new(0, Theme.SpacingL));
+        var shown = card.AddScaleTransition();
         return card.Add<PurchasableSlot>(one =>
         {
             one.buySlotButton = buy;
@@ -46,30 +46,30 @@ partial class GalleryLockedRoomView
     {
         var card = Card(parent, "locked", "lock", null);
         var text = card.Text("", Theme.Message);
-        text.Object.Pinned(new(0.5f, 0), new(Width - 2 * Theme.Wide, 60), new(0, 88));
-        var shown = card.Popping();
+        text.Object.PinAt(new(0.5f, 0), new(Width - 2 * Theme.SpacingL, 60), new(0, 88));
+        var shown = card.AddScaleTransition();
         var slot = card.Add<LockedSlot>(one =>
         {
             one.informationTxt = text;
             one.slotTransition = shown;
         });
-        levelUpButton = card.ActionButton(Style.Go, new LocalizedText(Texts.Base, "upgrade_button"), slot.ClickLockedSlot, ButtonWidth, name: "upgrade").Object
-            .Pinned(new(0.5f, 0), new(ButtonWidth, 56), new(0, Theme.Room));
+        levelUpButton = card.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Base, "upgrade_button"), slot.ClickLockedSlot, ButtonWidth, name: "upgrade").Object
+            .PinAt(new(0.5f, 0), new(ButtonWidth, 56), new(0, Theme.SpacingM));
         return slot;
     }
 
     SceneObject Card(SceneObject parent, string name, string icon, string? message)
     {
-        var card = parent.Child(name).Pinned(new(0.5f), new(Width, 246), new(0, 20));
-        card.Add<Layer>();
-        card.Add<Shape>(static shape => shape.Style = Theme.Panel);
+        var card = parent.Child(name).PinAt(new(0.5f), new(Width, 246), new(0, 20));
+        card.Add<TextureLayer>();
+        card.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
         var title = card.Text("", Theme.Heading with { Size = 28, Align = TextAlign.Centre });
-        title.Object.Pinned(new(0.5f, 1), new(Width - 2 * Theme.Wide, 44), new(0, -Theme.Room));
+        title.Object.PinAt(new(0.5f, 1), new(Width - 2 * Theme.SpacingL, 44), new(0, -Theme.SpacingM));
         roomNameTexts.Add(title);
         if (message is not null)
-            card.Text(new LocalizedText(Texts.Gallery, message), Theme.Message).Object.Pinned(new(0.5f, 1), new(Width - 2 * Theme.Wide, 64), new(0, -70));
+            card.Text(new LocalizedText(Texts.Gallery, message), Theme.Message).Object.PinAt(new(0.5f, 1), new(Width - 2 * Theme.SpacingL, 64), new(0, -70));
         else
-            card.Icon(icon, 36).Object.Pinned(new(0.5f, 1), new(36), new(0, -58));
+            card.Icon(icon, 36).Object.PinAt(new(0.5f, 1), new(36), new(0, -58));
         return card;
     }
 }

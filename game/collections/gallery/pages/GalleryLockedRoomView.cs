@@ -14,9 +14,9 @@ public partial class GalleryLockedRoomView : Component
     public SceneObject? levelUpButton;
 
     readonly Listeners listeners = new();
-    readonly OneAtATime purchase = new();
+    readonly SingleTaskRunner purchase = new();
 
-    static RuntimeGalleryData Galleries => Containers.Get<RuntimeGalleryScriptable>().Data;
+    static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
 
     static BuildingSaveData? Building => LoadGalleryPlayer.GetBuilding(BuildingType.GALLERY);
 
@@ -49,7 +49,7 @@ public partial class GalleryLockedRoomView : Component
         var room = Galleries.selectedGallery!.currentRoomNumber;
         if (level.GetBenefitValue(building.minorLevel, BenefitType.SLOTS) < room)
             lockedSlot.InitializeSlot(level.GetBuildingLocalizedName(), level.GetRequiredLevelForBenefit(BenefitType.SLOTS, room), OpenUpgrade);
-        else if (Containers.Get<SettingsGalleryScriptable>().Data.GetRoom(room)?.price is { } price)
+        else if (DataContainers.Get<SettingsGalleryScriptable>().Data.GetRoom(room)?.price is { } price)
             purchasableSlot.InitializeSlot(price, () => BuyRoom().Forget(), canPurchase: true);
         roomNameTexts.ForEach(text => text.Content = HelperCore.GetLocalizedGalleryRoomName(room));
     }
@@ -65,7 +65,7 @@ public partial class GalleryLockedRoomView : Component
     public void OpenUpgrade() => triggerUpgrade();
 
     /// <summary>Buys the room that is shown. If that fails, the offer appears again.</summary>
-    public Task BuyRoom() => purchase.Do(async () =>
+    public Task BuyRoom() => purchase.Run(async () =>
     {
         if (Building is not { } building)
             return;

@@ -4,7 +4,7 @@ namespace Vantor;
 public class GalleryPhotoMenu : Component
 {
     // the page takes no taps at first, because the tap that opened it may be the first half of a double tap
-    const float SecondsUntilTouches = Buttons.SecondTapSeconds, Slip = 0.1f;
+    const float IgnoredTapSeconds = ButtonFactory.DoubleTapSeconds, MaxTapDistance = 0.1f;
 
     public UIPage uiPage = null!;
 
@@ -13,12 +13,12 @@ public class GalleryPhotoMenu : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("photo").Filling();
+        var home = canvas.Child("photo").FillParent();
         var page = home.Add<UIPage>();
         var menu = home.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
         // an invisible button for the back key, which presses only buttons that a finger could reach
-        var place = home.Child("back").Pinned(Vector2.Zero, new(2));
-        place.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        var place = home.Child("back").PinAt(Vector2.Zero, new(2));
+        place.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var back = place.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));
         back.Object.Add<BackButtonUI>(one => one.button = back);
         back.Object.ActiveSelf = false;
@@ -33,7 +33,7 @@ public class GalleryPhotoMenu : Component
         uiPage.onExitPage.Add(OnExitPage);
     }
 
-    public void OnEnterPage() => CallLater(SecondsUntilTouches, EnableInput);
+    public void OnEnterPage() => CallLater(IgnoredTapSeconds, EnableInput);
 
     public void OnExitPage() => DisableInput();
 
@@ -47,7 +47,7 @@ public class GalleryPhotoMenu : Component
             return;
         if (touch.State == TouchState.Began)
             startPosition = touch.Position;
-        else if (touch.State is TouchState.Ended or TouchState.Cancelled && Vector2.Distance(touch.Position, startPosition) <= Slip)
+        else if (touch.State is TouchState.Ended or TouchState.Cancelled && Vector2.Distance(touch.Position, startPosition) <= MaxTapDistance)
             GoToPreviousPage();
     }
 

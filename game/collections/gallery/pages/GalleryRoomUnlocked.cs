@@ -4,24 +4,24 @@ namespace Vantor;
 public class GalleryRoomUnlocked : Component
 {
     public GalleryView galleryView = null!;
-    public List<Particles> particleSystems = [];
+    public List<ParticleEffect> particleSystems = [];
     public PlayAudioData sound = new() { audioClip = AudioList.COLLECTIONS_REVEAL, audioType = AudioType.SFX };
 
     public static UIPage Build(SceneObject canvas)
     {
         const float width = 520;
-        var home = canvas.Child("unlocked room").Filling();
-        var content = home.Child("content").Filling();
+        var home = canvas.Child("unlocked room").FillParent();
+        var content = home.Child("content").FillParent();
         var unlocked = home.Add<GalleryRoomUnlocked>(static one =>
         {
             one.galleryView = GalleryScene.View;
             one.particleSystems = GalleryScene.Confetti;
         });
-        var sign = content.Child("sign").Pinned(new(0.5f, 1), new(width, 84), new(0, -110));
-        sign.Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = 28 });
-        sign.Text(new LocalizedText(Texts.Gallery, "room_is_yours"), Theme.OnGlass with { Size = 32 }).Object.Filling(Theme.Room);
-        var next = content.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), unlocked.Continue, 260, 64, "continue").OnEnter();
-        next.Object.Pinned(new(0.5f, 0), new(260, 64), new(0, Theme.Far)).Add<BackButtonUI>(back => back.button = next.button);
+        var sign = content.Child("sign").PinAt(new(0.5f, 1), new(width, 84), new(0, -110));
+        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Radius = 28 });
+        sign.Text(new LocalizedText(Texts.Gallery, "room_is_yours"), Theme.TextOnGlass with { Size = 32 }).Object.FillParent(Theme.SpacingM);
+        var next = content.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gains, "continue"), unlocked.Continue, 260, 64, "continue").PressOnEnter();
+        next.Object.PinAt(new(0.5f, 0), new(260, 64), new(0, Theme.SpacingXL)).Add<BackButtonUI>(back => back.button = next.button);
         var shown = content.Fade(0.4f);
         var page = home.Add<UIPage>(page => page.transitions = [shown]);
         page.onEnterPage.Add(unlocked.OnEnterPage);
@@ -31,7 +31,7 @@ public class GalleryRoomUnlocked : Component
     public void OnEnterPage()
     {
         Send(new TriggerAudio(sound));
-        galleryView.GetCurrentRoomView()?.Unveil();
+        galleryView.GetCurrentRoomView()?.RemoveSheets();
         particleSystems.ForEach(static particles => particles.Play());
     }
 

@@ -5,7 +5,7 @@ static class GallerySkinsPage
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("skins of a room").Filling();
+        var home = canvas.Child("skins of a room").FillParent();
         var menu = GalleryScene.Skins;
         var transition = home.SidePanel(menu.BuildIn, static () => Send(new TriggerChangePage(GalleryPages.Visualization)), hangs: true, closesOutside: false);
         home.Find("title")!.Get<Text>()!.Localized(DecorationTexts.Of("restyle_room"));

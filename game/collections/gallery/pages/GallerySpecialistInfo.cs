@@ -19,17 +19,17 @@ public partial class GallerySpecialistInfo : Component
     readonly Listeners listeners = new();
     bool hideInfo, shouldShow;
 
-    static SettingsGalleryData Rules => Containers.Get<SettingsGalleryScriptable>().Data;
+    static SettingsGalleryData Rules => DataContainers.Get<SettingsGalleryScriptable>().Data;
 
-    static PlayerInventoryData Storage => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+    static PlayerInventoryData Storage => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
-    static GalleryData? Own => Containers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData;
+    static GalleryData? Own => DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData;
 
     protected override void OnEnabled()
     {
         UpdateNotification();
         uiCharacter.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
-        listeners.Add<OnGallerySaved>(OnGallerySaved).Add<OnRecordsChanged>(_ => Refresh());
+        listeners.Add<OnGallerySaved>(OnGallerySaved).Add<OnPlayerDataChanged>(_ => Refresh());
         FillView();
     }
 
@@ -94,7 +94,7 @@ public partial class GallerySpecialistInfo : Component
     }
 
     /// <summary>Dismisses the proposed items and closes the panel.</summary>
-    public void NotNow()
+    public void DismissAndClose()
     {
         DismissNotification();
         if (thisPage.isPageEnabled)

@@ -9,8 +9,8 @@ partial class GalleryVisualizationMenu
     static UIPage Build(SceneObject canvas, bool isVisit)
     {
         var view = GalleryScene.View;
-        var home = canvas.Child(isVisit ? "visited gallery" : "gallery").Filling();
-        var content = home.Child("content").Filling();
+        var home = canvas.Child(isVisit ? "visited gallery" : "gallery").FillParent();
+        var content = home.Child("content").FillParent();
         var menu = home.Add<GalleryVisualizationMenu>(menu =>
         {
             menu.buildingType = BuildingType.GALLERY;
@@ -18,27 +18,27 @@ partial class GalleryVisualizationMenu
             menu.SetUnload(GalleryPages.Scene);
             menu.BuildCard(home);
             if (isVisit)
-                menu.visitingCityView = VisitingCityView.BuildHost(content);
+                menu.visitingCityView = VisitingCityView.BuildOwnerCard(content);
             else
-                menu.BuildHead(content, new(Texts.Buildings, "gallery_building_name"));
-            menu.header = GalleryParts.RoomBar(content, view);
+                menu.BuildHeader(content, new(Texts.Buildings, "gallery_building_name"));
+            menu.header = GalleryPageParts.RoomBar(content, view);
         });
-        var top = isVisit ? Theme.Room : RoomHead.Top;
-        var tools = content.Column(null, Theme.Space, name: "tools").Pinned(new(1, 1), new(60, 280), new(-Theme.Wide, -top));
-        tools.IconButton(Style.See, "photo", GoToPhotoGallery, 60, "photo");
-        GalleryParts.NetworthButton(tools, view);
+        var top = isVisit ? Theme.SpacingM : RoomHeader.Top;
+        var tools = content.Column(null, Theme.SpacingS, name: "tools").PinAt(new(1, 1), new(60, 280), new(-Theme.SpacingL, -top));
+        tools.IconButton(ButtonStyle.See, "photo", GoToPhotoGallery, 60, "photo");
+        GalleryPageParts.NetworthButton(tools, view);
         if (isVisit)
         {
-            menu.header.toggleLike = GalleryParts.LikeButton(content, menu.header);
+            menu.header.toggleLike = GalleryPageParts.LikeButton(content, menu.header);
             home.Add<GalleryVisitView>();
-            var back = content.IconButton(Style.Go, "back", menu.OnBackButtonClicked, 64);
-            back.Object.Pinned(Vector2.Zero, new(64), new(Theme.Wide)).Add<BackButtonUI>(one => one.button = back);
+            var back = content.IconButton(ButtonStyle.Go, "back", menu.OnBackButtonClicked, 64);
+            back.Object.PinAt(Vector2.Zero, new(64), new(Theme.SpacingL)).Add<BackButtonUI>(one => one.button = back);
         }
         else
         {
-            content.ActionButton(Style.Go, new LocalizedText(Texts.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish").Object.Pinned(new(1, 0), new(190, 64), new(-Theme.Wide, Theme.Wide));
-            menu.restyleMark = tools.IconButton(Style.See, "paint", static () => Send(new TriggerChangePage(GalleryPages.Skins)), 60, "restyle").Object.Badge("!").Object.Parent!;
-            GallerySpecialistInfo.Build(content, RoomHead.Top + 228);
+            content.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish").Object.PinAt(new(1, 0), new(190, 64), new(-Theme.SpacingL, Theme.SpacingL));
+            menu.newSkinsBadge = tools.IconButton(ButtonStyle.See, "paint", static () => Send(new TriggerChangePage(GalleryPages.Skins)), 60, "restyle").Object.Badge("!").Object.Parent!;
+            GallerySpecialistInfo.Build(content, RoomHeader.Top + 228);
         }
         var shown = content.Fade();
         var page = home.Add<UIPage>(page => page.transitions = [shown]);
@@ -49,28 +49,28 @@ partial class GalleryVisualizationMenu
 
     void BuildCard(SceneObject home)
     {
-        var window = home.Child("find").Filling();
-        var veil = window.Child("veil").Filling();
-        veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
+        var window = home.Child("find").FillParent();
+        var veil = window.Child("veil").FillParent();
+        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
         var card = window.LargeItemCard();
-        card.Object.Pinned(new(0.5f), ItemCards.LargeSize);
+        card.Object.PinAt(new(0.5f), ItemCardFactory.LargeSize);
         // the item's net worth in this room takes the place of its price
         card.txtPrice = null;
-        var worth = card.Object.Child("worth").Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 28, 42), new(0, Theme.Room));
-        worth.Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = 16, Fill = Theme.Glass.WithAlpha(1) });
-        var number = worth.Text("", Theme.OnGlass with { Size = 19 });
-        number.Object.Filling(2);
-        var bonus = worth.Child("bonus").Pinned(new(1, 1), new(74, 30), new(10, 14));
-        bonus.Add<Shape>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow });
-        var percent = bonus.Text("", Theme.OnGlass with { Size = 15 });
-        percent.Object.Filling(4);
+        var worth = card.Object.Child("worth").PinAt(new(0.5f, 0), new(ItemCardFactory.LargeSize.X - 28, 42), new(0, Theme.SpacingM));
+        worth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Radius = 16, Fill = Theme.Glass.WithAlpha(1) });
+        var number = worth.Text("", Theme.TextOnGlass with { Size = 19 });
+        number.Object.FillParent(2);
+        var bonus = worth.Child("bonus").PinAt(new(1, 1), new(74, 30), new(10, 14));
+        bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow });
+        var percent = bonus.Text("", Theme.TextOnGlass with { Size = 15 });
+        percent.Object.FillParent(4);
         galleryItem = card.Object.Add<UIGalleryItem>(one =>
         {
             one.networthText = number;
             one.bonusObject = bonus;
             one.bonusText = percent;
         });
-        var shown = home.Appearing(window, card.Object).Heard();
+        var shown = home.AddWindowTransition(window, card.Object).AddSounds();
         var page = window.Add<UIPage>(page => page.transitions = [shown]);
         popupItemCardView = home.Add<PopupItemCardView>(popup =>
         {
@@ -78,7 +78,7 @@ partial class GalleryVisualizationMenu
             popup.page = page;
         });
         var close = card.Object.CloseButton(popupItemCardView.ClosePopup);
-        close.Object.Pinned(Vector2.One, new(50, 52), new(12, 12));
-        Outside.Closes(veil, close.Click);
+        close.Object.PinAt(Vector2.One, new(50, 52), new(12, 12));
+        OutsideTapCloser.AddTo(veil, close.Click);
     }
 }

@@ -12,11 +12,11 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     public VisitingCityView? visitingCityView;
 
     /// <summary>The badge on the button for skins, shown while there are skins that the player hasn't seen. Null in another player's gallery.</summary>
-    public SceneObject? restyleMark;
+    public SceneObject? newSkinsBadge;
 
     readonly Listeners listeners = new(), upgrades = new();
 
-    static RuntimeGalleryData runtimeGalleryData => Containers.Get<RuntimeGalleryScriptable>().Data;
+    static RuntimeGalleryData runtimeGalleryData => DataContainers.Get<RuntimeGalleryScriptable>().Data;
 
     /// <summary>Listens for upgrades even while this page is closed, because the page of a locked room can start them, too.</summary>
     protected override void OnCreated()
@@ -37,16 +37,16 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
             visitingCityView.FillView();
             return;
         }
-        restyleMark!.SetActive(NotificationHelper.CheckHasSkinNotification(SkinType.INTERN_GALLERY));
+        newSkinsBadge!.SetActive(NotificationHelper.CheckHasSkinNotification(SkinType.INTERN_GALLERY));
         UpdateNotifications();
     }
 
     /// <summary>Marks all items in the storage as seen, so that the gallery's badge doesn't point to them again.</summary>
     public static void UpdateNotifications()
     {
-        var seen = Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems;
+        var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems;
         seen.Clear();
-        seen.AddRange(Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Select(static item => item.playerItemId));
+        seen.AddRange(DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Select(static item => item.playerItemId));
     }
 
     public void StartListening()

@@ -7,7 +7,7 @@ public class ItemNetworthToggleButton : Component
     public SceneObject networthTooltipsEnabledImage = null!, networthTooltipsDisabledImage = null!;
     public Button buttonUI = null!;
 
-    static RuntimeGalleryData Galleries => Containers.Get<RuntimeGalleryScriptable>().Data;
+    static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
 
     protected override void OnEnabled() => Show(Galleries.networthTooltipsEnabled);
 

@@ -20,7 +20,7 @@ public class UIGallery : Component
     (int Count, int Most) shownItems = (-1, -1);
     int shownRoom = -1, shownLikes = -1;
 
-    static GalleryData? Gallery => Containers.Get<RuntimeGalleryScriptable>().Data.selectedGallery;
+    static GalleryData? Gallery => DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery;
 
     protected override void OnCreated()
     {

@@ -10,7 +10,7 @@ public class UIGalleryItem : Component
 
     public void Fill(RuntimeItemData item)
     {
-        if (Containers.Get<RuntimeGalleryScriptable>().Data.selectedGallery is not { } gallery || gallery.GetCurrentRoom() is not { } room)
+        if (DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery is not { } gallery || gallery.GetCurrentRoom() is not { } room)
             return;
         var multiplier = room.CalculateMultiplier(item);
         networthText.Content = TextFormat.Fill(multiplier > 1 ? FORMAT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH,

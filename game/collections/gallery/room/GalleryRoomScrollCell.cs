@@ -20,8 +20,8 @@ public class GalleryRoomScrollCell : ObjectScrollCell<GalleryRoomData, GalleryRo
     async Task InstantiateGalleryRoom(GalleryRoomData room)
     {
         Release();
-        var prefab = Containers.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber)?.prefabId ?? "";
-        var loading = roomAddressableInstance = new(GalleryRooms.AddressOf(prefab), roomParent);
+        var prefab = DataContainers.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber)?.prefabId ?? "";
+        var loading = roomAddressableInstance = new(GalleryRoomFactory.GetAddress(prefab), roomParent);
         if ((await loading.Load())?.Get<GalleryRoomView>() is not { } view)
             return;
         await view.Initialize(room.roomNumber);

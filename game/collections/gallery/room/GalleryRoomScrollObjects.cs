@@ -6,9 +6,9 @@ public class ContextGalleryRoomScroll : ContextBase;
 public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRoomScrollCell, ContextGalleryRoomScroll>
 {
     // a room is out of view when its distance from the centre exceeds this share of the spacing
-    const float InView = 0.995f;
+    const float VisibleShare = 0.995f;
 
-    const float Hair = 0.0004f;
+    const float SnapDistanceSquared = 0.0004f;
 
     // the current room and one at each side
     const int Cells = 3;
@@ -26,21 +26,21 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
             base.OnStep();
         // ends the movement shortly before its end, because it gets slower and slower and the shadows are redrawn until it stops
         var end = new Vector3(-spacing * Index, 0, 0);
-        if (World.Input.Touches.Count == 0 && Vector3.DistanceSquared(container.LocalPosition, end) < Hair)
+        if (World.Input.Touches.Count == 0 && Vector3.DistanceSquared(container.LocalPosition, end) < SnapDistanceSquared)
             container.LocalPosition = end;
         foreach (var cell in poolCellList)
-            cell.roomParent.SetActive(MathF.Abs(cell.Object.Position.X) < spacing * InView);
+            cell.roomParent.SetActive(MathF.Abs(cell.Object.Position.X) < spacing * VisibleShare);
     }
 
     public static GalleryRoomScrollObjects Build(SceneObject home) => home.Add<GalleryRoomScrollObjects>(scroll =>
     {
         scroll.container = new SceneObject("rooms", home);
-        scroll.cellPrefab = new Template<GalleryRoomScrollCell>("room", static parent =>
+        scroll.cellPrefab = new PooledTemplate<GalleryRoomScrollCell>("room", static parent =>
         {
             var cell = new SceneObject("room", parent);
             return cell.Add<GalleryRoomScrollCell>(one => one.roomParent = new SceneObject("place", cell));
         });
-        scroll.spacing = GalleryRooms.Spacing;
+        scroll.spacing = GalleryRoomFactory.Spacing;
         scroll.movementType = ObjectsScroll<GalleryRoomData, GalleryRoomScrollCell, ContextGalleryRoomScroll>.MovementType.Lerp;
         scroll.speed = 9;
         scroll.scrollSensitivity = 0.9f;

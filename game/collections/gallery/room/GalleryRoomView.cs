@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>One room of a gallery and the items in it.</summary>
 public class GalleryRoomView : Component
 {
-    const int SkinsCamera = 2, FindsEachFrame = 4;
+    const int SkinsCamera = 2, ItemsPerFrame = 4;
     const float UnveilSeconds = 0.9f, UnveilDelay = 0.09f, UnveilHeight = 7;
 
     /// <summary>The parent of the spaces for items. Each direct child is one space.</summary>
@@ -24,7 +24,7 @@ public class GalleryRoomView : Component
 
     /// <summary>The dust sheets that cover a room which isn't bought yet.</summary>
     public ModelView sheets = null!;
-    internal GalleryLook look = null!;
+    internal GalleryRoomStyle style = null!;
 
     public readonly Dictionary<BoxCollider, SpaceGridObject> spaceGridObjects = [];
     public readonly Dictionary<ItemView, ItemGridObject> itemGridObjects = [];
@@ -34,15 +34,15 @@ public class GalleryRoomView : Component
     ItemSpawner itemSpawner = null!;
     int currentEditCamera;
 
-    sealed class EditMode
+    sealed class EditModeListeners
     {
         public readonly CallbackList<bool> Changed = new();
     }
 
     /// <summary>Called by each room when the page changes. The value is true while a room is edited.</summary>
-    public static CallbackList<bool> OnEditModeChanged => World.Current.Slot<EditMode>().Changed;
+    public static CallbackList<bool> OnEditModeChanged => World.Current.GetSingleton<EditModeListeners>().Changed;
 
-    static RuntimeGalleryData Galleries => Containers.Get<RuntimeGalleryScriptable>().Data;
+    static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
 
     public int roomNumber { get; private set; }
 
@@ -55,9 +55,9 @@ public class GalleryRoomView : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Shows the net worth labels of this room. They are hidden while the room is out of view.</summary>
-    protected override void OnEnabled() => ItemNetworthTooltip.ShowAll(roomNumber, true);
+    protected override void OnEnabled() => ItemNetworthTooltip.ShowRoomLabels(roomNumber, true);
 
-    protected override void OnDisabled() => ItemNetworthTooltip.ShowAll(roomNumber, false);
+    protected override void OnDisabled() => ItemNetworthTooltip.ShowRoomLabels(roomNumber, false);
 
     public GalleryRoomData? GetRoomData() => Galleries.selectedGallery?.GetRoom(roomNumber);
 
@@ -72,14 +72,14 @@ public class GalleryRoomView : Component
         this.roomNumber = roomNumber;
         itemSpawner = new();
         gridDrawer.SetGridEnabled(false);
-        skinSpawner.LampColour = look.Lamps;
+        skinSpawner.LampColour = style.LampColour;
         foreach (var place in auctionSpaces.Children)
             foreach (var box in place.GetAllInBranch<BoxCollider>(withInactive: true))
                 spaceGridObjects[box] = new(place, box, Object);
         foreach (var space in spaceGridObjects.Values)
         {
             gridDrawer.SpawnGridForSpace(space);
-            Flatten(space);
+            FlattenCollider(space);
         }
         UpdateSheets();
         UpdatePin(true);
@@ -87,7 +87,7 @@ public class GalleryRoomView : Component
     }
 
     /// <summary>Reduces the collider of a space to a flat plate below its cells, so that a touch hits the ground and not the air above it.</summary>
-    void Flatten(SpaceGridObject space)
+    void FlattenCollider(SpaceGridObject space)
     {
         var (box, range) = (space.collider, space.gridRange);
         var offset = Object.Position - box.Object.Position;
@@ -99,20 +99,20 @@ public class GalleryRoomView : Component
     {
         if (GetRoomData() is not { } room)
             return;
-        await Elsewhere.Run(() => ModelLibrary.Content.Prepare(GalleryRooms.ModelsOf(room)));
+        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(GalleryRoomFactory.GetModels(room)));
         var spawned = 0;
         foreach (var entry in room.itemsData.ToArray())
         {
             if (IsDestroyed)
                 return;
             if (await SpawnItem(entry.itemData, spawnInvisible: true) is { } view)
-                PutDown(view, entry, room);
-            if (++spawned % FindsEachFrame == 0)
+                PlaceSavedItem(view, entry, room);
+            if (++spawned % ItemsPerFrame == 0)
                 await HelperCore.WaitAtLeastOneFrame();
         }
     }
 
-    void PutDown(ItemView view, GalleryItemData entry, GalleryRoomData room)
+    void PlaceSavedItem(ItemView view, GalleryItemData entry, GalleryRoomData room)
     {
         var item = itemGridObjects[view];
         item.SetRotation(entry.itemRotation, isInitialRotation: true);
@@ -147,9 +147,9 @@ public class GalleryRoomView : Component
     /// <summary>Adds an item to the room. Returns null if the item is already there. If <paramref name="item"/> is null, a random item is added.</summary>
     public async Task<ItemView?> SpawnItem(RuntimeItemData? item, bool spawnInvisible)
     {
-        item ??= Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(RandomUtils.GetRandomFromList(Containers.Get<DatabaseItemsScriptable>().items).Data.id);
+        item ??= DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(RandomUtils.GetRandomFromList(DataContainers.Get<DatabaseItemsScriptable>().items).Data.id);
         if (!spawnInvisible && ModelLibrary.Content.Exists(item.itemConfigId))
-            await Elsewhere.Run(() => ModelLibrary.Content.Prepare([(item.itemConfigId, "")]));
+            await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(item.itemConfigId, "")]));
         if (IsDestroyed)
             return null;
         if (itemIdViews.ContainsKey(item.playerItemId))
@@ -158,7 +158,7 @@ public class GalleryRoomView : Component
             return null;
         }
         var view = itemSpawner.SpawnItem(item, offScreenTransform);
-        GalleryRooms.Fit(view);
+        GalleryRoomFactory.ScaleItem(view);
         view.SetVisibility(!spawnInvisible, rendererOnly: true);
         var grid = new ItemGridObject(view.Object, view.GetCollider()!, view, Object);
         if (!DoesItemFitGallery(grid))
@@ -237,16 +237,16 @@ public class GalleryRoomView : Component
     }
 
     public Task SpawnSkins() =>
-        skinSpawner.Dress(Containers.Get<RuntimePlayerSkinsScriptable>().Data.GetAppliedSkinsByGalleryRoom(SkinType.INTERN_GALLERY, GetNumberAsPlacementInfo()));
+        skinSpawner.ApplySkins(DataContainers.Get<RuntimePlayerSkinsScriptable>().Data.GetAppliedSkinsByGalleryRoom(SkinType.INTERN_GALLERY, GetNumberAsPlacementInfo()));
 
     // --- dust sheets
 
     void UpdateSheets() => sheets.Object.SetActive(GetRoomData()?.bought == false);
 
     /// <summary>Removes the dust sheets one after another. Called after the room was bought.</summary>
-    public void Unveil() => StartRoutine(FlyOff());
+    public void RemoveSheets() => StartRoutine(AnimateSheets());
 
-    IEnumerator FlyOff()
+    IEnumerator AnimateSheets()
     {
         sheets.Object.SetActive(true);
         foreach (var part in sheets.Model.Parts)
@@ -271,13 +271,13 @@ public class GalleryRoomView : Component
 
     public void SpawnNetworthTooltip(ItemView view)
     {
-        if (Galleries.tooltipParent.OrNone() is { } parent && GetRoomData() is { } room)
+        if (Galleries.tooltipParent.OrNull() is { } parent && GetRoomData() is { } room)
             ItemNetworthTooltip.Template.Take(parent).Initialize(view, room);
     }
 
     public static void DespawnNetworthTooltips()
     {
-        foreach (var label in Galleries.tooltipParent.OrNone()?.Children.ToArray() ?? [])
+        foreach (var label in Galleries.tooltipParent.OrNull()?.Children.ToArray() ?? [])
             label.ReturnToPool();
     }
 }

@@ -8,7 +8,7 @@ public class GallerySkinController : Component
 
     public GalleryView view = null!;
     public SkinsMenu skinsMenu = null!;
-    public Air air = null!;
+    public SceneLighting air = null!;
 
     GalleryRoomView? currentRoom;
     bool isEditing;
@@ -39,11 +39,11 @@ public class GallerySkinController : Component
     void HandleRoomChanged(GalleryRoomView room)
     {
         currentRoom = room;
-        Shine();
-        Dress(room).Forget();
+        UpdateLight();
+        ApplySkins(room).Forget();
     }
 
-    async Task Dress(GalleryRoomView room)
+    async Task ApplySkins(GalleryRoomView room)
     {
         await room.SpawnSkins();
         await skinsMenu.Initialize(SKIN_TYPE, checkTutorial: false, room.GetNumberAsPlacementInfo());
@@ -76,15 +76,15 @@ public class GallerySkinController : Component
         if (isEditing == editing)
             return;
         isEditing = editing;
-        Shine();
+        UpdateLight();
     }
 
     /// <summary>Fades to the light of the current room, or to its light for editing.</summary>
-    void Shine()
+    void UpdateLight()
     {
         if (currentRoom is null)
             return;
-        var (from, to) = (air.Lighting, isEditing ? currentRoom.look.WorkLight : currentRoom.look.Light);
+        var (from, to) = (air.Lighting, isEditing ? currentRoom.style.WorkLight : currentRoom.style.Light);
         World.Tweens.Kill(this);
         this.TweenValue(static () => 0, 1, share => air.Lighting = to with
         {

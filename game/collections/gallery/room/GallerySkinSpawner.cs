@@ -7,7 +7,7 @@ public class GallerySkinSpawner : Component
 
     const float LampHeight = 2.7f, LampReach = 4.4f, LampStrength = 1.7f;
 
-    public static readonly SkinSubType[] Places =
+    public static readonly SkinSubType[] SkinPlaces =
         [SkinSubType.UPPER_BACKGROUND, SkinSubType.LOWER_BACKGROUND, SkinSubType.SHELVES, SkinSubType.TOTEMS, SkinSubType.CENTRAL_PLATFORM];
 
     /// <summary>The positions of the lamps: over the shelves, over the platform, and over the background behind the arch.</summary>
@@ -18,7 +18,7 @@ public class GallerySkinSpawner : Component
     /// <summary>The lamps, which are off while the room is edited. Null if the current skin has none.</summary>
     public SceneObject? lights;
 
-    readonly Dictionary<SkinSubType, SceneObject?> skins = Places.ToDictionary(static place => place, static _ => (SceneObject?)null);
+    readonly Dictionary<SkinSubType, SceneObject?> skins = SkinPlaces.ToDictionary(static place => place, static _ => (SceneObject?)null);
     bool areLightsOn = true;
 
     public Colour LampColour { get; set; } = Colour.White;
@@ -35,17 +35,17 @@ public class GallerySkinSpawner : Component
             return;
         // prepares the model in the background, so that no frame has to wait for it
         if (ModelLibrary.Content.Exists(path))
-            await Elsewhere.Run(() => ModelLibrary.Content.Prepare([(path, "")]));
+            await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(path, "")]));
         if (IsDestroyed || await World.Assets.Instantiate(path, Object) is not { } part)
             return;
         TryUnspawn(place);
         skins[place] = part;
         if (place == SkinSubType.UPPER_BACKGROUND)
-            TakeLights(part);
+            AddLamps(part);
         SetLayer(part);
     }
 
-    void TakeLights(SceneObject part)
+    void AddLamps(SceneObject part)
     {
         lights = part.Children.FirstOrDefault(static child => child.Name == LightsName);
         if (lights is null)
@@ -81,17 +81,17 @@ public class GallerySkinSpawner : Component
 
     public async Task SpawnMissingAsBasics()
     {
-        foreach (var place in Places)
+        foreach (var place in SkinPlaces)
             if (skins[place] is null)
                 await Spawn(Basic, place);
     }
 
     /// <summary>Shows the applied skins, and the basic look on all other parts. This also removes skins that were only previewed.</summary>
-    public async Task Dress(List<SkinBaseData> applied)
+    public async Task ApplySkins(List<SkinBaseData> applied)
     {
         foreach (var skin in applied)
             await Spawn(skin.skinConfigId);
-        foreach (var place in Places)
+        foreach (var place in SkinPlaces)
             if (!applied.Exists(skin => skin.skinConfigId.Contains($"-{place}-", StringComparison.OrdinalIgnoreCase)))
                 await Spawn(Basic, place);
         await SpawnMissingAsBasics();

@@ -10,7 +10,7 @@ public partial class AudioController
     {
         if (world.Scenes.Find<AudioController>() is { } present)
             return present;
-        using var _ = world.Build();
+        using var _ = world.BeginBuild();
         var home = new SceneObject("audio");
         home.KeepAcrossScenes();
         return home.Add<AudioController>(controller =>

@@ -9,7 +9,7 @@ public partial class AudioController : Component
     const float MAX_VOLUME = 1;
 
     /// <summary>Speed at which the music changes its volume, as a share of the full volume per second.</summary>
-    const float HushSpeed = 1.2f;
+    const float LoudnessSpeed = 1.2f;
 
     /// <summary>The clip of each sound, by name.</summary>
     public sealed class AudioListDictionary : Dictionary<SoundName, AudioClip>;
@@ -20,11 +20,11 @@ public partial class AudioController : Component
     readonly Dictionary<AudioSource, AudioSourceFastSettings> sourcesSettings = [];
 
     /// <summary>The clip that each looping source plays, or will play after its fade.</summary>
-    readonly Dictionary<AudioSource, AudioClip?> wanted = [];
+    readonly Dictionary<AudioSource, AudioClip?> targetClips = [];
 
-    readonly string[] volumeParameters = ["SFXVolume", "BGMVolume", "AmbienceVolume", AudioMixer.Master];
+    readonly string[] volumeParameters = ["SFXVolume", "BGMVolume", "AmbienceVolume", AudioMixer.MasterVolume];
     readonly Listeners listeners = new();
-    float loudness = 1, wantedLoudness = 1;
+    float loudness = 1, targetLoudness = 1;
 
     public AudioMixer audioMixer = null!;
     public AudioSource bgmSource = null!;
@@ -52,7 +52,7 @@ public partial class AudioController : Component
     protected override void OnDisabled()
     {
         listeners.RemoveAll();
-        wanted.Clear();
+        targetClips.Clear();
     }
 
     protected override void OnStarted() => StartRoutine(Initialize());
@@ -61,14 +61,14 @@ public partial class AudioController : Component
     {
         initializationState.ResetScriptable();
         initializationState.Data.hasStartedInitialization = true;
-        yield return WaitEndOfFrame.One;
+        yield return WaitEndOfFrame.Instance;
         initializationState.Data.hasCompletedInitialization = true;
         initializationState.Data.hasSuccessfullyInitialized = true;
     }
 
     protected override void OnStep()
     {
-        loudness += Math.Clamp(wantedLoudness - loudness, -HushSpeed * World.Time.UnscaledDelta, HushSpeed * World.Time.UnscaledDelta);
+        loudness += Math.Clamp(targetLoudness - loudness, -LoudnessSpeed * World.Time.UnscaledDelta, LoudnessSpeed * World.Time.UnscaledDelta);
         SetMixerMuted();
     }
 
@@ -119,29 +119,29 @@ public partial class AudioController : Component
     /// <summary>Changes the music with a fade. After several requests, the last one wins.</summary>
     void PlayBGM(PlayAudioData data)
     {
-        if (wanted.GetValueOrDefault(bgmSource) != ClipOf(data))
+        if (targetClips.GetValueOrDefault(bgmSource) != GetClip(data))
             Change(bgmSource, data, BGM_FADE_DURATION, BGM_FADE_DURATION);
     }
 
     /// <summary>Adds an ambience sound, unless it is already playing.</summary>
     void PlayAmbience(PlayAudioData data)
     {
-        if (ClipOf(data) is not { } clip || !Array.Exists(ambienceSources, source => wanted.GetValueOrDefault(source) == clip))
+        if (GetClip(data) is not { } clip || !Array.Exists(ambienceSources, source => targetClips.GetValueOrDefault(source) == clip))
             Change(GetUnusedSource(ambienceSources), data, AMBIENCE_FADE_DURATION, AMBIENCE_FADE_DURATION);
     }
 
     void StopAmbience(PlayAudioData data)
     {
-        var clip = ClipOf(data);
+        var clip = GetClip(data);
         foreach (var source in ambienceSources)
-            if (wanted.GetValueOrDefault(source) == clip)
+            if (targetClips.GetValueOrDefault(source) == clip)
                 Stop(source);
     }
 
     void Stop(AudioSource source)
     {
         EndChange(source);
-        wanted.Remove(source);
+        targetClips.Remove(source);
         source.Stop();
         source.Clip = null;
     }
@@ -149,7 +149,7 @@ public partial class AudioController : Component
     void Change(AudioSource source, PlayAudioData data, float fade, float silence)
     {
         EndChange(source);
-        wanted[source] = ClipOf(data);
+        targetClips[source] = GetClip(data);
         StartRoutine(source.Object.Name, FadeOver(source, data, fade, silence));
     }
 
@@ -185,7 +185,7 @@ public partial class AudioController : Component
         return sources[0];
     }
 
-    AudioClip? ClipOf(PlayAudioData data)
+    AudioClip? GetClip(PlayAudioData data)
     {
         if (!audioListDictionary.TryGetValue(data.audioClip, out var clip) && data.audioClip != AudioList.NONE)
             Log.Warning($"There is no sound \"{data.audioClip.Text}\"");
@@ -195,7 +195,7 @@ public partial class AudioController : Component
     void SetAudioSourceBasedOnConfig(PlayAudioData data, AudioSource source)
     {
         var settings = sourcesSettings[source];
-        source.Clip = ClipOf(data);
+        source.Clip = GetClip(data);
         source.Priority = data.useCustomPriority ? data.priority : settings.defaultPriority;
         source.Pitch = Choose(data.useCustomPitch, data.useRandomPitch, data.randomPitch, data.pitch, settings.defaultPitch);
         source.Volume = Choose(data.useCustomVolume, data.useRandomVolume, data.randomVolume, data.volume, settings.defaultVolume);
@@ -216,6 +216,6 @@ public partial class AudioController : Component
         foreach (var source in sources)
             source.Pitch = e.pitch;
         if (e.audioType == AudioType.BGM)
-            wantedLoudness = e.loudness;
+            targetLoudness = e.loudness;
     }
 }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Keeps track of the pooled objects that one owner uses, to return them together or to change their number.</summary>
 public sealed class ObjectPool<T> where T : Component
 {
-    readonly List<(T Clone, Template<T> Template)> taken = [];
+    readonly List<(T Clone, PooledTemplate<T> Template)> taken = [];
 
     /// <summary>The objects in use, in the order in which they were taken.</summary>
     public IEnumerable<T> poolList => taken.Select(static one => one.Clone);
@@ -12,7 +12,7 @@ public sealed class ObjectPool<T> where T : Component
 
     public T this[int index] => taken[index].Clone;
 
-    public T Spawn(Template<T> template, SceneObject parent, bool worldPositionStays = false)
+    public T Spawn(PooledTemplate<T> template, SceneObject parent, bool worldPositionStays = false)
     {
         var clone = template.Take(parent, worldPositionStays);
         taken.Add((clone, template));
@@ -45,7 +45,7 @@ public sealed class ObjectPool<T> where T : Component
     public void Detach(T clone) => taken.RemoveAll(one => one.Clone == clone);
 
     /// <summary>Takes or returns objects until exactly this number is in use.</summary>
-    public void AjustTheNumberOfCells(Template<T> template, SceneObject parent, int numberCells, bool worldPositionStays = false)
+    public void AjustTheNumberOfCells(PooledTemplate<T> template, SceneObject parent, int numberCells, bool worldPositionStays = false)
     {
         while (taken.Count < numberCells)
             Spawn(template, parent, worldPositionStays);

@@ -12,7 +12,7 @@ public class RuntimeScriptablesController : Component
     {
         initializationState.Data.hasStartedInitialization = true;
         Reset(runtimeScriptablesList.OfType<IRuntimeScriptable>());
-        yield return WaitEndOfFrame.One;
+        yield return WaitEndOfFrame.Instance;
         initializationState.Data.hasCompletedInitialization = initializationState.Data.hasSuccessfullyInitialized = true;
     }
 

@@ -27,10 +27,10 @@ public class DynamicResolution : Component
         public double DesiredFrameTime => 1000 / DesiredFrameRate;
 
         public void Apply() =>
-            (World.Current.Window as IStagePainter)?.WorldScale = Maths.Lerp(MinScaleFactor, MaxScaleFactor, CurrentScaleFactor) * DpiFactor;
+            (World.Current.Window as IStageRenderer)?.ResolutionScale = Maths.Lerp(MinScaleFactor, MaxScaleFactor, CurrentScaleFactor) * DpiFactor;
     }
 
-    static State Shared => World.Current.Slot<State>();
+    static State Shared => World.Current.GetSingleton<State>();
 
     double gpuFrameTime, gpuTimeDelta;
     int scaleRaiseCounter;
@@ -70,7 +70,7 @@ public class DynamicResolution : Component
 
     protected override void OnStarted()
     {
-        if (World.Window is not IStagePainter { DrawingTime: not null })
+        if (World.Window is not IStageRenderer { GpuMilliseconds: not null })
             Shared.SystemEnabled = Shared.PlatformSupported = false;
     }
 
@@ -88,13 +88,13 @@ public class DynamicResolution : Component
         var seen = World.Time.Now;
         for (var isFirst = true; ; isFirst = false)
         {
-            yield return WaitEndOfFrame.One;
+            yield return WaitEndOfFrame.Instance;
             var passed = World.Time.Now - seen;
             seen = World.Time.Now;
-            if (!Shared.SystemEnabled || World.Window is not IStagePainter painter)
+            if (!Shared.SystemEnabled || World.Window is not IStageRenderer painter)
                 continue;
             if (!isFirst)
-                ReadTime(painter.DrawingTime ?? 0);
+                ReadTime(painter.GpuMilliseconds ?? 0);
             if (FindScale(Shared) is { } scale)
             {
                 Shared.CurrentScaleFactor = Math.Clamp(scale, 0, 1);

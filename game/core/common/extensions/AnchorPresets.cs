@@ -18,7 +18,7 @@ public enum PivotPresets
 }
 
 /// <summary>Sets the anchors and the pivot of a rectangle by names such as TopLeft.</summary>
-public static class PresetExtensions
+public static class AnchorPresetExtensions
 {
     public static void SetAnchor(this Rect source, AnchorPresets allign, float offsetX = 0, float offsetY = 0)
     {

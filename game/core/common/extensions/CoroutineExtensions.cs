@@ -4,12 +4,12 @@ namespace Vantor.Extensions;
 public static class CoroutineExtensions
 {
     /// <summary>Starts all coroutines and waits until the last one has ended.</summary>
-    public static IWait WaitAll(this Component owner, params IEnumerator[] routines) => new Several(owner, routines, all: true);
+    public static IWait WaitAll(this Component owner, params IEnumerator[] routines) => new CoroutineGroup(owner, routines, all: true);
 
     /// <summary>Starts all coroutines and waits until one has ended. The others continue.</summary>
-    public static IWait WaitAny(this Component owner, params IEnumerator[] routines) => new Several(owner, routines, all: false);
+    public static IWait WaitAny(this Component owner, params IEnumerator[] routines) => new CoroutineGroup(owner, routines, all: false);
 
-    sealed class Several(Component owner, IEnumerator[] routines, bool all) : IWait
+    sealed class CoroutineGroup(Component owner, IEnumerator[] routines, bool all) : IWait
     {
         readonly Routine[] started = Array.ConvertAll(routines, owner.StartRoutine);
 

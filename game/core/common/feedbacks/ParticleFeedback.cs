@@ -3,7 +3,7 @@ namespace Vantor.Feedbacks;
 /// <summary>Plays a particle effect.</summary>
 public class ParticleFeedback : BaseFeedback
 {
-    public Particles particleSystem = null!;
+    public ParticleEffect particleSystem = null!;
 
     public override void PlayFeedback() => particleSystem.Play();
 

@@ -29,9 +29,9 @@ public static partial class HelperConvertAndFormat
     public static string GetTextIcon(EnumType currencyType, string currencySubType) => currencyType switch
     {
         EnumType.CARS or EnumType.HAUL_CAR =>
-            $"<sprite={Containers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(currencySubType)?.fontIconId ?? 0}>",
+            $"<sprite={DataContainers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(currencySubType)?.fontIconId ?? 0}>",
         EnumType.MYSTERY_BOX =>
-            $"<sprite={Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(currencySubType)?.GetTextIconId() ?? 0}>",
+            $"<sprite={DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(currencySubType)?.GetTextIconId() ?? 0}>",
         _ => GetTextIcon(currencySubType),
     };
 

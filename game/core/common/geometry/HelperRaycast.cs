@@ -7,11 +7,11 @@ public static class HelperRaycast
     const int RainRays = 20;
     const float RainReach = 30;
 
-    static Vector2 Pointer => World.Current.Input.Pointer;
+    static Vector2 Pointer => World.Current.Input.PointerPosition;
 
-    static int MaskOf(LayerType layer) => 1 << (int)layer;
+    static int GetMask(LayerType layer) => 1 << (int)layer;
 
-    public static int GetLayerMask(LayerType[] layers) => layers.Aggregate(0, static (mask, layer) => mask | MaskOf(layer));
+    public static int GetLayerMask(LayerType[] layers) => layers.Aggregate(0, static (mask, layer) => mask | GetMask(layer));
 
     /// <param name="sphereRaycast">Uses a thick ray, which hits small objects more easily.</param>
     public static RaycastInfo? GetWorldHit(Ray ray, int layerMask, float maxDistance = float.MaxValue, bool sphereRaycast = false) =>
@@ -19,31 +19,31 @@ public static class HelperRaycast
 
     /// <summary>Returns the object under the pointer. Returns null if there is none, or if it can't be touched now.</summary>
     public static SceneObject? GetObjectMouseWorldHit(Cameras? camera, int layerMask, bool sphereRaycast = false, float maxDistance = float.MaxValue) =>
-        camera is not null && GetWorldHit(camera.RayAt(Pointer), layerMask, maxDistance, sphereRaycast)?.hitObject is { } hit
+        camera is not null && GetWorldHit(camera.GetRay(Pointer), layerMask, maxDistance, sphereRaycast)?.hitObject is { } hit
             && !InteractionManager.Instance.IsBlocked(hit) ? hit : null;
 
     public static SceneObject? GetObjectMouseWorldHit(Cameras? camera, LayerType layer, bool sphereRaycast = false, float maxDistance = float.MaxValue) =>
-        GetObjectMouseWorldHit(camera, MaskOf(layer), sphereRaycast, maxDistance);
+        GetObjectMouseWorldHit(camera, GetMask(layer), sphereRaycast, maxDistance);
 
     /// <summary>Returns the object that is visible at a pixel. The ray is tested against the models, not against the boxes around them.</summary>
-    public static SceneObject? GetObjectSeen(Cameras camera, Vector2 pixel, int layerMask) =>
-        World.Current.Colliders.CastAtModels(camera.RayAt(pixel), layerMask)?.Object is { } seen && !InteractionManager.Instance.IsBlocked(seen) ? seen : null;
+    public static SceneObject? GetVisibleObject(Cameras camera, Vector2 pixel, int layerMask) =>
+        World.Current.Colliders.CastAtModels(camera.GetRay(pixel), layerMask)?.Object is { } seen && !InteractionManager.Instance.IsBlocked(seen) ? seen : null;
 
     public static Vector3? GetPositionMouseWorldHit(Cameras? camera, int layerMask) =>
-        camera is null ? null : GetWorldHit(camera.RayAt(Pointer), layerMask)?.hitPoint;
+        camera is null ? null : GetWorldHit(camera.GetRay(Pointer), layerMask)?.hitPoint;
 
     /// <summary>Returns the world position under the pointer, or the origin if nothing is there.</summary>
     public static Vector3 GetMouseWorldPosition(Cameras? camera, int layerMask) => GetRaycastWorldPosition(camera, layerMask, Pointer);
 
-    public static Vector3 GetMouseWorldPosition(Cameras? camera, LayerType layer) => GetMouseWorldPosition(camera, MaskOf(layer));
+    public static Vector3 GetMouseWorldPosition(Cameras? camera, LayerType layer) => GetMouseWorldPosition(camera, GetMask(layer));
 
     public static Vector3 GetRaycastWorldPosition(Cameras? camera, int layerMask, Vector2 screenPoint) =>
-        camera is null ? Vector3.Zero : GetWorldHit(camera.RayAt(screenPoint), layerMask)?.hitPoint ?? Vector3.Zero;
+        camera is null ? Vector3.Zero : GetWorldHit(camera.GetRay(screenPoint), layerMask)?.hitPoint ?? Vector3.Zero;
 
     /// <summary>Returns the world position at the lower left corner of the screen, despite the method's name.</summary>
     public static Vector3 GetCenterCameraPosition(Cameras? camera, int layerMask) => GetRaycastWorldPosition(camera, layerMask, Vector2.Zero);
 
-    public static Vector3 GetCenterCameraPosition(Cameras? camera, LayerType layer) => GetCenterCameraPosition(camera, MaskOf(layer));
+    public static Vector3 GetCenterCameraPosition(Cameras? camera, LayerType layer) => GetCenterCameraPosition(camera, GetMask(layer));
 
     /// <summary>Casts several random rays near the pointer and returns what they hit, so that small objects are found even if the finger misses them. An object
     /// can be listed several times.</summary>
@@ -54,15 +54,15 @@ public static class HelperRaycast
         {
             var (sin, cos) = MathF.SinCos(World.Current.Random.NextSingle() * MathF.Tau);
             var pixel = Pointer + new Vector2(cos, sin) * World.Current.Random.NextSingle() * RainReach;
-            if (GetWorldHit(camera.RayAt(pixel), layerMask) is { } hit)
+            if (GetWorldHit(camera.GetRay(pixel), layerMask) is { } hit)
                 found.Add(hit.hitObject);
         }
         return found;
     }
 
-    public static List<SceneObject> GetObjectsRainRayCast(Cameras? camera, LayerType layer) => GetObjectsRainRayCast(camera, MaskOf(layer));
+    public static List<SceneObject> GetObjectsRainRayCast(Cameras? camera, LayerType layer) => GetObjectsRainRayCast(camera, GetMask(layer));
 
     /// <summary>Checks whether an element is the topmost one of the interface at a point of the screen.</summary>
     public static bool CheckRectIsPointerOverByPosition(Vector2 screenPosition, SceneObject element) =>
-        World.Current.Ui.Pointers.Raycast(screenPosition) == element;
+        World.Current.Ui.Input.Raycast(screenPosition) == element;
 }

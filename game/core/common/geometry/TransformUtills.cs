@@ -25,7 +25,7 @@ public static class TransformUtills
     static Box3 AddBranch(Box3 bounds, SceneObject at)
     {
         if (at.Rect is not null)
-            bounds = bounds.Union(at.CalculateRelativeLocalBounds().Transform(at.ToWorld));
+            bounds = bounds.Union(at.CalculateRelativeLocalBounds().Transform(at.LocalToWorld));
         else if (at.Get<ModelView>() is { ModelName.Length: > 0 } model)
             bounds = bounds.Union(model.Bounds);
         foreach (var child in at.Children)
@@ -46,7 +46,7 @@ public static class TransformUtills
     static Box3 UnscaledBounds(SceneObject one)
     {
         Box3? bounds = one.Get<ModelView>() is { ModelName.Length: > 0 } model ? model.Bounds : one.Get<BoxCollider>()?.Bounds;
-        return bounds is { } box ? Box3.Around(Vector3.Zero, box.Size) : Box3.Empty;
+        return bounds is { } box ? Box3.FromCentre(Vector3.Zero, box.Size) : Box3.Empty;
     }
 
     /// <summary>Returns the box around several rectangles.</summary>
@@ -58,7 +58,7 @@ public static class TransformUtills
         return all;
     }
 
-    static Box3 WorldBounds(Rect rect) => rect.Object.CalculateRelativeLocalBounds().Transform(rect.Object.ToWorld);
+    static Box3 WorldBounds(Rect rect) => rect.Object.CalculateRelativeLocalBounds().Transform(rect.Object.LocalToWorld);
 
     /// <summary>Returns the size of each object in a branch. Objects without a size are left out.</summary>
     public static Dictionary<SceneObject, Box3> CalculateAllTransBound(SceneObject transform, bool includeInactive)
@@ -81,7 +81,7 @@ public static class TransformUtills
 
     /// <summary>Returns the centre of an object's model, or its position if it has no model.</summary>
     public static Vector3 GetCenter(SceneObject transform) =>
-        transform.Get<ModelView>() is { ModelName.Length: > 0 } model ? Vector3.Transform(model.Model.Bounds.Centre, transform.ToWorld) : transform.Position;
+        transform.Get<ModelView>() is { ModelName.Length: > 0 } model ? Vector3.Transform(model.Model.Bounds.Centre, transform.LocalToWorld) : transform.Position;
 
     public static Vector3 GetCommonCenter(List<SceneObject> transforms) => CenterPoint([.. transforms.Select(GetCenter)]);
 
@@ -118,7 +118,7 @@ public static class TransformUtills
     {
         Box2? all = null;
         foreach (var box in bounds)
-            if (!isInFrustumCheck || camera?.Sees(box) != false)
+            if (!isInFrustumCheck || camera?.IsInView(box) != false)
                 all = all?.Union(BoundsToScreenRect(camera, box)) ?? BoundsToScreenRect(camera, box);
         return all ?? default;
     }
@@ -132,7 +132,7 @@ public static class TransformUtills
 
     /// <summary>Returns the rectangle that an object's model covers on the screen.</summary>
     public static Box2 CalculateScreenRect(SceneObject transform, Cameras? camera) =>
-        transform.Get<ModelView>() is { ModelName.Length: > 0 } model ? Around(camera, model.Model.Bounds, transform.ToWorld) : default;
+        transform.Get<ModelView>() is { ModelName.Length: > 0 } model ? Around(camera, model.Model.Bounds, transform.LocalToWorld) : default;
 
     /// <summary>Returns the rectangle that an interface rectangle covers on the screen. For null, returns 1920 x 1080 pixels around the origin.</summary>
     public static Box2 CalculateScreenRect(Rect? rectTransform, Cameras? camera, bool cutDecimals)
@@ -141,7 +141,7 @@ public static class TransformUtills
         if (rectTransform is null)
             (corners[0], corners[2]) = (new(-960, -540, 0), new(960, 540, 0));
         else
-            rectTransform.Corners(corners);
+            rectTransform.GetCorners(corners);
         var (min, max) = (ToScreenPoint(camera, corners[0]), ToScreenPoint(camera, corners[2]));
         return cutDecimals ? new Box2(Vector2.Truncate(min), Vector2.Truncate(max)) : new Box2(min, max);
     }
@@ -167,8 +167,8 @@ public static class TransformUtills
 
     static Vector2? ToLocal(SceneObject plane, Vector2 pixel, Cameras? camera)
     {
-        var ray = camera?.RayAt(pixel) ?? new Ray(new(pixel, -1000), Vector3.UnitZ);
-        var (normal, back) = (plane.Forward, plane.FromWorld);
+        var ray = camera?.GetRay(pixel) ?? new Ray(new(pixel, -1000), Vector3.UnitZ);
+        var (normal, back) = (plane.Forward, plane.WorldToLocal);
         var slope = Vector3.Dot(ray.Direction, normal);
         var distance = Vector3.Dot(plane.Position - ray.Origin, normal) / slope;
         if (slope == 0 || distance < 0)
@@ -188,7 +188,7 @@ public static class TransformUtills
         var behind = 0;
         for (var corner = 0; corner < 8; corner++)
         {
-            corners[corner] = camera.ToScreen(Vector3.Transform(Corner(bounds, corner) / transform.LocalScale, transform.ToWorld));
+            corners[corner] = camera.ToScreen(Vector3.Transform(Corner(bounds, corner) / transform.LocalScale, transform.LocalToWorld));
             behind += corners[corner].Z < 0 ? 1 : 0;
         }
         outOfScreen = behind == 8;

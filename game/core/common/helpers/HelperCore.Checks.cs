@@ -7,18 +7,18 @@ public static partial class HelperCore
 
     public static bool CheckRequirements(IReadOnlyList<RequirementData>? requirementsData, PlayerData playerData,
         LogicalOperatorType logicalOperator = LogicalOperatorType.AND, RequirementsType[]? ignoreSubTypes = null) =>
-        Requirements.CheckRequirements(requirementsData, playerData, logicalOperator, GameTimeController.GetServerCurrentTime(), ignoreSubTypes);
+        RequirementChecker.CheckRequirements(requirementsData, playerData, logicalOperator, GameTimeController.GetServerCurrentTime(), ignoreSubTypes);
 
     public static bool CheckRequirement(RequirementData? requirementData, PlayerData playerData, RequirementsType[]? ignoreSubTypes = null) =>
-        Requirements.CheckRequirement(requirementData, playerData, GameTimeController.GetServerCurrentTime(), ignoreSubTypes);
+        RequirementChecker.CheckRequirement(requirementData, playerData, GameTimeController.GetServerCurrentTime(), ignoreSubTypes);
 
     public static List<(RequirementsType Type, bool Holds)> CheckRequirementsResults(IReadOnlyList<RequirementData>? requirementsData, PlayerData playerData,
         RequirementsType[]? ignoreSubTypes = null) =>
-        Requirements.CheckRequirementsResults(requirementsData, playerData, GameTimeController.GetServerCurrentTime(), ignoreSubTypes);
+        RequirementChecker.CheckRequirementsResults(requirementsData, playerData, GameTimeController.GetServerCurrentTime(), ignoreSubTypes);
 
     /// <summary>Checks whether the date of a requirement has been reached.</summary>
     public static bool CheckRequerimentDate(RequirementData? requirementData) =>
-        Requirements.CheckRequerimentDate(requirementData, GameTimeController.GetServerCurrentTime());
+        RequirementChecker.CheckRequerimentDate(requirementData, GameTimeController.GetServerCurrentTime());
 
     // --- rewards
 
@@ -34,7 +34,7 @@ public static partial class HelperCore
 
     // --- the first-time experience
 
-    static PlayerTutorialData Tutorials => Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+    static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
     public static TutorialStageType GetCurrentTutorial() => Tutorials.currentTutorial;
 
@@ -44,14 +44,14 @@ public static partial class HelperCore
 
     /// <summary>Checks whether a tutorial stage is running in this version. NONE stands for any version.</summary>
     public static bool CheckTutorialVersion(TutorialStageType tutorialType, TutorialVersionType version) => CheckTutorial(tutorialType)
-        && (version == TutorialVersionType.NONE || version == Containers.Get<SettingsTutorialsConfigScriptable>().Data.GetTutorialVersion(tutorialType));
+        && (version == TutorialVersionType.NONE || version == DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.GetTutorialVersion(tutorialType));
 
     public static bool CheckTutorialHasCompleted(TutorialStageType tutorialType) =>
         Tutorials.tutorialStages.Find(stage => stage.tutorialStage == tutorialType) is { hasComplete: true };
 
     // --- settings
 
-    public static bool IsFeatureEnabled(FeatureToggle feature) => Containers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(feature);
+    public static bool IsFeatureEnabled(FeatureToggle feature) => DataContainers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(feature);
 
     /// <summary>Returns the number of a building's first level.</summary>
     public static int GetLevelToFeature(BuildingType featureType, DatabaseBuildingsScriptable databaseBuildings) =>
@@ -63,7 +63,7 @@ public static partial class HelperCore
 
     /// <summary>Returns the time at which the current game day ends.</summary>
     public static DateTime GetCurrentDailyResetDate() =>
-        Containers.Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(GameTimeController.GetServerCurrentTime());
+        DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(GameTimeController.GetServerCurrentTime());
 
     /// <summary>Returns the amount by which the next bid must exceed this one.</summary>
     public static int GetIncrementForValue(int value, SettingsClassicAuctionGameplayScriptable settingsScriptable) =>

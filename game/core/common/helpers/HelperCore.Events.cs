@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Sends common events with their usual settings.</summary>
 public static partial class HelperCore
 {
-    static void Send(GameEvent command) => EventManager.InstanceOrNone?.DispatchEvent(command);
+    static void Send(GameEvent command) => EventManager.InstanceOrNull?.DispatchEvent(command);
 
     public static void StartLoading(LoadingScreenType loadingType, bool playFeedbacks = true) =>
         Send(new TriggerLoadingUI(true, loadingType, playFeedbacks: playFeedbacks));
@@ -18,7 +18,7 @@ public static partial class HelperCore
         Send(new TriggerAudio(new PlayAudioData { audioClip = audio, audioType = AudioType.SFX, useCustomPitch = pitch != 1, pitch = pitch }));
 
     /// <summary>Locks or unlocks touches on the 3D world. Each lock needs an unlock of its own.</summary>
-    public static void SetLockAllInputs(bool lockAllInputs) => Containers.Get<RuntimeInputStateScriptable>().Data.SetLockInputs(lockAllInputs);
+    public static void SetLockAllInputs(bool lockAllInputs) => DataContainers.Get<RuntimeInputStateScriptable>().Data.SetLockInputs(lockAllInputs);
 
     public static void ResetGame() => Send(new TriggerLoadScene("ResetScene", LoadSceneMode.Additive, isFirstLoad: false));
 

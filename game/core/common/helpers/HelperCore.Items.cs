@@ -3,25 +3,25 @@ namespace Vantor;
 /// <summary>Values, icons, models and sizes of items.</summary>
 public static partial class HelperCore
 {
-    static EconomyConfigData Economy => Containers.Get<SettingsEconomyConfigScriptable>().Data;
+    static EconomyConfigData Economy => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
 
-    public static bool IsUnappraisableItem(SettingsItemScriptable? settingsItem) => ItemValue.IsUnappraisableItem(settingsItem?.Data);
+    public static bool IsUnappraisableItem(SettingsItemScriptable? settingsItem) => ItemValueCalculator.IsUnappraisableItem(settingsItem?.Data);
 
-    public static AppraisalStatus GetAppraisalStatusItem(SettingsItemScriptable? settingsItem) => ItemValue.GetAppraisalStatusItem(settingsItem?.Data);
+    public static AppraisalStatus GetAppraisalStatusItem(SettingsItemScriptable? settingsItem) => ItemValueCalculator.GetAppraisalStatusItem(settingsItem?.Data);
 
     public static int CalcPriceItem(RuntimeItemData item) => CalcPriceItem(item.itemConfig, item.state, item.GetAppraisalStatus(Economy));
 
     public static int CalcPriceItem(SettingsItemScriptable? settingsItemScriptable, ItemState itemState, AppraisalStatus appraisalStatus) =>
-        ItemValue.CalcPriceItem(settingsItemScriptable?.Data, itemState, appraisalStatus, Economy);
+        ItemValueCalculator.CalcPriceItem(settingsItemScriptable?.Data, itemState, appraisalStatus, Economy);
 
     public static int CalcNetworthItem(RuntimeItemData item) => CalcNetworthItem(item.itemConfig, item.state, item.GetAppraisalStatus(Economy));
 
     public static int CalcNetworthItem(SettingsItemScriptable? settingsItemScriptable, ItemState itemState, AppraisalStatus appraisalStatus) =>
-        ItemValue.CalcNetworthItem(settingsItemScriptable?.Data, itemState, appraisalStatus, Economy);
+        ItemValueCalculator.CalcNetworthItem(settingsItemScriptable?.Data, itemState, appraisalStatus, Economy);
 
     /// <summary>Returns a random range around a value, which doesn't reveal where in it the value lies.</summary>
     public static (int Lower, int Upper) GetEstimationRange(int actualValue, float estimationVariation) =>
-        ItemValue.GetEstimationRange(actualValue, estimationVariation, World.Current.Random);
+        ItemValueCalculator.GetEstimationRange(actualValue, estimationVariation, World.Current.Random);
 
     public static bool HasItem(RuntimeItemData? item) => !string.IsNullOrEmpty(item?.playerItemId);
 

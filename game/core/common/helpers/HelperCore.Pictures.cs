@@ -5,33 +5,33 @@ namespace Vantor;
 public static partial class HelperCore
 {
     /// <summary>The latest request of each image.</summary>
-    static readonly ConditionalWeakTable<Image, object> wanted = [];
+    static readonly ConditionalWeakTable<Image, object> latestRequests = [];
 
     /// <summary>Shows a picture once it has been loaded, and hides the image until then. If several pictures are requested, the latest request wins.</summary>
     public static Task LoadImageSpriteAsync(Image image, Task<Picture?> task) => Show(image, task, task);
 
     static async Task Show(Image image, Task<Picture?> task, object request)
     {
-        wanted.AddOrUpdate(image, request);
+        latestRequests.AddOrUpdate(image, request);
         image.Object.SetActive(false);
         var picture = await task;
-        if (image.IsDestroyed || !IsWanted(image, request))
+        if (image.IsDestroyed || !IsLatestRequest(image, request))
             return;
         image.Picture = picture;
         image.Object.SetActive(picture is not null);
     }
 
-    static bool IsWanted(Image image, object request) => wanted.TryGetValue(image, out var last) && last == request;
+    static bool IsLatestRequest(Image image, object request) => latestRequests.TryGetValue(image, out var last) && last == request;
 
     /// <summary>Loads a picture by its address and shows it in the same way. The caller must release the returned asset.</summary>
     public static async Task<AddressableAsset<Picture>> LoadImageSpriteAsync(Image image, string spriteAddressableId)
     {
         var sprite = new AddressableAsset<Picture>(spriteAddressableId);
         await Show(image, sprite.Load(), sprite);
-        if (image.IsDestroyed || !IsWanted(image, sprite))
+        if (image.IsDestroyed || !IsLatestRequest(image, sprite))
             sprite.Release();
         // if the image was requested twice, both calls return the newer picture, whichever was loaded first
-        return wanted.TryGetValue(image, out var last) && last is AddressableAsset<Picture> newest ? newest : sprite;
+        return latestRequests.TryGetValue(image, out var last) && last is AddressableAsset<Picture> newest ? newest : sprite;
     }
 
     /// <summary>Releases the caller's previous picture, shows another one, and returns the new asset.</summary>

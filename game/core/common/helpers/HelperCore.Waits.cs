@@ -8,11 +8,11 @@ public static partial class HelperCore
     const int FRAMES_BETWEEN_UPDATES = 15;
 
     /// <summary>Returns true in every 15th frame. Code that polls runs only in these.</summary>
-    public static bool IsFrameToUpdate() => World.Current.Time.FrameCount % FRAMES_BETWEEN_UPDATES == 0;
+    public static bool IsFrameToUpdate() => World.Current.Time.StepCount % FRAMES_BETWEEN_UPDATES == 0;
 
     public static IEnumerator WaitAtLeastOneFrame(Action? callback)
     {
-        yield return WaitEndOfFrame.One;
+        yield return WaitEndOfFrame.Instance;
         callback?.Invoke();
     }
 
@@ -43,9 +43,9 @@ public static partial class HelperCore
     /// <summary>Deactivates an object and activates it again, so that its layout is calculated anew.</summary>
     public static IEnumerator RefreshGroup(SceneObject group)
     {
-        yield return WaitEndOfFrame.One;
+        yield return WaitEndOfFrame.Instance;
         group.SetActive(false);
-        yield return WaitEndOfFrame.One;
+        yield return WaitEndOfFrame.Instance;
         group.SetActive(true);
     }
 

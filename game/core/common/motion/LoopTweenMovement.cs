@@ -42,7 +42,7 @@ public class LoopTweenMovement : Component
         if (pathBased)
         {
             var path = new Path3([.. points.Select(static point => point.Position)]);
-            movementTransform.Position = path.At(0);
+            movementTransform.Position = path.GetPoint(0);
             tweenCore = new PathTween(movementTransform, path) { Seconds = path.Length / velocity, Ease = ease, Loops = loops, LoopType = loopType };
             return;
         }

@@ -6,7 +6,7 @@ public abstract class PlayerPartScriptable<T>(Func<PlayerData, T> read, Action<P
 {
     RuntimePlayerDataScriptable? playerDataScriptable;
 
-    RuntimePlayerDataScriptable Player => playerDataScriptable ??= Containers.Get<RuntimePlayerDataScriptable>();
+    RuntimePlayerDataScriptable Player => playerDataScriptable ??= DataContainers.Get<RuntimePlayerDataScriptable>();
 
     public T Data
     {

@@ -15,7 +15,7 @@ public class RuntimePlayerSkinsScriptable() : PlayerPartScriptable<PlayerSkinsDa
     /// <summary>Returns the id of a place that can have a skin.</summary>
     /// <param name="info">Distinguishes places of the same type, such as the id of a building.</param>
     public static string GetPlacement(SkinType type, SkinSubType subType, string info) =>
-        SkinPlacementData.IdOf(type, subType, info);
+        SkinPlacementData.CreateId(type, subType, info);
 }
 
 public class RuntimePlayerHaulShopScriptable() : PlayerPartScriptable<PlayerHaulShopData>(static player => player.playerHaulShop, static (player, part) => player.playerHaulShop = part);

@@ -8,15 +8,15 @@ public sealed class PlayerPrefs
     Dictionary<string, string> values = [];
     string file = "";
     bool hasChanged;
-    double nextTry;
+    double retryTime;
 
-    static PlayerPrefs Now => World.Current.Slot<PlayerPrefs>();
+    static PlayerPrefs Current => World.Current.GetSingleton<PlayerPrefs>();
 
     /// <summary>Loads the stored values, and saves changes to this file from now on. Without this call, values are lost when the game closes.</summary>
-    /// <exception cref="StorageFault">The file exists, but can't be opened.</exception>
+    /// <exception cref="StorageException">The file exists, but can't be opened.</exception>
     public static void Open(string file)
     {
-        var prefs = Now;
+        var prefs = Current;
         prefs.values = Read(file);
         prefs.file = file;
         World.Current.StepEnds -= Save;
@@ -24,13 +24,13 @@ public sealed class PlayerPrefs
     }
 
     /// <summary>Loads the values from a file that another running game is using, as far as possible. The file is never changed.</summary>
-    public static void Borrow(string file)
+    public static void OpenReadOnly(string file)
     {
         try
         {
-            Now.values = Read(file, isOwn: false);
+            Current.values = Read(file, isOwn: false);
         }
-        catch (StorageFault)
+        catch (StorageException)
         {
             // if the file can't be opened, the game starts without stored values
         }
@@ -40,13 +40,13 @@ public sealed class PlayerPrefs
     {
         try
         {
-            return GameJson.Read<Dictionary<string, string>>(WholeFile.ReadText(file) ?? "") ?? [];
+            return GameJson.Read<Dictionary<string, string>>(AtomicFile.ReadText(file) ?? "") ?? [];
         }
         catch (JsonException failure)
         {
             Log.Exception(failure, "preferences");
             if (isOwn)
-                WholeFile.PutAside(file);
+                AtomicFile.RenameUnreadable(file);
             return [];
         }
     }
@@ -54,35 +54,35 @@ public sealed class PlayerPrefs
     /// <summary>Saves the values if they have changed. If that fails, it is tried again some seconds later.</summary>
     public static void Save()
     {
-        var prefs = Now;
-        if (!prefs.hasChanged || prefs.file.Length == 0 || World.Current.Time.Real < prefs.nextTry)
+        var prefs = Current;
+        if (!prefs.hasChanged || prefs.file.Length == 0 || World.Current.Time.RealSeconds < prefs.retryTime)
             return;
         try
         {
-            WholeFile.Write(prefs.file, Encoding.UTF8.GetBytes(GameJson.Write(prefs.values)));
+            AtomicFile.Write(prefs.file, Encoding.UTF8.GetBytes(GameJson.Write(prefs.values)));
             prefs.hasChanged = false;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception(failure, "preferences");
-            prefs.nextTry = World.Current.Time.Real + secondsToNextTry;
+            prefs.retryTime = World.Current.Time.RealSeconds + secondsToNextTry;
         }
     }
 
     /// <summary>Saves the values now, even if saving has just failed.</summary>
     public static void Close()
     {
-        Now.nextTry = 0;
+        Current.retryTime = 0;
         Save();
     }
 
-    public static bool HasKey(string key) => Now.values.ContainsKey(key);
+    public static bool HasKey(string key) => Current.values.ContainsKey(key);
 
-    public static string GetString(string key, string defaultValue = "") => Now.values.GetValueOrDefault(key, defaultValue);
+    public static string GetString(string key, string defaultValue = "") => Current.values.GetValueOrDefault(key, defaultValue);
 
     public static void SetString(string key, string value)
     {
-        var prefs = Now;
+        var prefs = Current;
         if (prefs.values.TryGetValue(key, out var known) && known == value)
             return;
         prefs.values[key] = value;

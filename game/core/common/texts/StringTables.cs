@@ -14,48 +14,48 @@ public static class StringTables
         public string Language = Languages[0];
         public Action? Changed;
 
-        public State() => WriteNumbersIn(Language);
+        public State() => SetNumberFormat(Language);
     }
 
-    static State Now => World.Current.Slot<State>();
+    static State Current => World.Current.GetSingleton<State>();
 
     /// <summary>Raised when texts must be read again, for example after a change of language.</summary>
     public static event Action? Changed
     {
-        add => Now.Changed += value;
-        remove => Now.Changed -= value;
+        add => Current.Changed += value;
+        remove => Current.Changed -= value;
     }
 
     /// <summary>The current language, one of <see cref="Languages"/>. Other values are ignored.</summary>
     public static string Language
     {
-        get => Now.Language;
+        get => Current.Language;
         set
         {
-            if (value == Now.Language || !Languages.Contains(value))
+            if (value == Current.Language || !Languages.Contains(value))
                 return;
-            Now.Language = value;
-            WriteNumbersIn(value);
+            Current.Language = value;
+            SetNumberFormat(value);
             Reload();
         }
     }
 
     /// <summary>Selects the language that was last used on this device, or else the device's own. The first texts are shown long before the player's settings
     /// are loaded.</summary>
-    public static void KeepLanguage()
+    public static void RestoreLanguage()
     {
         Language = PlayerPrefs.GetString(LANGUAGE, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
         Changed += static () => PlayerPrefs.SetString(LANGUAGE, Language);
     }
 
     // CurrentCulture would only apply to the task that changes the language
-    static void WriteNumbersIn(string language) => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo(language);
+    static void SetNumberFormat(string language) => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo(language);
 
     /// <summary>Drops the loaded tables, so that new texts from the server are applied.</summary>
     public static void Reload()
     {
-        Now.Tables.Clear();
-        Now.Changed?.Invoke();
+        Current.Tables.Clear();
+        Current.Changed?.Invoke();
     }
 
     public static bool Has(string table, string key) => Load(table).ContainsKey(key);
@@ -76,7 +76,7 @@ public static class StringTables
 
     static Dictionary<string, string> Load(string table)
     {
-        var (tables, language) = (Now.Tables, Now.Language);
+        var (tables, language) = (Current.Tables, Current.Language);
         if (tables.TryGetValue(table, out var loaded))
             return loaded;
         var entries = new Dictionary<string, string>();
@@ -89,7 +89,7 @@ public static class StringTables
     }
 
     /// <summary>Returns the table's own file and those that features add to it, called TABLE.NAME.json.</summary>
-    public static IEnumerable<string> FilesOf(string table, string language)
+    public static IEnumerable<string> GetFiles(string table, string language)
     {
         // GetFileName keeps the search inside this folder, whatever the table's name contains
         var (folder, name) = (Path.Combine(ContentFolder.Find("texts"), language), Path.GetFileName(table));
@@ -99,7 +99,7 @@ public static class StringTables
     static void Read(string table, string source, Dictionary<string, string> entries)
     {
         var isMissing = true;
-        foreach (var path in FilesOf(table, source))
+        foreach (var path in GetFiles(table, source))
         {
             isMissing = false;
             try

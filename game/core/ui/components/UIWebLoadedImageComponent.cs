@@ -18,7 +18,7 @@ public class UIWebLoadedImageComponent : Component
 
     IEnumerator Download(string url)
     {
-        var loading = WebPictures.Load(url);
+        var loading = WebPictureLoader.Load(url);
         yield return new WaitUntil(() => loading.IsCompleted);
         if (loading.IsCompletedSuccessfully)
             FillImage(loading.Result);

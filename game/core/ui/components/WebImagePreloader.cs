@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Downloads pictures from the web before they are needed.</summary>
 public class WebImagePreloader : Component
 {
-    public Template<WebImageEntry> webImageEntryPrefab = null!;
+    public PooledTemplate<WebImageEntry> webImageEntryPrefab = null!;
 
     readonly List<WebImageEntry> entries = [];
 
@@ -34,7 +34,7 @@ public class WebImageEntry : Component
     public async Task<Picture> PreloadTexture(string url)
     {
         image.Enabled = false;
-        var loading = newest = WebPictures.Load(url);
+        var loading = newest = WebPictureLoader.Load(url);
         var picture = await loading;
         // the entry is pooled, and may already be loading another picture
         if (newest == loading)

@@ -8,13 +8,13 @@ public class AutoScrollTilling : Component
     /// <summary>Tiles per second in each direction.</summary>
     public Vector2 speed;
 
-    TileScroll? tiles;
+    TileScroller? tiles;
     Vector2 moved;
 
     protected override void OnStarted()
     {
         if (rawImage is not null)
-            tiles = new TileScroll(rawImage);
+            tiles = new TileScroller(rawImage);
     }
 
     protected override void OnStep()

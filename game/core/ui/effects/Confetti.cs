@@ -8,21 +8,21 @@ public sealed class Confetti : Component
 
     static readonly Colour[] colours = [Theme.Red, Theme.Orange, Theme.Green, Theme.Blue, Theme.Violet, Theme.Experience];
 
-    struct Flight
+    struct PaperPiece
     {
         public Vector2 Place, Speed;
         public float Turn, Spin, Flutter;
     }
 
-    readonly Flight[] flights = new Flight[Pieces];
+    readonly PaperPiece[] flights = new PaperPiece[Pieces];
     SceneObject[] pieces = [];
-    float left;
+    float secondsLeft;
 
     public void Play()
     {
         if (pieces.Length == 0)
-            pieces = [.. Enumerable.Range(0, Pieces).Select(Cut)];
-        left = Seconds;
+            pieces = [.. Enumerable.Range(0, Pieces).Select(CreatePiece)];
+        secondsLeft = Seconds;
         for (var index = 0; index < Pieces; index++)
         {
             var angle = MyRandom.Range(0.12f, 0.88f) * MathF.PI;
@@ -37,20 +37,20 @@ public sealed class Confetti : Component
         }
     }
 
-    SceneObject Cut(int index)
+    SceneObject CreatePiece(int index)
     {
-        var piece = Object.Child("paper").Pinned(new(0.5f), new(index % 3 == 0 ? 9 : 13, index % 3 == 0 ? 9 : 7));
-        piece.Add<Layer>();
-        piece.Painted(new() { Fill = colours[index % colours.Length], Radius = 2 });
+        var piece = Object.Child("paper").PinAt(new(0.5f), new(index % 3 == 0 ? 9 : 13, index % 3 == 0 ? 9 : 7));
+        piece.Add<TextureLayer>();
+        piece.AddBackground(new() { Fill = colours[index % colours.Length], Radius = 2 });
         return piece;
     }
 
     protected override void OnStep()
     {
-        if (left <= 0)
+        if (secondsLeft <= 0)
             return;
         var delta = World.Time.Delta;
-        left -= delta;
+        secondsLeft -= delta;
         for (var index = 0; index < Pieces; index++)
         {
             ref var flight = ref flights[index];
@@ -60,15 +60,15 @@ public sealed class Confetti : Component
             var piece = pieces[index];
             piece.Rect!.AnchoredPosition = flight.Place;
             piece.LocalAngles = new(0, 0, flight.Turn);
-            piece.LocalScale = new(1, 0.2f + 0.8f * MathF.Abs(MathF.Sin(left * flight.Flutter)), 1);
-            if (left <= 0)
+            piece.LocalScale = new(1, 0.2f + 0.8f * MathF.Abs(MathF.Sin(secondsLeft * flight.Flutter)), 1);
+            if (secondsLeft <= 0)
                 piece.SetActive(false);
         }
     }
 
     protected override void OnDisabled()
     {
-        left = 0;
+        secondsLeft = 0;
         foreach (var piece in pieces)
             piece.SetActive(false);
     }

@@ -13,11 +13,11 @@ public class OffesetBackground : Component
 
     public Colour color = Colour.White;
 
-    TileScroll? tiles;
+    TileScroller? tiles;
 
     protected override void OnStarted()
     {
-        tiles = new TileScroll(bgQuad);
+        tiles = new TileScroller(bgQuad);
         if (fixedColor)
             SetColor(color);
     }

@@ -59,11 +59,11 @@ public class OverrideMaterialController : Component
     {
         foreach (var (graphic, original, shine) in graphicsWithMaterial)
         {
-            graphic.OrNone()?.Material = original;
-            shine.OrNone()?.Enabled = true;
+            graphic.OrNull()?.Material = original;
+            shine.OrNull()?.Enabled = true;
         }
         foreach (var (renderer, original) in rendererWith)
-            renderer.OrNone()?.Look = original;
+            renderer.OrNull()?.Look = original;
         graphicsWithMaterial.Clear();
         rendererWith.Clear();
     }

@@ -17,6 +17,6 @@ public class AutoRefreshLayoutElement : Component
         if (currentTimer > 0)
             return;
         currentTimer = refreshTime;
-        Layouts.Rebuild(targetNode.Object);
+        LayoutUpdater.Rebuild(targetNode.Object);
     }
 }

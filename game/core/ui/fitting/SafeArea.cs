@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public class SafeArea : Component
 {
     /// <summary>Distances from the edges of the screen, measured once for all panels.</summary>
-    sealed class Insets
+    sealed class SharedOffsets
     {
         public Vector2 Min, Max;
         public bool HasCalculatedPermanentOffsets;
@@ -15,9 +15,9 @@ public class SafeArea : Component
 
     Vector2 currentScreenSize;
 
-    public static Vector2 currentSafeAreaOffsetMin => World.Current.Slot<Insets>().Min;
+    public static Vector2 currentSafeAreaOffsetMin => World.Current.GetSingleton<SharedOffsets>().Min;
 
-    public static Vector2 currentSafeAreaOffsetMax => World.Current.Slot<Insets>().Max;
+    public static Vector2 currentSafeAreaOffsetMax => World.Current.GetSingleton<SharedOffsets>().Max;
 
     protected override void OnCreated() => SetSafeAreaSize();
 
@@ -33,7 +33,7 @@ public class SafeArea : Component
         if (Object.GetInParents<Canvas>() is not { } canvas)
             return;
         Rect.SetAnchor(AnchorPresets.StretchAll);
-        var insets = World.Slot<Insets>();
+        var insets = World.GetSingleton<SharedOffsets>();
         if (!insets.HasCalculatedPermanentOffsets)
         {
             insets.HasCalculatedPermanentOffsets = true;

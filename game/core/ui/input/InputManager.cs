@@ -46,7 +46,7 @@ public class InputManager : Singleton<InputManager>
     /// <summary>Checks whether the interface covers a point of the screen. Signs in the 3D world don't count.</summary>
     public bool IsPointerOverUIElement(Vector2 screenPosition)
     {
-        World.Ui.Pointers.RaycastAll(screenPosition, hits);
+        World.Ui.Input.RaycastAll(screenPosition, hits);
         foreach (var hit in hits)
             if (hit.Layer == (int)LayerType.UI)
                 return true;
@@ -55,12 +55,12 @@ public class InputManager : Singleton<InputManager>
 
     protected override void OnStep()
     {
-        TapAfterWaiting();
+        RunWaitingTap();
         delayToClick -= World.Time.Delta;
         if (IsIgnoreInput())
             return;
         var touch = GetCustomTouch(0);
-        var isOverInterface = World.Ui.Pointers.IsOverInterface(touch.position);
+        var isOverInterface = World.Ui.Input.IsOverInterface(touch.position);
         touchTime += World.Time.Delta;
         switch (touch.phase)
         {
@@ -86,22 +86,22 @@ public class InputManager : Singleton<InputManager>
         }
     }
 
-    static string Page => Containers.Get<RuntimePagesScriptable>().Data.currentPage;
+    static string Page => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
 
-    static bool IsPageChanging => Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
+    static bool IsPageChanging => DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
-    void TapWorld(Vector2 position) => Tap(() => Send(new OnWorldTap(position)), () => !World.Ui.Pointers.IsOverInterface(position));
+    void TapWorld(Vector2 position) => TapWhenPageIsReady(() => Send(new OnWorldTap(position)), () => !World.Ui.Input.IsOverInterface(position));
 
     /// <summary>Runs the action of a tap on the 3D world. While the page is changing, the tap waits, and is dropped if another page opens.</summary>
     /// <param name="isFree">Returns true if the tapped object is still there and nothing covers it.</param>
-    public void Tap(Action action, Func<bool> isFree)
+    public void TapWhenPageIsReady(Action action, Func<bool> isFree)
     {
         waitingTap = IsPageChanging ? (Page, action, isFree) : null;
         if (waitingTap is null)
             action();
     }
 
-    void TapAfterWaiting()
+    void RunWaitingTap()
     {
         if (waitingTap is not { } tap || IsPageChanging)
             return;

@@ -15,7 +15,7 @@ public class InteractionManager : Singleton<InteractionManager>
     protected override void OnCreated()
     {
         base.OnCreated();
-        World.Ui.Pointers.IsBlocked = IsBlocked;
+        World.Ui.Input.IsBlocked = IsBlocked;
     }
 
     public void SetEnableComponents(bool enable) => InteractionEnabled = enable;
@@ -39,20 +39,20 @@ public class InteractionManager : Singleton<InteractionManager>
 
     /// <summary>Returns the objects that must be touchable so that a target can be used.</summary>
     public static List<SceneObject> GetInteractableObjects(SceneObject target) =>
-        target.Get<ITouchParts>() is { } several ? [.. several.TouchParts]
-        : target.Get<Control>() is not null ? [FaceOf(target)]
+        target.Get<IHasTouchParts>() is { } several ? [.. several.TouchParts]
+        : target.Get<Control>() is not null ? [GetTouchedObject(target)]
         : [target];
 
     /// <summary>Returns the object that receives the touches of a control: the first in its branch that catches them.</summary>
-    static SceneObject FaceOf(SceneObject control) =>
-        control.GetAllInBranch<Graphic>(withInactive: true).Find(static graphic => graphic.RaycastTarget)?.Object ?? control;
+    static SceneObject GetTouchedObject(SceneObject control) =>
+        control.GetAllInBranch<Graphic>(withInactive: true).Find(static graphic => graphic.CatchesTouches)?.Object ?? control;
 
     /// <summary>Checks whether an object must ignore touches now. Canvases above all scenes, such as error messages, are never blocked.</summary>
     public bool IsBlocked(SceneObject? target)
     {
         if (InteractionEnabled || target is null || target.Tag == AlwaysAllowedTag || allowedObjects.Contains(target))
             return false;
-        return target.GetInParents<Canvas>() is { } canvas ? canvas.SortOrder < ScreenOrder.LoadingOverlays : !IsAllowed(target);
+        return target.GetInParents<Canvas>() is { } canvas ? canvas.SortOrder < CanvasSortOrder.LoadingOverlays : !IsAllowed(target);
     }
 
     // a method of its own, because its lambda would otherwise allocate memory at each call of IsBlocked

@@ -21,6 +21,6 @@ public class TagIgnoreDisableComponent : Component
     protected override void OnDestroyed()
     {
         foreach (var one in _childrens)
-            InteractionManager.InstanceOrNone?.RemoveAllowedObject(one);
+            InteractionManager.InstanceOrNull?.RemoveAllowedObject(one);
     }
 }

@@ -15,25 +15,25 @@ public static class Icons
         var found = new Dictionary<string, string>();
         var folder = new DirectoryInfo(ContentFolder.Find("pictures"));
         foreach (var file in folder.Exists ? folder.EnumerateFiles("*.webp", SearchOption.AllDirectories) : [])
-            found[KeyOf(file.Directory!.Name, Path.GetFileNameWithoutExtension(file.Name))] = file.FullName;
+            found[GetKey(file.Directory!.Name, Path.GetFileNameWithoutExtension(file.Name))] = file.FullName;
         // materials are items too, so their icon is the picture of their model
         foreach (var (key, file) in found.Where(static one => one.Key.StartsWith(Material, StringComparison.Ordinal)).ToArray())
-            found[KeyOf("icons", key[Material.Length..])] = file;
+            found[GetKey("icons", key[Material.Length..])] = file;
         return found;
     }
 
-    public static bool Has(string name) => files.ContainsKey(KeyOf("icons", name));
+    public static bool Has(string name) => files.ContainsKey(GetKey("icons", name));
 
     public static Picture? Get(string name) => Load("icons", name);
 
-    public static bool HasPortrait(string model) => files.ContainsKey(KeyOf("models", model));
+    public static bool HasPortrait(string model) => files.ContainsKey(GetKey("models", model));
 
     /// <summary>Returns the picture of a model, such as an item, person or building. If it is missing, returns a closed box.</summary>
     public static Picture? Portrait(string model) => Load("models", model) ?? Get("inventory");
 
     static Picture? Load(string kind, string name)
     {
-        var key = KeyOf(kind, name);
+        var key = GetKey(kind, name);
         if (loaded.TryGetValue(key, out var picture))
             return picture;
         if (files.TryGetValue(key, out var file))
@@ -43,5 +43,5 @@ public static class Icons
         return loaded[key] = picture;
     }
 
-    static string KeyOf(string kind, string name) => $"{kind}/{name}";
+    static string GetKey(string kind, string name) => $"{kind}/{name}";
 }

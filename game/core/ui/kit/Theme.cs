@@ -3,10 +3,10 @@ namespace Vantor.UI.Kit;
 /// <summary>The colours, sizes, box styles and text styles that all screens share.</summary>
 public static class Theme
 {
-    public const float Gap = 8, Space = 12, Room = 16, Wide = 24, Far = 32;
+    public const float SpacingXS = 8, SpacingS = 12, SpacingM = 16, SpacingL = 24, SpacingXL = 32;
 
     /// <summary>Minimum height of everything that can be touched.</summary>
-    public const float Finger = 44;
+    public const float MinTouchSize = 44;
 
     public const float ButtonHeight = 60;
 
@@ -51,8 +51,8 @@ public static class Theme
         Selected = Colour.FromHex("A8D8F5"),
         Experience = Colour.FromHex("6FD3FA"),
         ExperienceBelow = Colour.FromHex("38A9E4"),
-        Raised = Colour.FromHex("43C973"),
-        Lowered = Colour.FromHex("FF6257"),
+        GainColour = Colour.FromHex("43C973"),
+        LossColour = Colour.FromHex("FF6257"),
         Violet = Colour.FromHex("8455D6"),
         VioletAbove = Colour.FromHex("A982F2"),
         VioletEdge = Colour.FromHex("512E94"),
@@ -66,7 +66,7 @@ public static class Theme
         GoldLight = Colour.FromHex("FFE27A"),
 
         // tint for items that the player hasn't found yet: only their dark outline is visible
-        Unknown = new(0, 0, 0, 0.66f);
+        UndiscoveredTint = new(0, 0, 0, 0.66f);
 
     public static readonly BoxStyle
         Panel = new()
@@ -93,8 +93,8 @@ public static class Theme
         Veil = new() { Fill = Colour.FromHex("101B2E99") },
         SpotVeil = new() { Fill = Colour.FromHex("101B2E6B") },
         Night = new() { Fill = Colour.FromHex("152440EE"), FillBelow = Colour.FromHex("0C1526F2") },
-        Bare = new() { Fill = Colour.Clear, Radius = 12 },
-        Morning = new() { Fill = Colour.FromHex("6CC3DF"), FillBelow = Colour.FromHex("DDF3EE"), Radius = 18 },
+        Transparent = new() { Fill = Colour.Clear, Radius = 12 },
+        SkyBackground = new() { Fill = Colour.FromHex("6CC3DF"), FillBelow = Colour.FromHex("DDF3EE"), Radius = 18 },
         Halo = new() { Fill = Colour.White.WithAlpha(0.2f), Radius = 400 },
         Disc = new() { Fill = Colour.FromHex("DDF0F2"), FillBelow = Colour.FromHex("C9E6EA"), Radius = 200 },
         DiscOn = new() { Fill = Blue, FillBelow = BlueBelow, Radius = 200 },
@@ -110,13 +110,13 @@ public static class Theme
         ShadeAbove = new() { Fill = Colour.FromHex("0E2A4466"), FillBelow = Colour.FromHex("0E2A4400") },
         ShadeBelow = new() { Fill = Colour.FromHex("0B172800"), FillBelow = Colour.FromHex("0B1728D0") },
         Dot = new() { Radius = 40 },
-        Chosen = new() { Fill = Colour.Clear, Radius = 20, Border = 5, BorderColour = GoldRim },
+        SelectionFrame = new() { Fill = Colour.Clear, Radius = 20, Border = 5, BorderColour = GoldRim },
         Slot = new() { Fill = Colour.FromHex("E9D8B6"), FillBelow = Colour.FromHex("F3E6CB"), Radius = 18, Border = 2.5f, BorderColour = Colour.FromHex("CDB78C") },
         SlotOver = new() { Fill = new(1, 1, 1, 0.24f), Radius = 24, Border = 3, BorderColour = new(1, 1, 1, 0.85f) },
         Sign = new() { Radius = 40, Border = 2, BorderColour = Colour.White, Shadow = 4, ShadowDrop = 1.5f, ShadowColour = shade },
-        StopAhead = Raise(Grey, GreyBelow, GreyEdge),
-        StopReached = Raise(Orange, OrangeBelow, OrangeEdge),
-        StopPassed = Raise(Green, GreenBelow, GreenEdge),
+        StopAhead = CreateRaisedBox(Grey, GreyBelow, GreyEdge),
+        StopReached = CreateRaisedBox(Orange, OrangeBelow, OrangeEdge),
+        StopPassed = CreateRaisedBox(Green, GreenBelow, GreenEdge),
         BarTrack = new() { Fill = Track, Radius = 40 },
         DarkTrack = new() { Fill = Colour.FromHex("0B1428B0"), Radius = 40 },
         TabOn = new() { Fill = Teal, FillBelow = TealBelow, Radius = 14, Edge = 4, EdgeColour = TealEdge },
@@ -128,7 +128,7 @@ public static class Theme
         SwitchOff = new() { Fill = GreyBelow, FillBelow = Grey, Radius = 40 },
         Knob = new() { Fill = Colour.White, FillBelow = Colour.FromHex("EFEBE2"), Radius = 40, Shadow = 6, ShadowDrop = 2, ShadowColour = shade },
         Shine = new() { Fill = new(1, 1, 1, 0.35f), Radius = 40 },
-        LevelDisc = Raise(Orange, OrangeBelow, OrangeEdge),
+        LevelDisc = CreateRaisedBox(Orange, OrangeBelow, OrangeEdge),
         Field = new() { Fill = Colour.White, Radius = 14, Border = 2, BorderColour = QuietEdge },
         FieldActive = Field with { BorderColour = Blue },
         FieldOff = Field with { Fill = Colour.FromHex("E9E4DA"), BorderColour = Grey },
@@ -137,7 +137,7 @@ public static class Theme
         Option = new() { Fill = Colour.White, Radius = 10 },
         OptionChosen = Option with { Fill = Colour.FromHex("DDF0F2") };
 
-    static BoxStyle Raise(Colour above, Colour below, Colour edge) => new()
+    static BoxStyle CreateRaisedBox(Colour above, Colour below, Colour edge) => new()
     {
         Fill = above,
         FillBelow = below,
@@ -150,10 +150,10 @@ public static class Theme
         ShadowColour = shade,
     };
 
-    public static BoxStyle Fill(Colour above, Colour below) => new() { Fill = above, FillBelow = below, Radius = 40, Gloss = 0.28f };
+    public static BoxStyle CreateBarFill(Colour above, Colour below) => new() { Fill = above, FillBelow = below, Radius = 40, Gloss = 0.28f };
 
     /// <summary>Returns a style for white text on a coloured background, outlined in the background's edge colour.</summary>
-    public static TextStyle OnColour(float size, Colour edge, TextAlign align = TextAlign.Centre) => new()
+    public static TextStyle TextOnColour(float size, Colour edge, TextAlign align = TextAlign.Centre) => new()
     {
         Size = size,
         MinSize = size * 0.6f,
@@ -161,12 +161,12 @@ public static class Theme
         Colour = Colour.White,
         Outline = edge,
         OutlineWidth = 1.6f,
-        Lift = 1.6f,
+        OutlineDrop = 1.6f,
         Align = align,
     };
 
     public static readonly TextStyle
-        Title = OnColour(28, TealEdge, TextAlign.Left) with { Wraps = false },
+        Title = TextOnColour(28, TealEdge, TextAlign.Left) with { Wraps = false },
         Heading = new() { Size = 24, MinSize = 15, Weight = FontWeight.Bold, Colour = Ink },
         Body = new() { Size = 18, Weight = FontWeight.Medium, Colour = Ink },
         Label = new() { Size = 15, MinSize = 11, Weight = FontWeight.SemiBold, Colour = InkSoft },
@@ -178,11 +178,11 @@ public static class Theme
         Number = new() { Size = 24, MinSize = 13, Weight = FontWeight.Bold, Colour = Ink, Wraps = false },
         TintedNumber = Number with { Colour = Colour.White },
         CardName = new() { Size = 15, MinSize = 10, Weight = FontWeight.Bold, Colour = Ink, Align = TextAlign.Centre },
-        OnPicture = new() { Size = 19, MinSize = 12, Weight = FontWeight.Bold, Colour = Colour.White, Outline = Colour.FromHex("0B1728B0"), OutlineWidth = 1.6f, Align = TextAlign.Centre, Wraps = false },
-        OnGlass = new() { Size = 18, MinSize = 11, Weight = FontWeight.Bold, Colour = Colour.White, Align = TextAlign.Centre, Wraps = false };
+        TextOnPicture = new() { Size = 19, MinSize = 12, Weight = FontWeight.Bold, Colour = Colour.White, Outline = Colour.FromHex("0B1728B0"), OutlineWidth = 1.6f, Align = TextAlign.Centre, Wraps = false },
+        TextOnGlass = new() { Size = 18, MinSize = 11, Weight = FontWeight.Bold, Colour = Colour.White, Align = TextAlign.Centre, Wraps = false };
 
     /// <summary>Returns the tint of a picture button in a state such as "pressed".</summary>
-    public static Colour TintOf(ControlState state) => state switch
+    public static Colour GetTint(ControlState state) => state switch
     {
         ControlState.Over => new(1.05f, 1.05f, 1.05f),
         ControlState.Pressed => new(0.8f, 0.8f, 0.84f),
@@ -191,7 +191,7 @@ public static class Theme
     };
 
     /// <summary>Returns the text style of a link in a state such as "pressed".</summary>
-    public static TextStyle LinkOf(ControlState state) => state switch
+    public static TextStyle GetLinkStyle(ControlState state) => state switch
     {
         ControlState.Over => overLink,
         ControlState.Pressed => pressedLink,
@@ -201,17 +201,17 @@ public static class Theme
     static readonly TextStyle overLink = Link with { Colour = Teal }, pressedLink = Link with { Colour = BlueEdge };
 
     /// <summary>Returns the box and text style of a button.</summary>
-    public static (BoxStyle Box, TextStyle Text) ButtonOf(Style style)
+    public static (BoxStyle Box, TextStyle Text) GetButtonStyle(ButtonStyle style)
     {
         var (above, below, edge) = style switch
         {
-            Style.Buy => (Green, GreenBelow, GreenEdge),
-            Style.Gems => (VioletAbove, Violet, VioletEdge),
-            Style.See => (Blue, BlueBelow, BlueEdge),
-            Style.Go => (Orange, OrangeBelow, OrangeEdge),
-            Style.Close => (Colour.FromHex("F4685F"), Red, RedEdge),
-            Style.Dark => (Colour.FromHex("344B75"), Colour.FromHex("22335A"), Colour.FromHex("121C33")),
-            Style.Off => (Grey, GreyBelow, GreyEdge),
+            ButtonStyle.Buy => (Green, GreenBelow, GreenEdge),
+            ButtonStyle.Gems => (VioletAbove, Violet, VioletEdge),
+            ButtonStyle.See => (Blue, BlueBelow, BlueEdge),
+            ButtonStyle.Go => (Orange, OrangeBelow, OrangeEdge),
+            ButtonStyle.Close => (Colour.FromHex("F4685F"), Red, RedEdge),
+            ButtonStyle.Dark => (Colour.FromHex("344B75"), Colour.FromHex("22335A"), Colour.FromHex("121C33")),
+            ButtonStyle.Disabled => (Grey, GreyBelow, GreyEdge),
             _ => (Quiet, QuietBelow, QuietEdge),
         };
         var box = new BoxStyle
@@ -221,20 +221,20 @@ public static class Theme
             Radius = 16,
             Edge = 5,
             EdgeColour = edge,
-            Gloss = style == Style.Quiet ? 0 : 0.26f,
+            Gloss = style == ButtonStyle.Secondary ? 0 : 0.26f,
             Shadow = 12,
             ShadowDrop = 4,
             ShadowColour = shade,
         };
-        return (box, style == Style.Quiet ? Heading with { Size = 20, Align = TextAlign.Centre } : OnColour(20, edge));
+        return (box, style == ButtonStyle.Secondary ? Heading with { Size = 20, Align = TextAlign.Centre } : TextOnColour(20, edge));
     }
 }
 
 /// <summary>The purpose of a button, which decides its colour.</summary>
-public enum Style
+public enum ButtonStyle
 {
     /// <summary>Secondary actions, such as "no" or "back".</summary>
-    Quiet,
+    Secondary,
     Buy,
 
     /// <summary>Spends gems.</summary>
@@ -245,5 +245,5 @@ public enum Style
 
     /// <summary>For buttons over the 3D town.</summary>
     Dark,
-    Off,
+    Disabled,
 }

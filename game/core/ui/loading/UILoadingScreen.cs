@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public class UILoadingScreen : Component
 {
     const float ORIGINAL_CHECK_DELAY = 1;
-    const int MostRequests = 9999;
+    const int MaxRequests = 9999;
 
     public Dictionary<LoadingScreenType, LoadingScreen> dictionaryLoadingScreen = [];
 
@@ -66,7 +66,7 @@ public class UILoadingScreen : Component
         var wasVisible = screen.showCount > 0;
         screen.showCount = command switch
         {
-            { doShow: true } => Math.Min(screen.showCount + 1, MostRequests),
+            { doShow: true } => Math.Min(screen.showCount + 1, MaxRequests),
             { forced: true } => 0,
             _ => Math.Max(screen.showCount - 1, 0),
         };

@@ -35,20 +35,20 @@ public static class CityPages
         CannotDestroy = "IN_POPUP_CANNOT_DESTROY",
         Benefits = "IN_POPUP_BUILDING_BENEFITS";
 
-    static readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
+    static readonly IPageQueuePause[] pauses = Kinds.CreateAll<IPageQueuePause>();
 
     /// <summary>Checks whether a page is the main page of a city, either the player's own or a visited one.</summary>
-    public static bool IsTown(string page) => page is Main or Visit;
+    public static bool IsCityMainPage(string page) => page is Main or Visit;
 
     /// <summary>Checks whether the city stays visible while a page is open.</summary>
-    public static bool IsBesideTown(string page) => page is Main or Transition or RadialMenu or SubMenu or BuildMenu or Info or Placement or RoadTrash or BuyLot or BuildTimer or Repair or ParkingSpot;
+    public static bool KeepsCityVisible(string page) => page is Main or Transition or RadialMenu or SubMenu or BuildMenu or Info or Placement or RoadTrash or BuyLot or BuildTimer or Repair or ParkingSpot;
 
     /// <summary>True if a city's main page is open without a popup.</summary>
-    public static bool IsTownOpen => Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: false } pages && IsTown(pages.currentPage);
+    public static bool IsCityMainPageOpen => DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: false } pages && IsCityMainPage(pages.currentPage);
 
-    /// <summary>True if the main page of the player's city is open without a popup, and no <see cref="IQueuePause"/> is active.</summary>
-    public static bool IsInView => Containers.Get<RuntimePagesScriptable>().Data is { currentPage: Main, HasPopupOpen: false } && !Array.Exists(pauses, static pause => pause.IsOn);
+    /// <summary>True if the main page of the player's city is open without a popup, and no <see cref="IPageQueuePause"/> is active.</summary>
+    public static bool IsCityInView => DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: Main, HasPopupOpen: false } && !Array.Exists(pauses, static pause => pause.IsActive);
 
     /// <summary>True if no page lies over the city.</summary>
-    public static bool AreHidden => Containers.Get<RuntimePagesScriptable>().Data.currentPage is "" or Transition;
+    public static bool IsNoneOpen => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage is "" or Transition;
 }

@@ -11,7 +11,7 @@ public class CustomUIPage : UIPage
     bool isShown;
     int openings;
 
-    bool IsWanted(int opening) => isPageEnabled && opening == openings && !IsDestroyed;
+    bool IsStillOpening(int opening) => isPageEnabled && opening == openings && !IsDestroyed;
 
     public override void DoPageOpen()
     {
@@ -29,11 +29,11 @@ public class CustomUIPage : UIPage
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            if (IsWanted(opening))
+            if (IsStillOpening(opening))
             {
                 // the page may already be visible, if one of its opening callbacks has failed
                 DoPageClose();
-                GiveUp();
+                CloseAfterFailure();
             }
             throw;
         }
@@ -61,7 +61,7 @@ public class CustomUIPage : UIPage
         {
             SetMinimalLoading(false);
         }
-        if (!IsWanted(opening))
+        if (!IsStillOpening(opening))
         {
             OnCancelPageOpen();
             return;
@@ -71,7 +71,7 @@ public class CustomUIPage : UIPage
         {
             await fading;
             await loading;
-            if (!IsWanted(opening))
+            if (!IsStillOpening(opening))
             {
                 OnCancelPageOpen();
                 return;
@@ -90,7 +90,7 @@ public class CustomUIPage : UIPage
     /// <summary>Called when the page was closed before it could be shown.</summary>
     protected virtual void OnCancelPageOpen() { }
 
-    public void SetMinimalLoading(bool isShow) => PageOverlays.Ask(isShow, LoadingScreenType.MINIMAL, 1);
+    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.Request(isShow, LoadingScreenType.MINIMAL, 1);
 
-    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageOverlays.Fade(isShow) : Task.CompletedTask;
+    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageLoadingOverlays.MoveGates(isShow) : Task.CompletedTask;
 }

@@ -17,7 +17,7 @@ public class CustomUIPageAddressable : UIBasePage
 
     int openings;
 
-    protected bool IsWanted(int opening) => isPageEnabled && opening == openings && !IsDestroyed;
+    protected bool IsStillOpening(int opening) => isPageEnabled && opening == openings && !IsDestroyed;
 
     public override void DoPageOpen()
     {
@@ -31,9 +31,9 @@ public class CustomUIPageAddressable : UIBasePage
     {
         SetMinimalLoading(true);
         // waits until the previous content has been destroyed
-        while (spawnedPage.OrNone() is not null && IsWanted(opening))
+        while (spawnedPage.OrNull() is not null && IsStillOpening(opening))
             await Wait.NextFrame();
-        if (IsWanted(opening))
+        if (IsStillOpening(opening))
         {
             await Load(opening);
             return;
@@ -58,10 +58,10 @@ public class CustomUIPageAddressable : UIBasePage
 
     void Fail(int opening)
     {
-        if (!IsWanted(opening))
+        if (!IsStillOpening(opening))
             return;
         OnCancelPageOpen();
-        GiveUp();
+        CloseAfterFailure();
     }
 
     public override void DoPageClose()
@@ -100,9 +100,9 @@ public class CustomUIPageAddressable : UIBasePage
         {
             SetMinimalLoading(false);
         }
-        if (!IsWanted(opening))
+        if (!IsStillOpening(opening))
         {
-            Abandon(opening, spawned);
+            DiscardContent(opening, spawned);
             return;
         }
         var fading = SetFadeLoading(true);
@@ -110,9 +110,9 @@ public class CustomUIPageAddressable : UIBasePage
         {
             await fading;
             await loading;
-            if (!IsWanted(opening))
+            if (!IsStillOpening(opening))
             {
-                Abandon(opening, spawned);
+                DiscardContent(opening, spawned);
                 return;
             }
             page.SetPageEnableStatus(true);
@@ -126,7 +126,7 @@ public class CustomUIPageAddressable : UIBasePage
     }
 
     /// <summary>Cleans up after a page was closed while loading. If it has been opened again meanwhile, only the unused content is destroyed.</summary>
-    void Abandon(int opening, SceneObject spawned)
+    void DiscardContent(int opening, SceneObject spawned)
     {
         if (opening == openings)
             OnCancelPageOpen();
@@ -139,7 +139,7 @@ public class CustomUIPageAddressable : UIBasePage
 
     async Task UnloadPageAsync(SceneObject? content)
     {
-        if (content.OrNone() is not { } leaving)
+        if (content.OrNull() is not { } leaving)
             return;
         leaving.Get<UIPage>()!.SetPageEnableStatus(false);
         await Wait.Seconds(DELAY_TO_RELEASE);
@@ -148,7 +148,7 @@ public class CustomUIPageAddressable : UIBasePage
             spawnedPage = null;
     }
 
-    public void SetMinimalLoading(bool isShow) => PageOverlays.Ask(isShow, LoadingScreenType.MINIMAL, 1);
+    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.Request(isShow, LoadingScreenType.MINIMAL, 1);
 
-    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageOverlays.Fade(isShow) : Task.CompletedTask;
+    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageLoadingOverlays.MoveGates(isShow) : Task.CompletedTask;
 }

@@ -42,10 +42,10 @@ public class CustomUIPageAnotherScene : UIBasePage
         try
         {
             if (hasDelay)
-                await Wait.Seconds(PageOverlays.DELAY_FADE_TRANSITION);
+                await Wait.Seconds(PageLoadingOverlays.DELAY_FADE_TRANSITION);
             await RunLoader();
             var left = unloadSceneNames.FindAll(name => World.Scenes.Find(name) is not null);
-            var load = StartLoading(sceneName, Announce);
+            var load = StartLoading(sceneName, OpenTargetPage);
             await UnloadScenes();
             if (await load.Task)
                 Send(new OnPageLoad(this));
@@ -56,7 +56,7 @@ public class CustomUIPageAnotherScene : UIBasePage
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            GiveUp();
+            CloseAfterFailure();
             throw;
         }
         finally
@@ -89,7 +89,7 @@ public class CustomUIPageAnotherScene : UIBasePage
         }
     }
 
-    void Announce(TriggerLoadScene load)
+    void OpenTargetPage(TriggerLoadScene load)
     {
         if (!load.Task.Result)
             return;
@@ -108,5 +108,5 @@ public class CustomUIPageAnotherScene : UIBasePage
             await unload.Task;
     }
 
-    public void SetMinimalLoading(bool isShow) => PageOverlays.Ask(isShow, LoadingScreenType.GATE_TRANSITION, 1);
+    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.Request(isShow, LoadingScreenType.GATE_TRANSITION, 1);
 }

@@ -41,20 +41,20 @@ public class FloatingChangePosition : Component
         popupChoice.btNo.Object.Parent!.SetActive((yesAction ?? noAction) is not null);
         popupChoice.OpenPopup();
         isOpen = true;
-        World.Ui.Settle();
-        StandAbove(referencePosition);
+        World.Ui.UpdateLayouts();
+        PlaceAbove(referencePosition);
         KeepOnScreen();
         if (autoDisappearAfterSeconds)
             StartRoutine("DelayedCancelAction", DelayedCancelAction());
     }
 
-    void StandAbove(SceneObject target) =>
-        popupChoice.Rect.Pivot = new(0.5f, -((target.Rect?.Height ?? 0) / 2 + Theme.Gap) / popupChoice.Rect.Height);
+    void PlaceAbove(SceneObject target) =>
+        popupChoice.Rect.Pivot = new(0.5f, -((target.Rect?.Height ?? 0) / 2 + Theme.SpacingXS) / popupChoice.Rect.Height);
 
     /// <summary>Moves the popup so that the edge of the screen doesn't cut it off.</summary>
     void KeepOnScreen()
     {
-        var (box, screen) = (popupChoice.Rect.Local, World.Ui.ScreenSize);
+        var (box, screen) = (popupChoice.Rect.LocalBounds, World.Ui.ScreenSize);
         var scale = popupChoice.Object.GetInParents<Canvas>()?.ScaleFactor ?? 1;
         var (low, high) = (-box.Min * scale, screen - box.Max * scale);
         var place = popupChoice.Object.Position;

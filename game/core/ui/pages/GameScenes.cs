@@ -11,5 +11,5 @@ public static class GameScenes
     public const string Reset = "ResetScene";
 
     /// <summary>Shown instead of the game if it can't start.</summary>
-    public const string Trouble = "TroubleScene";
+    public const string StartError = "TroubleScene";
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Creates the pages and popups of one scene. Features add a <see cref="PagePlan"/> for each when the game starts.</summary>
+/// <summary>Creates the pages and popups of one scene. Features add a <see cref="PageDefinition"/> for each when the game starts.</summary>
 public class ScenePages : Component
 {
     // sort orders of the canvases; the loading overlays and error messages are higher, so that they can cover everything
@@ -9,9 +9,9 @@ public class ScenePages : Component
     /// <summary>Sort order for what lies above the pages, but below the top bar and popups.</summary>
     public const int OverPagesOrder = 97;
 
-    sealed class Plans
+    sealed class PageRegistry
     {
-        public readonly OrderedDictionary<(string Scene, string Name), PagePlan> All = [];
+        public readonly OrderedDictionary<(string Scene, string Name), PageDefinition> All = [];
         public Func<SceneObject, UIBasePage>? TopBar;
     }
 
@@ -24,40 +24,40 @@ public class ScenePages : Component
     UIPagesController pages = null!;
     UIPopupsController popups = null!;
 
-    /// <summary>What the player was looking at before the language changed, until the new page has been loaded. See <see cref="IKeepsPlace"/>.</summary>
-    int? place;
+    /// <summary>What the player was looking at before the language changed, until the new page has been loaded. See <see cref="IRestorablePlace"/>.</summary>
+    int? placeToRestore;
 
     /// <summary>Adds a page. It replaces an earlier one with the same name in the same scene.</summary>
-    public static void Add(World world, PagePlan plan) => world.Slot<Plans>().All[(plan.Scene, plan.Name)] = plan;
+    public static void Add(World world, PageDefinition plan) => world.GetSingleton<PageRegistry>().All[(plan.Scene, plan.Name)] = plan;
 
     /// <summary>Sets the function that creates the top bar.</summary>
-    public static void SetTopBar(World world, Func<SceneObject, UIBasePage> build) => world.Slot<Plans>().TopBar = build;
+    public static void SetTopBar(World world, Func<SceneObject, UIBasePage> build) => world.GetSingleton<PageRegistry>().TopBar = build;
 
     /// <summary>The plans of all scenes.</summary>
-    public static IReadOnlyCollection<PagePlan> AllOf(World world) => world.Slot<Plans>().All.Values;
+    public static IReadOnlyCollection<PageDefinition> GetDefinitions(World world) => world.GetSingleton<PageRegistry>().All.Values;
 
     /// <summary>Returns the names of the pages that keep the top bar visible.</summary>
-    public static IEnumerable<string> WithTopBar(World world) =>
-        AllOf(world).Where(static plan => plan is { KeepsTopBar: true, IsPopup: false } or { KeepsTopBar: true, Scene: GameScenes.City }).Select(static plan => plan.Name);
+    public static IEnumerable<string> GetPagesWithTopBar(World world) =>
+        GetDefinitions(world).Where(static plan => plan is { KeepsTopBar: true, IsPopup: false } or { KeepsTopBar: true, Scene: GameScenes.City }).Select(static plan => plan.Name);
 
     /// <summary>Checks whether a page or popup with this name exists.</summary>
-    public static bool Has(string page) => World.Current.Slot<Plans>().All.Values.Any(plan => plan.Name == page);
+    public static bool Has(string page) => World.Current.GetSingleton<PageRegistry>().All.Values.Any(plan => plan.Name == page);
 
-    /// <summary>Checks whether a page covers the whole city, see <see cref="PagePlan.IsFull"/>.</summary>
-    public static bool IsFull(string page) => World.Current.Slot<Plans>().All.Values.Any(plan => plan.IsFull && plan.Name == page);
+    /// <summary>Checks whether a page covers the whole city, see <see cref="PageDefinition.CoversCity"/>.</summary>
+    public static bool CoversCity(string page) => World.Current.GetSingleton<PageRegistry>().All.Values.Any(plan => plan.CoversCity && plan.Name == page);
 
     /// <summary>Adds an area to a popup. It covers the page and its toasts, but not the top bar, because gains fly there.</summary>
-    public static SceneObject BehindTopBar(SceneObject popup, string name)
+    public static SceneObject AddLayerBelowTopBar(SceneObject popup, string name)
     {
-        var ground = popup.Child(name).Filling();
+        var ground = popup.Child(name).FillParent();
         ground.Add<Canvas>().SortOrder = BehindTopBarOrder;
         return ground;
     }
 
     /// <summary>Adds an area that covers the whole page and the top bar, but no popups. In a popup, it covers that popup.</summary>
-    public static SceneObject OverTopBar(SceneObject page, string name)
+    public static SceneObject AddLayerAboveTopBar(SceneObject page, string name)
     {
-        var ground = page.Child(name).Filling();
+        var ground = page.Child(name).FillParent();
         // of canvases with the same order, the one that was activated last lies on top
         ground.SetActive(false);
         ground.Add<Canvas>().SortOrder = Math.Max(OverTopBarOrder, page.GetInParents<Canvas>()?.SortOrder ?? 0);
@@ -68,39 +68,39 @@ public class ScenePages : Component
     protected override void OnCreated()
     {
         BuildPages();
-        StringTables.Changed += SpeakAnew;
-        listeners.Add<OnPageLoad>(LeadBack);
+        StringTables.Changed += RebuildInNewLanguage;
+        listeners.Add<OnPageLoad>(RestorePlace);
         // a refused request means that the client's data is out of date, and a room loads its data only when its page opens
         if (isRoom)
-            listeners.Add<OnRefusal>(_ => BuildAnew());
+            listeners.Add<OnRequestRefused>(_ => Rebuild());
     }
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        StringTables.Changed -= SpeakAnew;
+        StringTables.Changed -= RebuildInNewLanguage;
         // a popup that was just opening would keep the city locked
         if (isRoom)
-            EventManager.InstanceOrNone?.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
+            EventManager.InstanceOrNull?.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
     }
 
     /// <summary>Creates all pages anew in the new language, because they write their texts when they are created or opened.</summary>
-    void SpeakAnew()
+    void RebuildInNewLanguage()
     {
         // a page that is still loading has no place yet, so the earlier one is kept
-        place = pages.Object.GetInBranch<IKeepsPlace>()?.Place ?? place;
-        BuildAnew();
+        placeToRestore = pages.Object.GetInBranch<IRestorablePlace>()?.PlaceIndex ?? placeToRestore;
+        Rebuild();
     }
 
-    void LeadBack(OnPageLoad load)
+    void RestorePlace(OnPageLoad load)
     {
-        if (place is not { } last || load.page.Object.GetInBranch<IKeepsPlace>() is not { } part)
+        if (placeToRestore is not { } last || load.page.Object.GetInBranch<IRestorablePlace>() is not { } part)
             return;
-        place = null;
-        part.ReturnTo(last);
+        placeToRestore = null;
+        part.RestorePlace(last);
     }
 
-    void BuildAnew()
+    void Rebuild()
     {
         var (lastPages, lastPopups) = (pages, popups);
         BuildPages();
@@ -114,7 +114,7 @@ public class ScenePages : Component
                 return;
             // the last page of an inactive city is the one that led into the current room, and must not open again
             if (Object.ActiveInHierarchy)
-                pages.Continue(lastPages);
+                pages.ShowSamePageAs(lastPages);
             lastPages.Object.Destroy();
             lastPopups.Object.Destroy();
         }
@@ -122,7 +122,7 @@ public class ScenePages : Component
 
     void BuildPages()
     {
-        var plans = World.Slot<Plans>();
+        var plans = World.GetSingleton<PageRegistry>();
         var own = plans.All.Values.Where(plan => plan.Scene == sceneName || plan is { IsPopup: true, Scene: GameScenes.City }).ToArray();
         pages = Build<UIPagesController>("pages", PagesOrder, own.Where(static plan => !plan.IsPopup));
         popups = Build<UIPopupsController>("popups", PopupsOrder, own.Where(static plan => plan.IsPopup));
@@ -135,20 +135,20 @@ public class ScenePages : Component
         }
     }
 
-    T Build<T>(string name, int order, IEnumerable<PagePlan> plans) where T : UIBaseController, new()
+    T Build<T>(string name, int order, IEnumerable<PageDefinition> plans) where T : UIBaseController, new()
     {
         var canvas = Canvas.Create(name, order, Object).Object;
         return canvas.Add<T>(controller =>
         {
             controller.listenToGlobalEvents = true;
             foreach (var plan in plans)
-                if (plan.HearsEvents && plan.Scene == sceneName)
+                if (plan.IsCreatedWithScene && plan.Scene == sceneName)
                     controller.AddPage(Build(plan));
                 else
-                    controller.AddLater(plan.Name, () => Build(plan));
+                    controller.AddLazyPage(plan.Name, () => Build(plan));
         });
 
-        UIBasePage Build(PagePlan plan)
+        UIBasePage Build(PageDefinition plan)
         {
             var page = plan.Build(canvas);
             if (!page.showOn.Contains(plan.Name))
@@ -158,9 +158,9 @@ public class ScenePages : Component
     }
 
     /// <summary>Creates all pages that haven't been opened yet, for tests and measurements.</summary>
-    public void BuildAll()
+    public void CreateAllPages()
     {
-        pages.BuildAll();
-        popups.BuildAll();
+        pages.CreateAllPages();
+        popups.CreateAllPages();
     }
 }

@@ -24,7 +24,7 @@ public class UIAddressablePage : UIBasePage
     {
         if (isLoading)
             return;
-        if (spawnedPage.OrNone() is null)
+        if (spawnedPage.OrNull() is null)
         {
             isLoading = true;
             try
@@ -38,7 +38,7 @@ public class UIAddressablePage : UIBasePage
             if (spawnedPage is null)
             {
                 if (isPageEnabled)
-                    GiveUp();
+                    CloseAfterFailure();
                 return;
             }
             spawnedPage.LocalScale = Vector3.One;
@@ -55,7 +55,7 @@ public class UIAddressablePage : UIBasePage
     public override void DoPageClose()
     {
         isPageEnabled = false;
-        if (!isLoading && spawnedPage.OrNone() is not null)
+        if (!isLoading && spawnedPage.OrNull() is not null)
             Close().Forget();
     }
 

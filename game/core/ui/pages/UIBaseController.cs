@@ -11,12 +11,12 @@ public abstract class UIBaseController : Component
 
     /// <summary>True if this controller receives navigation events now. It then changes pages by such events too, so that the list of open pages stays
     /// correct.</summary>
-    protected bool HearsCommands => listenToGlobalEvents && IsActiveAndEnabled;
+    protected bool ReceivesEvents => listenToGlobalEvents && IsActiveAndEnabled;
 
     protected readonly Listeners listeners = new();
-    readonly Dictionary<string, Func<UIBasePage>> laterPages = [];
-    int announcements;
-    string announced = "";
+    readonly Dictionary<string, Func<UIBasePage>> lazyPages = [];
+    int updateCount;
+    string currentName = "";
 
     /// <summary>Adds the navigation events of this controller to <see cref="listeners"/>.</summary>
     protected abstract void AddEventListeners();
@@ -51,21 +51,21 @@ public abstract class UIBaseController : Component
     }
 
     /// <summary>Adds a page that is created when it is first opened.</summary>
-    public void AddLater(string name, Func<UIBasePage> build) => laterPages[name] = build;
+    public void AddLazyPage(string name, Func<UIBasePage> build) => lazyPages[name] = build;
 
     /// <summary>Checks whether one of its pages has this name.</summary>
-    public bool Knows(string name) => laterPages.ContainsKey(name) || controlledPages.Exists(page => page.showOn.Contains(name));
+    public bool HasPage(string name) => lazyPages.ContainsKey(name) || controlledPages.Exists(page => page.showOn.Contains(name));
 
     /// <summary>Creates all pages that haven't been opened yet.</summary>
-    public void BuildAll()
+    public void CreateAllPages()
     {
-        foreach (var name in laterPages.Keys.ToArray())
-            AddPage(BuildLater(name));
+        foreach (var name in lazyPages.Keys.ToArray())
+            AddPage(CreateLazyPage(name));
     }
 
-    UIBasePage? BuildLater(string name)
+    UIBasePage? CreateLazyPage(string name)
     {
-        if (!laterPages.Remove(name, out var build))
+        if (!lazyPages.Remove(name, out var build))
             return null;
         var page = build();
         page.Initialize(this);
@@ -73,37 +73,37 @@ public abstract class UIBaseController : Component
     }
 
     /// <summary>Creates a page and opens it one frame later, when its components have started.</summary>
-    async Task OpenFirst(string name)
+    async Task OpenLazyPage(string name)
     {
         try
         {
-            if (BuildLater(name) is not { } page)
+            if (CreateLazyPage(name) is not { } page)
                 return;
             await Wait.NextFrame();
             if (IsDestroyed || page.IsDestroyed)
                 return;
             AddPage(page);
-            page.UpdatePageState(announced);
+            page.UpdatePageState(currentName);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            LeadBack();
+            ReturnFromFailedPage();
             throw;
         }
     }
 
     /// <summary>Returns to a working page after one could not be shown.</summary>
-    public virtual void LeadBack() { }
+    public virtual void ReturnFromFailedPage() { }
 
     /// <summary>Tells all pages which name is current now. Pages may be added or removed meanwhile. If a page opens another one at once, the loop ends, because
     /// that call has already told all pages the newer name.</summary>
-    protected void Announce(string page)
+    protected void UpdatePages(string page)
     {
-        var announcement = ++announcements;
-        announced = page;
-        for (var index = 0; index < controlledPages.Count && announcement == announcements; index++)
+        var announcement = ++updateCount;
+        currentName = page;
+        for (var index = 0; index < controlledPages.Count && announcement == updateCount; index++)
             controlledPages[index].UpdatePageState(page);
-        if (laterPages.ContainsKey(page) && announcement == announcements)
-            OpenFirst(page).Forget();
+        if (lazyPages.ContainsKey(page) && announcement == updateCount)
+            OpenLazyPage(page).Forget();
     }
 }

@@ -32,10 +32,10 @@ public abstract class UIBasePage : Component
     }
 
     /// <summary>Marks a page that could not be shown as closed, and returns to a working one.</summary>
-    protected void GiveUp()
+    protected void CloseAfterFailure()
     {
         isPageEnabled = false;
         if (!IsDestroyed)
-            controller?.LeadBack();
+            controller?.ReturnFromFailedPage();
     }
 }

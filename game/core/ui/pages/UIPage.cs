@@ -19,7 +19,7 @@ public class UIPage : UIBasePage
             transition.DoTween(true);
         onEnterPage.Invoke();
         if (selectAnObjectOnEnablePage)
-            World.Ui.Pointers.Selected = desiredSelectedObject;
+            World.Ui.Input.Selected = desiredSelectedObject;
     }
 
     public override void DoPageClose()

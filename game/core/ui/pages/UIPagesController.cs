@@ -16,21 +16,21 @@ public class UIPagesController : UIBaseController
     public override void GoToPage(string page)
     {
         (wasOnPage, currentPage) = (currentPage ?? "", page);
-        Announce(page);
+        UpdatePages(page);
     }
 
     public override void GoToPreviousPage() => Change(wasOnPage);
 
     /// <summary>Opens the page that another controller shows.</summary>
-    public void Continue(UIPagesController other)
+    public void ShowSamePageAs(UIPagesController other)
     {
         currentPage = other.currentPage;
         wasOnPage = other.wasOnPage;
-        Announce(currentPage ?? "");
+        UpdatePages(currentPage ?? "");
     }
 
     /// <summary>Returns to the previous page. If that one couldn't be shown either, no page is opened, to prevent an endless loop.</summary>
-    public override void LeadBack()
+    public override void ReturnFromFailedPage()
     {
         var back = wasOnPage == failedPage ? "" : wasOnPage;
         failedPage = currentPage;
@@ -40,7 +40,7 @@ public class UIPagesController : UIBaseController
 
     void Change(string page)
     {
-        if (HearsCommands)
+        if (ReceivesEvents)
             Send(new TriggerChangePage(page));
         else
             GoToPage(page);

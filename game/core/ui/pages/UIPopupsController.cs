@@ -15,7 +15,7 @@ public class UIPopupsController : UIBaseController
 
     public override void GoToPreviousPage() => Send(new TriggerClosePopup());
 
-    public override void LeadBack() => GoToPreviousPage();
+    public override void ReturnFromFailedPage() => GoToPreviousPage();
 
-    void ShowTop() => Announce(Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup());
+    void ShowTop() => UpdatePages(DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup());
 }

@@ -11,7 +11,7 @@ public class UISubPagesController : UIBaseController
     protected override void AddEventListeners() => listeners.Add<TriggerChangeSubPage>(change =>
     {
         // the event may be meant for the sub-pages of a popup over this page
-        if (change.subPageState.Length == 0 || Knows(change.subPageState))
+        if (change.subPageState.Length == 0 || HasPage(change.subPageState))
             GoToPage(change.subPageState);
     });
 
@@ -20,14 +20,14 @@ public class UISubPagesController : UIBaseController
         if (!ownerPage.isPageEnabled)
             return;
         (wasOnSubPage, currentSubPage) = (currentSubPage ?? "", subpage);
-        Announce(subpage);
+        UpdatePages(subpage);
     }
 
     /// <summary>Closes the open sub-page. The owner page calls this when it closes.</summary>
-    public void Leave()
+    public void CloseSubPage()
     {
         currentSubPage = "";
-        Announce("");
+        UpdatePages("");
     }
 
     public override void GoToPreviousPage() => GoToPage(wasOnSubPage);

@@ -23,13 +23,13 @@ public abstract class PageQueue : UIBaseController
 
     protected override void AddEventListeners() => listeners
         .Add<TriggerChangePage>(ChangePage)
-        .Add<TriggerOpenPopup>(open => LeaveOut(open.targetPopup))
+        .Add<TriggerOpenPopup>(open => RemoveOpenedPage(open.targetPopup))
         .Add<TriggerClosePopup>(_ => CheckQueue())
         .Add<TriggerCancelQueuedUIPage>(cancel => queue.RemoveAll(waiting => waiting.page == cancel.targetPage))
         .Add<TriggerQueuedUIPage>(request => AddPageToQueue(request.targetPage, request.canAccumulate, request.ignoreTutorial));
 
     /// <summary>Checks whether the next page may open now.</summary>
-    protected abstract bool IsFree(QueuedPageData next);
+    protected abstract bool CanOpen(QueuedPageData next);
 
     protected override void OnDisabled()
     {
@@ -46,18 +46,18 @@ public abstract class PageQueue : UIBaseController
             OnPageChanged(lastPage, currentPage);
             lastPage = currentPage;
         }
-        LeaveOut(currentPage);
+        RemoveOpenedPage(currentPage);
         CheckQueue();
     }
 
     /// <summary>Removes a page from the queue after the player has opened it.</summary>
-    void LeaveOut(string page) => queue.RemoveAll(waiting => waiting.page == page && !waiting.canAccumulate);
+    void RemoveOpenedPage(string page) => queue.RemoveAll(waiting => waiting.page == page && !waiting.canAccumulate);
 
     /// <param name="from">Empty when the game starts.</param>
     protected virtual void OnPageChanged(string from, string to) { }
 
     /// <summary>Clears the queue and the current page, because the game restarts.</summary>
-    public void Forget()
+    public void Reset()
     {
         queue.Clear();
         currentPage = lastPage = "";
@@ -99,9 +99,9 @@ public abstract class PageQueue : UIBaseController
 
     bool CanOpenQueuePage() =>
         queue is [var first, ..]
-        && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
+        && !DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
         && (pagesQueueCanRun.Contains(currentPage) || first.pagesQueueCanRun.Contains(currentPage))
-        && IsFree(first);
+        && CanOpen(first);
 
     void OpenQueuePage()
     {

@@ -6,12 +6,12 @@ namespace Vantor.UI;
 /// <param name="ignoreTutorial">Opens even while a tutorial stage is running.</param>
 /// <param name="canAccumulate">Can wait several times at once, because it shows something else each time.</param>
 public record QueuedPageData(
-    string page, bool isPopup, int priority, IReadOnlyList<string> pagesQueueCanRun, bool ignoreTutorial = false, QueueKind kind = QueueKind.Due, bool canAccumulate = false)
+    string page, bool isPopup, int priority, IReadOnlyList<string> pagesQueueCanRun, bool ignoreTutorial = false, QueuedPageKind kind = QueuedPageKind.Important, bool canAccumulate = false)
 {
-    public bool IsUnasked => kind == QueueKind.Unasked;
+    public bool IsUnsolicited => kind == QueuedPageKind.Unsolicited;
 
-    public bool IsNews => kind != QueueKind.Due;
+    public bool CanWait => kind != QueuedPageKind.Important;
 
     /// <summary>True for results of a season or league that ended while the player was away.</summary>
-    public bool IsOutcome => kind is QueueKind.Owed or QueueKind.Outcome;
+    public bool IsMissedResult => kind is QueuedPageKind.MissedRewards or QueuedPageKind.MissedResults;
 }

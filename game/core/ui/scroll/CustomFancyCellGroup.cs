@@ -5,7 +5,7 @@ public abstract class CustomFancyCellGroup<TItemData, TContext> : FancyCell<TIte
 {
     protected virtual FancyCell<TItemData, TContext>[] Cells { get; private set; } = [];
 
-    Template<FancyCell<TItemData, TContext>> CellTemplate => (Template<FancyCell<TItemData, TContext>>)Context.CellTemplate;
+    PooledTemplate<FancyCell<TItemData, TContext>> CellTemplate => (PooledTemplate<FancyCell<TItemData, TContext>>)Context.CellTemplate;
 
     public override void Initialize()
     {

@@ -9,19 +9,19 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
     public int startAxisCellCount = 4;
     public Vector2 cellSize = new(100);
 
-    Template<FancyCell<TItemData[], TContext>>? cellGroupTemplate;
+    PooledTemplate<FancyCell<TItemData[], TContext>>? cellGroupTemplate;
 
     /// <summary>Base class for the groups of a grid.</summary>
     public abstract class DefaultCellGroup : CustomFancyCellGroup<TItemData, TContext>;
 
     static class Groups<TGroup> where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
     {
-        public static readonly Template<FancyCell<TItemData[], TContext>> Template = new("Group", static parent => new SceneObject("Group", parent).Add<TGroup>());
+        public static readonly PooledTemplate<FancyCell<TItemData[], TContext>> Template = new("Group", static parent => new SceneObject("Group", parent).Add<TGroup>());
     }
 
     protected int DataCount { get; private set; }
 
-    protected override Template<FancyCell<TItemData[], TContext>> CellPrefab => cellGroupTemplate!;
+    protected override PooledTemplate<FancyCell<TItemData[], TContext>> CellPrefab => cellGroupTemplate!;
 
     protected override float CellSize => Scroller.ScrollDirection == ScrollDirection.Horizontal ? cellSize.X : cellSize.Y;
 
@@ -37,7 +37,7 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
     /// <summary>Calls <see cref="Setup"/> with the types of the grid's groups and cells.</summary>
     protected abstract void SetupCellTemplate();
 
-    protected virtual void Setup<TGroup>(Template<FancyCell<TItemData, TContext>> cellTemplate) where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
+    protected virtual void Setup<TGroup>(PooledTemplate<FancyCell<TItemData, TContext>> cellTemplate) where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
     {
         Context.CellTemplate = cellTemplate;
         cellGroupTemplate = Groups<TGroup>.Template;

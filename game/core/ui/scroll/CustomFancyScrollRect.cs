@@ -47,7 +47,7 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
 
     protected override void UpdateContents(IReadOnlyList<TItemData> itemsSource)
     {
-        World.Ui.Settle();
+        World.Ui.UpdateLayouts();
         AdjustCellIntervalAndScrollOffset();
         if (!initialized)
             currentPosition = -PaddingHeadLength;
@@ -110,7 +110,7 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     {
         Scroller.Draggable = Scrollable;
         Scroller.ScrollSensitivity = ToScrollerPosition(ViewportLength - PaddingHeadLength);
-        Scroller.Renumber(ToScrollerPosition(currentPosition));
+        Scroller.CorrectPosition(ToScrollerPosition(currentPosition));
         if (Scroller.Scrollbar is not { } scrollbar)
             return;
         scrollbar.Object.SetActive(Scrollable);

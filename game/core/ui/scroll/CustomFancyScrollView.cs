@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
 /// <summary>A component that creates its own cells in a given container.</summary>
-public interface ICellView
+public interface ICellListView
 {
     SceneObject cellContainer { get; set; }
 }
 
 /// <summary>A list for any number of items that has only as many cells as are visible. A cell that leaves the view at one end is reused at the other.</summary>
-public abstract class CustomFancyScrollView<TItemData, TContext> : Component, ICellView where TContext : class, new()
+public abstract class CustomFancyScrollView<TItemData, TContext> : Component, ICellListView where TContext : class, new()
 {
     /// <summary>Distance between two cells, as a share of the view's length.</summary>
     public float cellInterval = 0.2f;
@@ -29,7 +29,7 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
     protected IReadOnlyList<TItemData> ItemsSource { get; set; } = [];
     protected TContext Context { get; } = new();
 
-    protected abstract Template<FancyCell<TItemData, TContext>> CellPrefab { get; }
+    protected abstract PooledTemplate<FancyCell<TItemData, TContext>> CellPrefab { get; }
 
     /// <summary>Called once, before the first cell is created.</summary>
     protected virtual void Initialize() { }

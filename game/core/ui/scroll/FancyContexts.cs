@@ -15,7 +15,7 @@ public class FancyScrollRectContext
 /// <summary>Data that the cells of a grid share.</summary>
 public class FancyGridViewContext : FancyScrollRectContext
 {
-    /// <summary>The <see cref="Template{T}"/> from which single cells are created.</summary>
+    /// <summary>The <see cref="PooledTemplate{T}"/> from which single cells are created.</summary>
     public object CellTemplate { get; set; } = null!;
 
     /// <summary>Returns the number of cells in a group.</summary>

@@ -36,7 +36,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// <summary>Minimum length of a swipe that moves on by one item, as a share of <see cref="spacing"/>.</summary>
     public float inertiaRate = 0.1f;
 
-    public Template<TCell> cellPrefab = null!;
+    public PooledTemplate<TCell> cellPrefab = null!;
 
     /// <summary>Invoked with the new <see cref="Index"/>.</summary>
     public CallbackList<int> OnIndexChange { get; } = new();
@@ -64,7 +64,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         _ => throw new InvalidOperationException("DirectionType is invalid!"),
     };
 
-    Vector3 PlaceOf(int index) => Axis * (spacing * index);
+    Vector3 GetPosition(int index) => Axis * (spacing * index);
 
     int IndexAt(Vector3 position) => (int)MathF.Round(Vector3.Dot(position, Axis) / spacing);
 
@@ -92,7 +92,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
 
     protected virtual void SetTargetIndex(int index)
     {
-        targetContainerPosition = -PlaceOf(index);
+        targetContainerPosition = -GetPosition(index);
         if (index == Index)
             return;
         (Index, NormalizedIndex) = (index, HelperConvertAndFormat.NormalizeIndex(index, items.Count));
@@ -135,14 +135,14 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     protected virtual void RefreshIfNecessary()
     {
         for (var index = startIndexCheckRefresh; items.Count > 0 && index <= endIndexCheckRefresh; index++)
-            if (Vector3.DistanceSquared(CellAt(index).Object.LocalPosition, PlaceOf(index)) >= 1e-10f)
+            if (Vector3.DistanceSquared(CellAt(index).Object.LocalPosition, GetPosition(index)) >= 1e-10f)
                 RefreshItem(index).Forget();
     }
 
     Task RefreshItem(int index)
     {
         var cell = CellAt(index);
-        cell.Object.LocalPosition = PlaceOf(index);
+        cell.Object.LocalPosition = GetPosition(index);
         return cell.FillCell(items.GetItemNormalized(index));
     }
 
@@ -158,18 +158,18 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         var touches = World.Input.Touches;
         // if the finger has vanished without an end of its touch, the swipe is ignored
         isPressed &= touches.Count > 0;
-        if (interactable && touches.Count > 0 && (isPressed || !World.Ui.Pointers.IsOverInterface(touches[0].Position)))
-            return Follow(touches[0]);
+        if (interactable && touches.Count > 0 && (isPressed || !World.Ui.Input.IsOverInterface(touches[0].Position)))
+            return FollowFinger(touches[0]);
         container.LocalPosition = movementType switch
         {
-            MovementType.Linear => Towards(container.LocalPosition, targetContainerPosition, speed * World.Time.Delta),
+            MovementType.Linear => MoveTowards(container.LocalPosition, targetContainerPosition, speed * World.Time.Delta),
             MovementType.Lerp => Vector3.Lerp(container.LocalPosition, targetContainerPosition, Math.Clamp(speed * World.Time.Delta, 0, 1)),
             _ => throw new InvalidOperationException("MovementType is invalid!"),
         };
         return true;
     }
 
-    bool Follow(in Touch touch)
+    bool FollowFinger(in Touch touch)
     {
         if (touch.State == TouchState.Began)
             isPressed = true;
@@ -181,7 +181,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
             return true;
         isPressed = false;
         var index = IndexAt(-container.LocalPosition);
-        var way = Vector3.Dot(PlaceOf(index) + container.LocalPosition, Axis);
+        var way = Vector3.Dot(GetPosition(index) + container.LocalPosition, Axis);
         if (index == Index && MathF.Abs(way) > spacing * inertiaRate)
             index += way < 0 ? 1 : -1;
         SetTargetIndex(index);
@@ -198,7 +198,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         RefreshIfNecessary();
     }
 
-    static Vector3 Towards(Vector3 from, Vector3 to, float most)
+    static Vector3 MoveTowards(Vector3 from, Vector3 to, float most)
     {
         var way = to - from;
         var length = way.Length();

@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public abstract class ScrollViewPool<TItem, TContext> : Component where TContext : class, new()
 {
     public ScrollView scrollView = null!;
-    public Template<ScrollViewItemCell<TItem, TContext>> cellPrefab = null!;
+    public PooledTemplate<ScrollViewItemCell<TItem, TContext>> cellPrefab = null!;
 
     /// <summary>Keeps the existing cells when the items change, and adds or removes only what is needed.</summary>
     public bool spawnIfNecessary;

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Starts a delay of one second after each change of page or popup, see <see cref="PagesDelayStateData"/>.</summary>
 public class PageDelayController : Component
 {
-    public RuntimePagesDelayStateScriptable runtimePagesDelayState = Containers.Get<RuntimePagesDelayStateScriptable>();
+    public RuntimePagesDelayStateScriptable runtimePagesDelayState = DataContainers.Get<RuntimePagesDelayStateScriptable>();
 
     readonly Listeners listeners = new();
 

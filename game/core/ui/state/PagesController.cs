@@ -7,7 +7,7 @@ public class PagesController : Component
     const float TIME_CLICK_TO_QUIT = 0.25f;
 
     public UIPage? quitGamePopup;
-    public RuntimePagesScriptable runtimePagesScriptable = Containers.Get<RuntimePagesScriptable>();
+    public RuntimePagesScriptable runtimePagesScriptable = DataContainers.Get<RuntimePagesScriptable>();
 
     /// <summary>Recorded as the current page at the start, without an event.</summary>
     public string defaultPage = "";
@@ -38,8 +38,8 @@ public class PagesController : Component
     {
         // the main page, and pages of scenes that are still loading, may be requested before they can be shown
         if (page != CityPages.Main && ScenePages.Has(page) && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isRoom) && !CanShow<UIPagesController>(page))
-            Complain(page);
-        TapShield.AfterTap();
+            LogUnavailablePage(page);
+        TapShield.BlockDoubleTap();
         wasOnPage = Pages.currentPage;
         Pages.SetCurrentPage(page);
         Pages.SetCurrentSubPage("");
@@ -47,28 +47,28 @@ public class PagesController : Component
 
     void ChangeSubPage(TriggerChangeSubPage change)
     {
-        TapShield.AfterTap();
+        TapShield.BlockDoubleTap();
         Pages.SetCurrentSubPage(change.subPageState);
     }
 
     void OpenPopup(TriggerOpenPopup open)
     {
-        TapShield.AfterTap();
+        TapShield.BlockDoubleTap();
         // a popup that isn't part of the current scenes would be invisible and could not be closed
         if (CanShow<UIPopupsController>(open.targetPopup))
             Pages.AddOpenPopup(open.targetPopup, open.closeCurrentOpenPopup);
         else
-            Complain(open.targetPopup);
+            LogUnavailablePage(open.targetPopup);
     }
 
-    bool CanShow<T>(string page) where T : UIBaseController => World.Scenes.FindAll<T>().Exists(controller => controller.Knows(page));
+    bool CanShow<T>(string page) where T : UIBaseController => World.Scenes.FindAll<T>().Exists(controller => controller.HasPage(page));
 
-    void Complain(string page) => Log.Error($"\"{page}\" can't open here, over \"{Pages.currentPage}\"");
+    void LogUnavailablePage(string page) => Log.Error($"\"{page}\" can't open here, over \"{Pages.currentPage}\"");
 
     void ClosePopup(TriggerClosePopup close)
     {
         if (Pages.HasPopupOpen)
-            TapShield.AfterTap();
+            TapShield.BlockDoubleTap();
         if (close.closeAllPopups)
             Pages.CloseAllPopups();
         else

@@ -54,7 +54,7 @@ public class PagesData
     {
         if (!popupStack.TryPop(out _))
             return;
-        NoteClosing();
+        RecordClosing();
         OnChangePopupEvent?.Invoke();
     }
 
@@ -63,12 +63,12 @@ public class PagesData
         if (HasPopupOpen)
         {
             popupStack.Clear();
-            NoteClosing();
+            RecordClosing();
         }
         OnChangePopupEvent?.Invoke();
     }
 
-    void NoteClosing()
+    void RecordClosing()
     {
         if (!HasPopupOpen)
             LastPopupClosed = World.Current.Time.UnscaledNow;
@@ -79,5 +79,5 @@ public class PagesData
     public void RemoveBackButton(BackButtonUI button) => backButtonList.Remove(button);
 
     /// <summary>Returns the newest back button that nothing covers. If all are covered, returns the newest.</summary>
-    public BackButtonUI? GetBackButtonUI() => backButtonList.FindLast(static back => back.IsWithinReach) ?? backButtonList.LastOrDefault();
+    public BackButtonUI? GetBackButtonUI() => backButtonList.FindLast(static back => back.CanBeTapped) ?? backButtonList.LastOrDefault();
 }

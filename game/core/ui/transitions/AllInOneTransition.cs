@@ -108,7 +108,7 @@ public class AllInOneTransition : BaseTransition
             objectToTween.SetActive(doEnable);
         if (!doEnable || !animated)
             group.Interactable = doEnable;
-        group.BlocksRays = doEnable;
+        group.CatchesTouches = doEnable;
         var alpha = canvasGroup.refs[Index];
         if (!animated)
         {
@@ -128,6 +128,6 @@ public class AllInOneTransition : BaseTransition
     public void CreateOrResetMoveReferences()
     {
         move.refs = new SceneObject?[2];
-        move.refs.MarkPlaceOf(objectToTween, Object);
+        move.refs.MoveMarksTo(objectToTween, Object);
     }
 }

@@ -18,7 +18,7 @@ public class CanvasGroupTransition : TweenTransition
         var group = TargetCanvas;
         if (disableGOWhenDone && (doEnable || !animated))
             Element.SetActive(doEnable);
-        group.BlocksRays = doEnable;
+        group.CatchesTouches = doEnable;
         if (!doEnable || !animated)
             group.Interactable = doEnable;
         var alpha = alphaRefs[doEnable ? 1 : 0];

@@ -3,8 +3,8 @@ namespace Oskel.Transition;
 /// <summary>Moves objects that cover the screen in from its edges and out again, on screens of any size.</summary>
 public class CurtainTransition : TweenTransition
 {
-    /// <param name="hidden">Offset of the object while it is hidden, as a share of the screen's size.</param>
-    public readonly record struct Part(SceneObject one, Vector2 hidden);
+    /// <param name="hiddenOffset">Offset of the object while it is hidden, as a share of the screen's size.</param>
+    public readonly record struct Part(SceneObject element, Vector2 hiddenOffset);
 
     public Part[] parts = [];
 
@@ -13,18 +13,18 @@ public class CurtainTransition : TweenTransition
     protected override void Apply(bool doEnable, bool animated)
     {
         foreach (var part in parts)
-            part.one.SetActive(true);
+            part.element.SetActive(true);
         var to = doEnable ? 1 : 0;
         if (animated)
-            Run(() => share, to, Place, Maths.Lerp).OnEnd = Rest;
+            Run(() => share, to, MoveParts, Maths.Lerp).OnEnd = FinishMovement;
         else
         {
-            Place(to);
-            Rest();
+            MoveParts(to);
+            FinishMovement();
         }
     }
 
-    void Place(float value)
+    void MoveParts(float value)
     {
         share = value;
         foreach (var (one, hidden) in parts)
@@ -38,9 +38,9 @@ public class CurtainTransition : TweenTransition
         }
     }
 
-    void Rest()
+    void FinishMovement()
     {
         foreach (var part in parts)
-            part.one.SetActive(hasEntered);
+            part.element.SetActive(hasEntered);
     }
 }

@@ -46,5 +46,5 @@ public class CustomMoveTransition : TweenTransition
     }
 
     /// <summary>Moves both position objects to the element's current position. Missing ones are created.</summary>
-    public void CreateOrResetMoveReferences() => moveRefs.MarkPlaceOf(Element, Object);
+    public void CreateOrResetMoveReferences() => moveRefs.MoveMarksTo(Element, Object);
 }

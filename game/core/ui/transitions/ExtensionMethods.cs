@@ -31,7 +31,7 @@ public static class ExtensionMethods
     }
 
     /// <summary>Moves the given objects to an element's position. Missing ones are created beside it.</summary>
-    public static void MarkPlaceOf(this SceneObject?[] marks, SceneObject element, SceneObject owner)
+    public static void MoveMarksTo(this SceneObject?[] marks, SceneObject element, SceneObject owner)
     {
         for (var index = 0; index < marks.Length; index++)
         {

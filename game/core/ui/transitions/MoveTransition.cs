@@ -16,5 +16,5 @@ public class MoveTransition : TweenTransition
     }
 
     /// <summary>Sets the hidden and the shown position to the element's current one. The caller then moves one of them.</summary>
-    public void CreateOrResetMoveReferences() => moveRefs.MarkPlaceOf(Element, Object);
+    public void CreateOrResetMoveReferences() => moveRefs.MoveMarksTo(Element, Object);
 }

@@ -3,5 +3,5 @@ namespace Vantor.SettingsData;
 /// <summary>Container of the settings for <see cref="UpdatableValue"/>.</summary>
 public class SettingsValueFeedback : SettingsScriptable<ValueFeedbackData>
 {
-    public SettingsValueFeedback() => (EditorData.raiseColor, EditorData.decreaseColor) = (Theme.Raised, Theme.Lowered);
+    public SettingsValueFeedback() => (EditorData.raiseColor, EditorData.decreaseColor) = (Theme.GainColour, Theme.LossColour);
 }

@@ -6,7 +6,7 @@ public class UpdatableValue : Component
 {
     const string MAX_LOCALIZATION_KEY = "max";
 
-    public SettingsValueFeedback feedbackSettings = Containers.Get<SettingsValueFeedback>();
+    public SettingsValueFeedback feedbackSettings = DataContainers.Get<SettingsValueFeedback>();
     public Text valueText = null!;
 
     /// <summary>Format of the value and the maximum, in the player's language.</summary>
@@ -29,7 +29,7 @@ public class UpdatableValue : Component
     public bool hideMaxValue;
 
     /// <summary>Limits the enlargement to the width of the text's own area, so that it doesn't cover its neighbours.</summary>
-    public bool staysInPlace;
+    public bool limitsScaleToWidth;
 
     /// <summary>Shows the word "max" instead of the number when the value has reached its maximum.</summary>
     public bool showMaxTextWhenMax;
@@ -104,12 +104,12 @@ public class UpdatableValue : Component
     /// <summary>From now on, the colour shows whether the value has reached this one.</summary>
     public void ChangeFeedbackColorByTier(long tier) => desiredTier = tier;
 
-    protected override void OnCreated() => StringTables.Changed += WriteAnew;
+    protected override void OnCreated() => StringTables.Changed += UpdateLanguage;
 
-    protected override void OnDestroyed() => StringTables.Changed -= WriteAnew;
+    protected override void OnDestroyed() => StringTables.Changed -= UpdateLanguage;
 
     // while it counts, the text is updated anyway; without a value, there is nothing to show
-    void WriteAnew()
+    void UpdateLanguage()
     {
         if (!doingFeedback && feedbackValueData.lastValue >= 0)
             Show(1);
@@ -136,7 +136,7 @@ public class UpdatableValue : Component
     void Show(float scale)
     {
         valueText.Content = Write((long)feedbackValueData.At(Settings.lerpTime), feedbackMaxValueData.At(Settings.lerpTime));
-        valueText.Object.LocalScale = new Vector3(staysInPlace && scale > 1 ? Math.Clamp(valueText.Rect.Width / MathF.Max(1, valueText.Layout.Size.X), 1, scale) : scale);
+        valueText.Object.LocalScale = new Vector3(limitsScaleToWidth && scale > 1 ? Math.Clamp(valueText.Rect.Width / MathF.Max(1, valueText.Layout.Size.X), 1, scale) : scale);
         fullFeedbackLabel?.SetActive(!doingFeedback && feedbackMaxValueData.tempValue >= 1 && feedbackValueData.lastValue == feedbackMaxValueData.lastValue);
     }
 

@@ -10,7 +10,7 @@ public class SetVisibleBasedOnAnotherCanvasGroup : Component
     {
         var isVisible = copyFromCanvas.Interactable;
         thisCanvas.Interactable = isVisible;
-        thisCanvas.BlocksRays = isVisible;
+        thisCanvas.CatchesTouches = isVisible;
         thisCanvas.Alpha = isVisible ? 1 : 0;
     }
 }

@@ -18,7 +18,7 @@ public class UIPageButtonState : Component
     protected override void OnCreated()
     {
         currentButton = Get<Button>()!;
-        currentButton.Look += Show;
+        currentButton.StateChanged += Show;
     }
 
     protected override void OnEnabled() => listeners.Add<TriggerChangePage>(ChangePage);

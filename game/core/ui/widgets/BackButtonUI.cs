@@ -13,18 +13,18 @@ public class BackButtonUI : Component
     static readonly Vector2[] parts = [new(0.1f, 0.5f), new(0.9f, 0.5f), new(0.5f, 0.1f), new(0.1f, 0.1f), new(0.9f, 0.1f), new(0.5f, 0.85f)];
 
     /// <summary>True if the button can be tapped. For large buttons, it is enough if one of several points isn't covered.</summary>
-    public bool IsWithinReach => button.IsWithinReach || Array.Exists(parts, IsFree);
+    public bool CanBeTapped => button.CanBeTapped || Array.Exists(parts, IsFree);
 
     bool IsFree(Vector2 part)
     {
-        var area = button.Rect.World;
-        return World.Ui.Pointers.Raycast(area.Min + area.Size * part)?.GetInParents<Button>() == button;
+        var area = button.Rect.WorldBounds;
+        return World.Ui.Input.Raycast(area.Min + area.Size * part)?.GetInParents<Button>() == button;
     }
 
     /// <summary>Presses the button, unless something covers it.</summary>
     public void OnBack()
     {
-        if (IsWithinReach)
+        if (CanBeTapped)
             button.Click();
     }
 }

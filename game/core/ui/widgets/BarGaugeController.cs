@@ -13,7 +13,7 @@ public class BarGaugeController : Component
     {
         var value = underFillBar.currentValue;
         transition.DoTween(fillBar.currentValue != value);
-        var bar = barTransform.World;
+        var bar = barTransform.WorldBounds;
         gauge.Position = gauge.Position with { X = Maths.Lerp(bar.Min.X, bar.Max.X, Math.Clamp(value, 0, 1)) };
     }
 }

@@ -14,17 +14,17 @@ public class ButtonUIBase : Component
     public Colour? originalColor;
 
     /// <summary>Optional guard that makes the button ignore accidental taps.</summary>
-    public Newcomer? newcomer;
+    public AccidentalTapGuard? tapGuard;
 
     protected override void OnStarted()
     {
-        button.Clicked.Remove(TakeTap);
-        button.Clicked.Add(TakeTap);
+        button.Clicked.Remove(HandleClick);
+        button.Clicked.Add(HandleClick);
     }
 
-    void TakeTap()
+    void HandleClick()
     {
-        if (newcomer?.IsGrowing != true)
+        if (tapGuard?.BlocksTaps != true)
             OnClick();
     }
 

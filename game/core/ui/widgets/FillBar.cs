@@ -11,10 +11,10 @@ public enum FillBarType
 /// <summary>A bar that moves smoothly to its value and reports each step.</summary>
 public class FillBar : Component
 {
-    const float Near = 0.005f;
+    const float Tolerance = 0.005f;
 
     /// <summary>A smaller share isn't drawn, because it would only be a thin line at the bar's round end.</summary>
-    public const float LeastSeen = 0.01f;
+    public const float MinVisibleShare = 0.01f;
 
     public enum EffectType
     {
@@ -77,7 +77,7 @@ public class FillBar : Component
                 break;
             case FillBarType.SlicedFilledImage:
                 slicedFilledImage!.AnchorMax = new Vector2(Math.Clamp(value, 0, 1), slicedFilledImage.AnchorMax.Y);
-                slicedFilledImage.Object.Get<Shape>()?.Enabled = value >= LeastSeen;
+                slicedFilledImage.Object.Get<BoxGraphic>()?.Enabled = value >= MinVisibleShare;
                 break;
             case FillBarType.Transform:
                 transformFill!.LocalScale = transformFill.LocalScale with { X = value };
@@ -108,7 +108,7 @@ public class FillBar : Component
 
     public bool FillIsComplete() => currentValue == targetValue;
 
-    public static bool Approximately(float one, float other) => MathF.Abs(one - other) <= Near;
+    public static bool Approximately(float one, float other) => MathF.Abs(one - other) <= Tolerance;
 
     protected override void OnStep()
     {

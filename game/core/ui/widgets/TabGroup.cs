@@ -11,7 +11,7 @@ public class TabGroup : Component
     public bool instantiateTabs;
     /// <summary>Parent for tabs that are created at run time. Null if the layout contains the tabs.</summary>
     public SceneObject? container;
-    public Template<Tab>? tabPrefab;
+    public PooledTemplate<Tab>? tabPrefab;
     public CallbackList<Tab> onSelectTabChange = new();
     public CallbackList<Tab> onLockedTabSelected = new();
 

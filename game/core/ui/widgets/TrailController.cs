@@ -5,19 +5,19 @@ public class TrailController : Component
 {
     public FillBar fillBar = null!;
     public SceneObject content = null!;
-    public Template<TrailCheckItem> trailCheckItemPrefab = null!;
+    public PooledTemplate<TrailCheckItem> trailCheckItemPrefab = null!;
 
     /// <summary>Highlights the next stop instead of the last one that was reached.</summary>
-    public bool marksNext;
+    public bool highlightsNextStop;
 
     readonly ObjectPool<TrailCheckItem> trailCheckItemsPool = new();
     float currentProgress = -1, lastProgress = -1, barWidth;
     bool startAtTheTip;
 
     /// <summary>Length of the bar, counted in distances between stops.</summary>
-    int Length => Math.Max(1, trailCheckItemsPool.Count - (startAtTheTip ? 1 : 0));
+    int StopDistances => Math.Max(1, trailCheckItemsPool.Count - (startAtTheTip ? 1 : 0));
 
-    protected override void OnStarted() => fillBar.OnUpdateFillBar.Add(value => UpdateTrailItems(value * Length));
+    protected override void OnStarted() => fillBar.OnUpdateFillBar.Add(value => UpdateTrailItems(value * StopDistances));
 
     /// <summary>Spreads stops along the bar. The first one stands at the start of the bar, or one distance behind it.</summary>
     public virtual void CreateTrailItems(int amountTrailItems, bool startAtTheTip)
@@ -34,7 +34,7 @@ public class TrailController : Component
         var bar = fillBar.GetFill();
         barWidth = bar.Width;
         for (var index = 0; index < trailCheckItemsPool.Count; index++)
-            EdgeBar.SetLimitPosition(bar, trailCheckItemsPool[index].Rect, (startAtTheTip ? index : index + 1f) / Length);
+            EdgeBar.SetLimitPosition(bar, trailCheckItemsPool[index].Rect, (startAtTheTip ? index : index + 1f) / StopDistances);
     }
 
     protected override void OnStep()
@@ -51,11 +51,11 @@ public class TrailController : Component
             UpdateTrailItems(0);
     }
 
-    protected virtual void UpdateTrailBar(bool force) => fillBar.SetTargetFillValue(currentProgress / Length, force);
+    protected virtual void UpdateTrailBar(bool force) => fillBar.SetTargetFillValue(currentProgress / StopDistances, force);
 
     public virtual void UpdateTrailItems(float progress)
     {
-        if (marksNext)
+        if (highlightsNextStop)
             progress = MathF.Floor(progress + 1e-3f) + 1;
         if (progress == lastProgress)
             return;

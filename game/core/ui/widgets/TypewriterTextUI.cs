@@ -9,7 +9,7 @@ public class TypewriterTextUI : Component
     public float revealSpeed = 0.05f;
 
     /// <summary>Plays the sound of a murmuring voice when the text begins.</summary>
-    public bool isSpoken;
+    public bool playsVoice;
 
     /// <summary>Invoked when the last letter has disappeared.</summary>
     public CallbackList onTextDisappeared = new();
@@ -42,7 +42,7 @@ public class TypewriterTextUI : Component
 
     IEnumerator Reveal()
     {
-        if (isSpoken)
+        if (playsVoice)
             HelperCore.TriggerAudio(AudioList.DIALOGUE_TEXT_LOOP);
         for (targetText.VisibleLetters = 1; IsTyping; targetText.VisibleLetters++)
             yield return new WaitSeconds(revealSpeed);

@@ -10,11 +10,11 @@ public class ComponentPreAuctionGoalsView : Component
 
     public void Fill(string pinId)
     {
-        var goal = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId)?.levelGoal;
+        var goal = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId)?.levelGoal;
         SetVisualState(goal is { requirementSubType: not RequirementsType.NONE });
         if (goal is not { requirementSubType: not RequirementsType.NONE })
             return;
-        var state = Containers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId) ?? new() { pinId = pinId };
+        var state = DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId) ?? new() { pinId = pinId };
         groupCompleted.SetActive(state.hasCompletedGoals);
         groupNotCompleted.SetActive(!state.hasCompletedGoals);
         var target = int.TryParse(goal.value, CultureInfo.InvariantCulture, out var value) ? value : 0;
@@ -43,19 +43,19 @@ public class ComponentPreAuctionGoalsView : Component
 
     public static ComponentPreAuctionGoalsView Build(SceneObject body)
     {
-        var home = body.Column(null, 5, new Edges(Theme.Space, Theme.Gap), "goals");
-        home.Add<Shape>(static shape => shape.Style = Theme.Well);
+        var home = body.Column(null, 5, new Insets(Theme.SpacingS, Theme.SpacingXS), "goals");
+        home.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
         return home.Add<ComponentPreAuctionGoalsView>(goals =>
         {
             goals.thisVisual = home;
             goals.taskText = home.Text("", Theme.CardName with { Size = 15, Align = TextAlign.Left });
             goals.groupNotCompleted = home.Column(null, 0, name: "under way");
-            goals.completionBar = goals.groupNotCompleted.GlidingBar(Theme.Orange, Theme.OrangeBelow, 14);
+            goals.completionBar = goals.groupNotCompleted.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 14);
             goals.groupCompleted = home.Row(static row =>
             {
                 row.Icon("check_circle", 22);
                 row.Text(new LocalizedText(Texts.Map, "goals_done"), Theme.Label);
-            }, Theme.Gap, name: "done").Centred();
+            }, Theme.SpacingXS, name: "done").CentreChildren();
         });
     }
 }

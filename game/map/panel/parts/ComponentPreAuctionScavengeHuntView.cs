@@ -13,27 +13,27 @@ public class ComponentPreAuctionScavengeHuntView : Component
     readonly Listeners listeners = new();
     string currentPinId = "";
 
-    static PlayerMapPinServerData Pins => Containers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
+    static PlayerMapPinServerData Pins => DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
 
     protected override void OnEnabled() => listeners.Add<TriggerItemInfoRequest>(static request =>
-        Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.itemInfoView?.FillView(request.runtimeItemData, useFullPrice: true, onClose: request.onCloseCallback));
+        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.itemInfoView?.FillView(request.runtimeItemData, useFullPrice: true, onClose: request.onCloseCallback));
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
     public void Fill(string pinId)
     {
         currentPinId = pinId;
-        var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         map.selectedPin?.SetScavengeNotification();
         map.selectedPin?.SetCompletedCheck();
-        var hunt = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId)?.scavengeHunt;
-        var pool = hunt is { id.Length: > 0 } ? Containers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id) : null;
+        var hunt = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId)?.scavengeHunt;
+        var pool = hunt is { id.Length: > 0 } ? DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id) : null;
         if (hunt is { id.Length: > 0 } && pool is null)
             Log.Error($"Scavenge hunt pool {hunt.id} not found");
         SetVisualState(pool is not null);
         if (pool is null)
             return;
-        bool[] collected = [.. pool.items.Select(static item => Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(item.itemConfigId))];
+        bool[] collected = [.. pool.items.Select(static item => DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(item.itemConfigId))];
         FillButtons(hunt!, collected.All(static one => one), Pins.GetMapPinStateData(pinId)?.hasCollectedScavenge == true);
         for (var index = 0; index < itemsIcons.Length; index++)
         {
@@ -57,7 +57,7 @@ public class ComponentPreAuctionScavengeHuntView : Component
             return;
         collectButton.SetAction(() => Collect(watchedAd: false).Forget());
         collectWithAdButton.FillAdButton(_ => Collect(watchedAd: true).Forget());
-        collectWithAdButton.ShowWithPlay();
+        collectWithAdButton.ShowIfAvailable();
     }
 
     async Task Collect(bool watchedAd)
@@ -84,30 +84,30 @@ public class ComponentPreAuctionScavengeHuntView : Component
 
     public static ComponentPreAuctionScavengeHuntView Build(SceneObject body)
     {
-        var home = body.Column(null, 6, new Edges(Theme.Space, Theme.Gap), "hunt");
-        home.Add<Shape>(static shape => shape.Style = Theme.Well);
+        var home = body.Column(null, 6, new Insets(Theme.SpacingS, Theme.SpacingXS), "hunt");
+        home.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
         return home.Add<ComponentPreAuctionScavengeHuntView>(hunt =>
         {
             hunt.thisVisual = home;
             home.Row(row =>
             {
-                row.Disc("scavenge", Theme.BlueBelow, 26);
-                row.Text(new LocalizedText(Texts.Map, "hunt"), Theme.CardName with { Size = 16, Align = TextAlign.Left, Wraps = false }).Object.Sized(grow: 1);
+                row.IconDisc("scavenge", Theme.BlueBelow, 26);
+                row.Text(new LocalizedText(Texts.Map, "hunt"), Theme.CardName with { Size = 16, Align = TextAlign.Left, Wraps = false }).Object.SetSize(grow: 1);
                 hunt.rewardsGridView = row.RewardsLine();
-            }, Theme.Gap, name: "head").Centred();
-            var items = home.Row(null, Theme.Gap, name: "finds").Sized(height: 66).Centred();
-            items.Get<RowGroup>()!.Alignment = new(0.5f);
+            }, Theme.SpacingXS, name: "head").CentreChildren();
+            var items = home.Row(null, Theme.SpacingXS, name: "finds").SetSize(height: 66).CentreChildren();
+            items.Get<RowLayout>()!.Alignment = new(0.5f);
             hunt.itemsIcons = [.. Enumerable.Range(0, 6).Select(_ => PreAuctionCollectionItemView.Build(items, 62))];
             hunt.cantCollectNote = home.Text(new LocalizedText(Texts.Map, "hunt_missing"), Theme.Note with { Align = TextAlign.Centre }).Object;
             hunt.collectedNote = home.Row(static row =>
             {
                 row.Icon("check_circle", 20);
                 row.Text(new LocalizedText(Texts.Map, "hunt_collected"), Theme.Note);
-            }, Theme.Gap, name: "collected").Centred();
+            }, Theme.SpacingXS, name: "collected").CentreChildren();
             home.Row(row =>
             {
-                hunt.collectButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.Map, "collect"));
-                hunt.collectWithAdButton = row.AdButton("2x", AdLocations.Hunt);
+                hunt.collectButton = row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Map, "collect"));
+                hunt.collectWithAdButton = row.AdButton("2x", AdLocations.ScavengeReward);
             }, name: "collect");
         });
     }

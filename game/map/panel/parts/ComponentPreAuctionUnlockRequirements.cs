@@ -16,9 +16,9 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
     string currentPinId = "";
 
-    static PlayerMapPinServerData Pins => Containers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
+    static PlayerMapPinServerData Pins => DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
 
-    static MapGameplayPinsData Settings => Containers.Get<SettingsMapGameplayPinsScriptable>().Data;
+    static MapGameplayPinsData Settings => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data;
 
     /// <summary>Row that shows one type of requirement.</summary>
     /// <param name="localizationEntry">Key in the base text table.</param>
@@ -33,7 +33,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
             SetVisualState(false);
             return;
         }
-        var isBought = Pins.playerPins.HasBought(pin);
+        var isBought = Pins.playerPins.HasAccess(pin);
         var isMet = FillRequirements(pin);
         groupRequirements.SetActive(!isBought || !isMet);
         groupEnterButttons.SetActive(isMet && isBought);
@@ -83,7 +83,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
         {
             Fill(currentPinId);
             // the entry buttons appear where the player has just tapped, so they must ignore an accidental second tap
-            groupEnterButttons.GetAllInBranch<Newcomer>().ForEach(static button => button.Arrive());
+            groupEnterButttons.GetAllInBranch<AccidentalTapGuard>().ForEach(static button => button.Restart());
         }
     }
 
@@ -91,14 +91,14 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
     public static ComponentPreAuctionUnlockRequirements Build(SceneObject body)
     {
-        var home = body.Column(null, Theme.Gap, name: "requirements");
+        var home = body.Column(null, Theme.SpacingXS, name: "requirements");
         return home.Add<ComponentPreAuctionUnlockRequirements>(view =>
         {
             view.thisVisual = home;
             view.completedOptions = [Icons.Get("lock"), Icons.Get("check_circle")];
             view.tagCompleteRequirementsFirst = home.Text(new LocalizedText(Texts.Map, "requirements_first"), Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object;
-            view.groupRequirements = home.Column(null, 6, new Edges(Theme.Space, Theme.Gap), "list");
-            view.groupRequirements.Add<Shape>(static shape => shape.Style = Theme.Well);
+            view.groupRequirements = home.Column(null, 6, new Insets(Theme.SpacingS, Theme.SpacingXS), "list");
+            view.groupRequirements.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
             view.groupRequirementElements =
             [
                 Element(RequirementsType.LEVEL, "pin_requirement_level"),
@@ -111,10 +111,10 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
             GroupRequirementElements Element(RequirementsType type, string text)
             {
-                var group = view.groupRequirements.Row(null, Theme.Gap, name: type.ToString()).Centred();
+                var group = view.groupRequirements.Row(null, Theme.SpacingXS, name: type.ToString()).CentreChildren();
                 var icon = group.Icon("lock", 24);
                 var line = group.Text("", Theme.CardName with { Size = 16, Align = TextAlign.Left });
-                line.Object.Sized(grow: 1);
+                line.Object.SetSize(grow: 1);
                 return new(type, group, icon, text, line);
             }
         });

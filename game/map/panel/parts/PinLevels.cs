@@ -26,5 +26,5 @@ public class PinLevels : Component
     {
         for (var index = 0; index < stars; index++)
             group.Icon("star", 24);
-    }, 2, name: $"{stars} stars").Centred())]);
+    }, 2, name: $"{stars} stars").CentreChildren())]);
 }

@@ -35,18 +35,18 @@ public class PreAuctionCollectionItemView : Component
     /// <summary>Builds the view. A tap on it shows information about the item.</summary>
     public static PreAuctionCollectionItemView Build(SceneObject row, float size)
     {
-        var home = row.Child("find").Sized(size, size);
+        var home = row.Child("find").SetSize(size, size);
         return home.Add<PreAuctionCollectionItemView>(view =>
         {
-            view.uiItemCard = home.ItemTile();
-            view.uiItemCard.Object.Pinned(new(0.5f), new(ItemCards.TileSize));
-            view.uiItemCard.Object.LocalScale = new(size / ItemCards.TileSize);
+            view.uiItemCard = home.ItemCardWithoutText();
+            view.uiItemCard.Object.PinAt(new(0.5f), new(ItemCardFactory.TileSize));
+            view.uiItemCard.Object.LocalScale = new(size / ItemCardFactory.TileSize);
             view.materialController = view.uiItemCard.Object.Add<OverrideMaterialController>();
-            view.checkMark = home.Icon("check_circle", 26).Object.Pinned(new(1, 1), new(26), new(5, 5));
-            view.increaseDropIcon = home.Icon("up", 24).Object.Pinned(new(0, 1), new(24), new(-4, 4));
-            view.itemInfoButton = home.Child("info").Filling();
-            view.itemInfoButton.Add<Shape>(static shape => shape.Style = Theme.Bare);
-            view.itemInfoButton.Add<Button>(button => button.Clicked.Add(view.TriggerItemInfo)).Heard();
+            view.checkMark = home.Icon("check_circle", 26).Object.PinAt(new(1, 1), new(26), new(5, 5));
+            view.increaseDropIcon = home.Icon("up", 24).Object.PinAt(new(0, 1), new(24), new(-4, 4));
+            view.itemInfoButton = home.Child("info").FillParent();
+            view.itemInfoButton.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+            view.itemInfoButton.Add<Button>(button => button.Clicked.Add(view.TriggerItemInfo)).AddClickSound();
             view.checkMark.SetActive(false);
             view.increaseDropIcon.SetActive(false);
         });

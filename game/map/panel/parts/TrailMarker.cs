@@ -5,12 +5,12 @@ public class TrailMarker : Component
 {
     const float Width = 35, Height = 31;
 
-    public static readonly Template<TrailMarker> Template = new("stop", Build);
+    public static readonly PooledTemplate<TrailMarker> Template = new("stop", Build);
 
     public Text numberText = null!;
     public Image markerImage = null!, checkImage = null!;
 
-    Shape disc = null!;
+    BoxGraphic disc = null!;
 
     public void SetNumber(int number) => numberText.Content = HelperConvertAndFormat.FormatNumber(number);
 
@@ -36,16 +36,16 @@ public class TrailMarker : Component
 
     static TrailMarker Build(SceneObject row)
     {
-        var home = row.Child("stop").Sized(Width, Height);
+        var home = row.Child("stop").SetSize(Width, Height);
         return home.Add<TrailMarker>(marker =>
         {
-            marker.disc = home.Add<Shape>(static shape => shape.RaycastTarget = false);
-            marker.numberText = home.Text("", Theme.OnColour(15, Theme.OrangeEdge) with { Wraps = false });
-            marker.numberText.Object.Filling(2);
+            marker.disc = home.Add<BoxGraphic>(static shape => shape.CatchesTouches = false);
+            marker.numberText = home.Text("", Theme.TextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
+            marker.numberText.Object.FillParent(2);
             marker.markerImage = home.Icon("lock");
-            marker.markerImage.Object.Pinned(new(0.5f), new(18), new(0, 1));
+            marker.markerImage.Object.PinAt(new(0.5f), new(18), new(0, 1));
             marker.checkImage = home.Icon("check_circle");
-            marker.checkImage.Object.Pinned(new(1, 0), new(16), new(5, -4));
+            marker.checkImage.Object.PinAt(new(1, 0), new(16), new(5, -4));
         });
     }
 }

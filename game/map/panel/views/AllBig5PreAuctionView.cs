@@ -8,7 +8,7 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
 
     readonly List<AddressableAsset<Picture>> statues = [];
 
-    static IEnumerable<CollectionData> GreatCollections => Containers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static one => one.collectionType == CollectionType.BIG_5);
+    static IEnumerable<CollectionData> GreatCollections => DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static one => one.collectionType == CollectionType.BIG_5);
 
     public override void Fill()
     {
@@ -23,11 +23,11 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
     async Task LoadStatue(string collectionId, Image image) =>
         statues.Add(await HelperCity.LoadStatueIcon(collectionId, image, StatuesLevel.GOLD, CollectionType.BIG_5, isBase: false));
 
-    protected override string GetPinTitle() => Say("pre_auction_all_big5_title");
+    protected override string GetPinTitle() => GetText("pre_auction_all_big5_title");
 
     protected override void EnterAuctionButtonEvent()
     {
-        if (GreatFind.HasRoom)
+        if (Big5Item.HasStorageSpace)
             base.EnterAuctionButtonEvent();
         else
             Send(new TriggerOpenPopup(MapPages.InventoryFullBig5));
@@ -50,14 +50,14 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
             {
                 var card = row.Card(Theme.Gold, new(190, 184), name: collection.collectionId);
                 images.Add(card.Picture(null, 124));
-                images[^1].Object.Pinned(new(0.5f, 1), new(124), new(0, -8));
+                images[^1].Object.PinAt(new(0.5f, 1), new(124), new(0, -8));
                 names.Add(card.Text("", Theme.CardName with { Size = 17 }));
-                names[^1].Object.Pinned(new(0.5f, 0), new(174, 42), new(0, 8));
+                names[^1].Object.PinAt(new(0.5f, 0), new(174, 42), new(0, 8));
             }
-        }, name: "great collections").Centred().Get<RowGroup>()!.Alignment = new(0.5f);
+        }, name: "great collections").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
         view.collectionName = [.. names];
         view.collectionImage = [.. images];
-        view.allItemsCollectedBar = Bar(body);
+        view.allItemsCollectedBar = AddProgressBar(body);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });
 }

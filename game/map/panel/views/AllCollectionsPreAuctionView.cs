@@ -4,7 +4,7 @@ namespace Vantor;
 public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 {
     const int Columns = 1;
-    const float ReadingTime = 3;
+    const float MessageSeconds = 3;
 
     static readonly string[] tabList = ["common_collections", "rare_collections", "epic_collections", "legendary_collections"];
     static readonly Rarity[] tabRarity = [Rarity.COMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
@@ -15,7 +15,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     string currentTab = tabList[0];
     bool isFilling;
 
-    static int OrderOf(string tab) => Array.IndexOf(tabList, tab) + 1;
+    static int GetAuctionOrder(string tab) => Array.IndexOf(tabList, tab) + 1;
 
     bool CanPlay(int order) => Map.CanShowAndPlay(selectedPin, order.ToString(CultureInfo.InvariantCulture));
 
@@ -24,7 +24,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     /// <summary>
     /// Number of the auction that is shown first: the one that the player asked for, otherwise the rarest unlocked one. If all are locked, it is 1.
     /// </summary>
-    int ShownOrder => selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.wantedAuction) is { order: var asked } && CanPlay(asked) ? asked : Math.Max(1, LastOpenOrder);
+    int ShownOrder => selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuction) is { order: var asked } && CanPlay(asked) ? asked : Math.Max(1, LastOpenOrder);
 
     public override void Fill()
     {
@@ -35,7 +35,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 
     protected override SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(ShownOrder).Auction?.auction;
 
-    protected override string GetPinTitle() => Say("pre_auction_title_no_level");
+    protected override string GetPinTitle() => GetText("pre_auction_title_no_level");
 
     void ConfigureTabs()
     {
@@ -51,8 +51,8 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     void FillCollectionCards()
     {
         var rarity = tabRarity[Array.IndexOf(tabList, currentTab)];
-        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        scrollView.UpdateData([.. Containers.Get<SettingsCollectionsScriptable>().Data.collections
+        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        scrollView.UpdateData([.. DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
             .Where(one => one.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(one.collectionSubType) && one.rarity == rarity)
             .Select(one => new CollectionItemData(one, collections.GetCollectionSaveByCollectionId(one.collectionId), null, one.collectionOrder))
             .OrderBy(static cell => cell.GetSortScore())]);
@@ -63,7 +63,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         if (isFilling || tab.id == currentTab)
             return;
         currentTab = tab.id;
-        if (selectedPinData.GetAuctionByOrder(OrderOf(currentTab)).Auction?.auction is { } auction)
+        if (selectedPinData.GetAuctionByOrder(GetAuctionOrder(currentTab)).Auction?.auction is { } auction)
             SelectAuction(auction);
         RefreshInfo();
         FillCollectionCards();
@@ -74,14 +74,14 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         view.tabGroup = body.Tabs([.. tabList.Select(static (id, index) => (id, HelperCore.GetLocalizedRarity(tabRarity[index], firstLetterUppercase: true)))]);
         view.tabGroup.onAwake = false;
         view.tabGroup.onSelectTabChange.Add(view.ChangeTab);
-        view.scrollView = body.Cells<CollectionScrollView>(CellCollectionView.Size.Y * 1.6f, static grid =>
+        view.scrollView = body.CellList<CollectionScrollView>(CellCollectionView.Size.Y * 1.6f, static grid =>
         {
             grid.cellPrefab = CellCollectionView.Cell;
             grid.startAxisCellCount = Columns;
             grid.cellSize = CellCollectionView.Size;
         });
-        var note = PassingNote.Build(view.scrollView.Object, new(0.5f, 1), CellCollectionView.Size.X, -Theme.Gap);
-        view.tabGroup.onLockedTabSelected.Add(_ => note.Tell(StringTables.Get(Texts.Base, "pin_requirement_collection"), ReadingTime));
+        var note = TemporaryMessage.Build(view.scrollView.Object, new(0.5f, 1), CellCollectionView.Size.X, -Theme.SpacingXS);
+        view.tabGroup.onLockedTabSelected.Add(_ => note.Show(StringTables.Get(Texts.Base, "pin_requirement_collection"), MessageSeconds));
         view.tabGroup.onSelectTabChange.Add(_ => note.transition.DoTween(false));
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });

@@ -38,14 +38,14 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
             Close();
             return;
         }
-        currentTimer.SetTimer(end, () => End(end));
+        currentTimer.SetTimer(end, () => CloseAtEnd(end));
         var id = selectedPinData.trackingId;
         collectionName.Content = HelperCore.GetLocalizedCollection(id);
-        description.Content = Say("pre_auction_collections_description", collectionName.Content);
-        if (Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(id) is not { } collection)
+        description.Content = GetText("pre_auction_collections_description", collectionName.Content);
+        if (DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(id) is not { } collection)
             return;
         collectionNW.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + HelperConvertAndFormat.FormatNumber(collection.GetMaxPossibleNetworth());
-        GreatCollectionCells.Fill(itemsIcons, collection);
+        GreatCollectionRow.Fill(itemsIcons, collection);
         LoadStatueIcon(id).Forget();
     }
 
@@ -79,24 +79,24 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
                 view.collectionName = column.Text("", Theme.Heading);
                 view.collectionNW = column.Text("", Theme.CardName with { Size = 18, Align = TextAlign.Left });
                 view.currentTimer = column.Timer();
-            }, 6, name: "about").Sized(grow: 1);
-        }, Theme.Room, name: "collection").Centred();
+            }, 6, name: "about").SetSize(grow: 1);
+        }, Theme.SpacingM, name: "collection").CentreChildren();
         view.description = body.Text("", Theme.Label with { Size = 16 });
-        view.itemsIcons = GreatCollectionCells.Build(body, 80);
+        view.itemsIcons = GreatCollectionRow.Build(body, 80);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
         CollectionItemView.Build(view.Object);
     });
 }
 
 /// <summary>Row with the items of a great collection.</summary>
-static class GreatCollectionCells
+static class GreatCollectionRow
 {
     const int Slots = 5;
 
     public static PreAuctionCollectionItemView[] Build(SceneObject body, float size)
     {
-        var row = body.Row(null, Theme.Gap, name: "finds").Sized(height: size + 2).Centred();
-        row.Get<RowGroup>()!.Alignment = new(0.5f);
+        var row = body.Row(null, Theme.SpacingXS, name: "finds").SetSize(height: size + 2).CentreChildren();
+        row.Get<RowLayout>()!.Alignment = new(0.5f);
         return [.. Enumerable.Range(0, Slots).Select(_ => PreAuctionCollectionItemView.Build(row, size))];
     }
 
@@ -104,7 +104,7 @@ static class GreatCollectionCells
     /// <param name="found">Which items to mark instead; null uses the player's record.</param>
     public static void Fill(PreAuctionCollectionItemView[] cells, CollectionData? collection, bool[]? found = null)
     {
-        var record = collection is null ? null : Containers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
+        var record = collection is null ? null : DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
         for (var index = 0; index < cells.Length; index++)
         {
             var slot = collection?.slotsData.ElementAtOrDefault(index);

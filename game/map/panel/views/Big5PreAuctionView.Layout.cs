@@ -3,7 +3,7 @@ namespace Vantor;
 partial class Big5PreAuctionView
 {
     const int Slots = 5;
-    const float NoteWidth = 432, ReadingTime = 3;
+    const float NoteWidth = 432, MessageSeconds = 3;
 
     public static BasePreAuctionView Build(SceneObject page)
     {
@@ -20,13 +20,13 @@ partial class Big5PreAuctionView
                     view.itemName = column.Text("", Theme.Heading);
                     view.netWorthTxt = column.Text("", Theme.CardName with { Size = 18, Align = TextAlign.Left });
                     view.lore = column.Text("", Theme.Label with { MinSize = 10 });
-                }, 6, name: "about").Sized(grow: 1);
-            }, Theme.Room, name: "find").Centred();
-            view.note = PassingNote.Build(find, new(0.5f, 1), NoteWidth, 0);
-            view.tabGroup.onLockedTabSelected.Add(_ => view.note.Tell(StringTables.Get(Texts.Map, "great_find_later"), ReadingTime));
+                }, 6, name: "about").SetSize(grow: 1);
+            }, Theme.SpacingM, name: "find").CentreChildren();
+            view.note = TemporaryMessage.Build(find, new(0.5f, 1), NoteWidth, 0);
+            view.tabGroup.onLockedTabSelected.Add(_ => view.note.Show(StringTables.Get(Texts.Map, "great_find_later"), MessageSeconds));
             view.tabGroup.onSelectTabChange.Add(_ => view.note.transition.DoTween(false));
-            view.allItemsCollectedBar = Bar(body);
-            view.lockedContent = body.Column(view.BuildLocked, 0, name: "locked").Sized(height: Theme.ButtonHeight);
+            view.allItemsCollectedBar = AddProgressBar(body);
+            view.lockedContent = body.Column(view.BuildLocked, 0, name: "locked").SetSize(height: Theme.ButtonHeight);
         });
         made.buttonContent = made.painelButtons.Find("entries")!;
         return made;
@@ -35,20 +35,20 @@ partial class Big5PreAuctionView
     /// <summary>Builds what is shown instead of the entry buttons while the player can't bid for the item.</summary>
     void BuildLocked(SceneObject locked)
     {
-        goToTaskTransition = Fading(locked.ActionButton(Style.Go, new LocalizedText(Texts.Map, "great_find_task"), GoToTasks).Object);
+        goToTaskTransition = Fading(locked.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Map, "great_find_task"), GoToTasks).Object);
         missingLevel = RequirementAuctionView.Build(locked);
-        missingLevel.Object.Filling();
+        missingLevel.Object.FillParent();
         completedTaskTransition = Group("won", out var won);
-        addToCollectionTransition = Fading(won.ActionButton(Style.See, new LocalizedText(Texts.Map, "great_find_place"), GoToCollections).Object);
-        whereabouts = won.Text("", Theme.Heading with { Size = 18, Align = TextAlign.Centre });
-        alreadyInCollectionTransition = Fading(whereabouts.Object);
+        addToCollectionTransition = Fading(won.ActionButton(ButtonStyle.See, new LocalizedText(Texts.Map, "great_find_place"), GoToCollections).Object);
+        itemLocationText = won.Text("", Theme.Heading with { Size = 18, Align = TextAlign.Centre });
+        alreadyInCollectionTransition = Fading(itemLocationText.Object);
 
         BaseTransition Group(string name, out SceneObject group)
         {
-            group = locked.Child(name).Filling();
-            return group.Fading();
+            group = locked.Child(name).FillParent();
+            return group.AddFadeTransition();
         }
 
-        static BaseTransition Fading(SceneObject one) => one.Filling().Fading();
+        static BaseTransition Fading(SceneObject one) => one.FillParent().AddFadeTransition();
     }
 }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Panel of a Big 5 pin. It has a tab for each item of the collection, with the steps that lead to it.</summary>
 public partial class Big5PreAuctionView : BasePreAuctionView
 {
-    public Text itemName = null!, netWorthTxt = null!, lore = null!, whereabouts = null!;
+    public Text itemName = null!, netWorthTxt = null!, lore = null!, itemLocationText = null!;
     public RequirementAuctionView missingLevel = null!;
     public UIItemCard itemCard = null!;
     public TabGroup tabGroup = null!;
@@ -12,7 +12,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     public BaseTransition addToCollectionTransition = null!, alreadyInCollectionTransition = null!;
 
     /// <summary>Message that explains why a tab is locked.</summary>
-    public PassingNote note = null!;
+    public TemporaryMessage note = null!;
 
     int currentTab;
     bool isFilling;
@@ -20,23 +20,23 @@ public partial class Big5PreAuctionView : BasePreAuctionView
 
     string CollectionId => selectedPinData.trackingId;
 
-    GreatFind Find => new(selectedPinData, currentTab + 1);
+    Big5Item SelectedItem => new(selectedPinData, currentTab + 1);
 
     public override void Fill()
     {
         var pin = Map.selectedPin!.gameplayPinData;
-        collection = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
+        collection = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
         // a player who comes from the notice board has already chosen an item there
-        currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == Map.wantedAuction)?.order ?? GreatFind.NextOf(pin).Order) - 1;
+        currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuction)?.order ?? Big5Item.GetNext(pin).Order) - 1;
         base.Fill();
         ConfigureTabs();
         ConfigureItem();
         ConfigureButtonsState();
     }
 
-    protected override void FollowRecords()
+    protected override void UpdateFromRecords()
     {
-        base.FollowRecords();
+        base.UpdateFromRecords();
         ConfigureTabs();
         ConfigureButtonsState();
     }
@@ -49,7 +49,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     {
         var slots = collection?.slotsData ?? [];
         var count = slots.Count(static slot => Catalog.HasDiscoveredItem(slot.itemConfigId));
-        ShowBar(count, slots.Length, Say("items_discovered", count, slots.Length));
+        ShowBar(count, slots.Length, GetText("items_discovered", count, slots.Length));
     }
 
     void ConfigureItem()
@@ -66,7 +66,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     void ConfigureTabs()
     {
         isFilling = true;
-        var open = Math.Max(Find.Order, Find.Tasks?.auctionOrder ?? 1);
+        var open = Math.Max(SelectedItem.Order, SelectedItem.Tasks?.auctionOrder ?? 1);
         for (var index = 0; index < tabGroup.tabs.Count; index++)
         {
             var tab = tabGroup.tabs[index];
@@ -84,19 +84,19 @@ public partial class Big5PreAuctionView : BasePreAuctionView
 
     void ConfigureButtonsState()
     {
-        var canEnter = selectedAuction?.IsPlayable() == true && Find.CanBeWon;
+        var canEnter = selectedAuction?.IsPlayable() == true && SelectedItem.CanBeWon;
         buttonContent.SetActive(canEnter);
         lockedContent.SetActive(!canEnter);
-        var hasTasks = Find is { IsWon: false, IsOpen: false, Tasks: not null };
+        var hasTasks = SelectedItem is { IsWon: false, AreTasksDone: false, Tasks: not null };
         goToTaskTransition.DoTween(hasTasks);
-        missingLevel.Object.SetActive(!hasTasks && Find is { IsWon: false, MissingLevel: > 0 });
+        missingLevel.Object.SetActive(!hasTasks && SelectedItem is { IsWon: false, MissingLevel: > 0 });
         if (missingLevel.Object.ActiveSelf)
             missingLevel.Fill(selectedAuction!.playableWhen.First(static one => one.requirementSubType == RequirementsType.LEVEL));
-        completedTaskTransition.DoTween(Find.IsWon);
-        var errand = Find.Errand;
-        whereabouts.Content = errand ?? StringTables.Get(Texts.Map, "great_find_placed");
-        alreadyInCollectionTransition.DoTween(Find.IsPlaced || errand is not null);
-        addToCollectionTransition.DoTween(!Find.IsPlaced && errand is null);
+        completedTaskTransition.DoTween(SelectedItem.IsWon);
+        var errand = SelectedItem.MissingItemHint;
+        itemLocationText.Content = errand ?? StringTables.Get(Texts.Map, "great_find_placed");
+        alreadyInCollectionTransition.DoTween(SelectedItem.IsPlaced || errand is not null);
+        addToCollectionTransition.DoTween(!SelectedItem.IsPlaced && errand is null);
     }
 
     public void ChangeTab(Tab tab)
@@ -119,7 +119,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     /// <summary>Opens the tasks that unlock the item's auction.</summary>
     public void GoToTasks()
     {
-        Containers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = Find.Tasks?.bigTasksId ?? "";
+        DataContainers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = SelectedItem.Tasks?.bigTasksId ?? "";
         HubTasksController.Open(HubTasksTab.BIG_TASKS);
     }
 
@@ -128,13 +128,13 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     protected override void ConfigureButtons()
     {
         base.ConfigureButtons();
-        if (!GreatFind.HasRoom)
+        if (!Big5Item.HasStorageSpace)
             enterByAdButton?.Object.SetActive(false);
     }
 
     protected override void EnterAuctionButtonEvent()
     {
-        if (GreatFind.HasRoom)
+        if (Big5Item.HasStorageSpace)
             Enter(hasDiscount: true);
         else
             Send(new TriggerOpenPopup(MapPages.InventoryFullBig5));

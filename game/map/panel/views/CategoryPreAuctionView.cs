@@ -13,7 +13,7 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
     {
         useMaxLevelForAvailableItems = true;
         base.Fill();
-        discoveredItemsBar.SetText(Say("total_discovered_items", discoveredItems.Count, availableItems.Count));
+        discoveredItemsBar.SetText(GetText("total_discovered_items", discoveredItems.Count, availableItems.Count));
         discoveredItemsBar.SetTargetFillValue(availableItems.Count == 0 ? 0 : (float)discoveredItems.Count / availableItems.Count, force: true);
         FillIcon().Forget();
         categoryName.Content = HelperCore.GetLocalizedCategory(selectedPinData.trackingId);
@@ -27,7 +27,7 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
             return;
         availableItems = GetAvailableItems(selectedAuction).FindAll(item => item.Kind.category == selectedPinData.trackingId);
         discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
-        ShowBar(discoveredItems.Count, availableItems.Count, Say("items_discovered", discoveredItems.Count, availableItems.Count));
+        ShowBar(discoveredItems.Count, availableItems.Count, GetText("items_discovered", discoveredItems.Count, availableItems.Count));
     }
 
     async Task FillIcon() => icon = await HelperCore.LoadAdressableIcon(categoryIcon, icon, HelperCore.GetCategoryIconAddressableID(selectedPinData.trackingId));
@@ -56,9 +56,9 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
         {
             view.categoryIcon = row.Picture(null, 92);
             view.categoryName = row.Text("", Theme.Heading);
-            view.categoryName.Object.Sized(grow: 1);
-        }, Theme.Room, name: "category").Centred();
-        view.discoveredItemsBar = Bar(body);
+            view.categoryName.Object.SetSize(grow: 1);
+        }, Theme.SpacingM, name: "category").CentreChildren();
+        view.discoveredItemsBar = AddProgressBar(body);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });
 }

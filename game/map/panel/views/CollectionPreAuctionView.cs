@@ -37,12 +37,12 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
 
     void FillCollection()
     {
-        description.Content = Say(IsSeason ? "pre_auction_season_description" : "pre_auction_collections_description", collectionName.Content);
+        description.Content = GetText(IsSeason ? "pre_auction_season_description" : "pre_auction_collections_description", collectionName.Content);
         var collection = selectedPinData.GetCollection();
         var slots = collection?.slotsData ?? [];
-        var found = selectedPinData.GetFoundPieces();
+        var found = selectedPinData.GetFoundItems();
         var count = found.Count(static one => one);
-        ShowBar(count, slots.Length, Say("pre_auction_collections_discovery", count, $"{slots.Length} {collectionName.Content}"));
+        ShowBar(count, slots.Length, GetText("pre_auction_collections_discovery", count, $"{slots.Length} {collectionName.Content}"));
         for (var index = 0; index < itemsIcons.Length; index++)
         {
             itemsIcons[index].Object.SetActive(index < slots.Length);
@@ -52,7 +52,7 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         rarityContent?.Object.SetActive(!IsSeason && collection is not null);
         if (!IsSeason && collection is not null)
             rarityContent?.Fill((int)collection.rarity);
-        auctionType.Content = Say(IsSeason ? "season_collection" : collection?.collectionType == CollectionType.SPECIAL ? "gameplay_type_special" : "gameplay_type_collection");
+        auctionType.Content = GetText(IsSeason ? "season_collection" : collection?.collectionType == CollectionType.SPECIAL ? "gameplay_type_special" : "gameplay_type_collection");
     }
 
     public static BasePreAuctionView Build(SceneObject page) => Build<CollectionPreAuctionView>(page, static (body, view) =>
@@ -60,14 +60,14 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         body.Row(row =>
         {
             view.auctionType = row.Text("", Theme.Heading);
-            view.auctionType.Object.Sized(grow: 1);
-            view.rarityContent = RarityTags.Build(row);
-        }, name: "collection").Centred();
+            view.auctionType.Object.SetSize(grow: 1);
+            view.rarityContent = RarityTagFactory.Build(row);
+        }, name: "collection").CentreChildren();
         view.description = body.Text("", Theme.Body with { Size = 16 });
-        var items = body.Row(null, Theme.Gap, name: "pieces").Sized(height: 82).Centred();
-        items.Get<RowGroup>()!.Alignment = new(0.5f);
+        var items = body.Row(null, Theme.SpacingXS, name: "pieces").SetSize(height: 82).CentreChildren();
+        items.Get<RowLayout>()!.Alignment = new(0.5f);
         view.itemsIcons = [.. Enumerable.Range(0, 5).Select(_ => PreAuctionCollectionItemView.Build(items, 80))];
-        view.allItemsCollectedBar = Bar(body);
+        view.allItemsCollectedBar = AddProgressBar(body);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
         CollectionItemView.Build(view.Object);
     });

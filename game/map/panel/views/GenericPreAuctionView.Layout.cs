@@ -24,14 +24,14 @@ partial class GenericPreAuctionView
                 view.genericPreAuctionHelper = Helper(column, name, view.screenshotImage);
                 view.descriptionText = column.Text("", Theme.Body with { Size = 16 });
                 view.preAuctionDescriptionText = column.Text("", Theme.Label);
-            }, 6, name: "mode").Sized(grow: 1);
-        }, name: "picture and mode").Centred();
-        view.allItemsCollectedBar = Bar(body);
+            }, 6, name: "mode").SetSize(grow: 1);
+        }, name: "picture and mode").CentreChildren();
+        view.allItemsCollectedBar = AddProgressBar(body);
         body.Row(row =>
         {
-            row.Text(new LocalizedText(Texts.Map, "ends_in"), Theme.Label with { Size = 16, Align = TextAlign.Right, Wraps = false }).Object.Sized(grow: 1);
+            row.Text(new LocalizedText(Texts.Map, "ends_in"), Theme.Label with { Size = 16, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
             view.endsInTimer = row.Timer(140);
-        }, name: "end").Centred();
+        }, name: "end").CentreChildren();
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });
 

@@ -17,12 +17,12 @@ public partial class GenericPreAuctionView : BasePreAuctionView
         genericPreAuctionHelper.Fill(selectedPinData, selectedAuction);
         // most pins have the same name as their mode, which is then shown only once
         genericPreAuctionHelper.nameText.Object.SetActive(genericPreAuctionHelper.nameText.Content != pinTitle.Content);
-        descriptionText.Content = Say($"GameplayDescription_{genericPreAuctionHelper.preAuctionType}");
-        preAuctionDescriptionText.Content = Say($"PreAuctionDescription_{genericPreAuctionHelper.preAuctionType}");
+        descriptionText.Content = GetText($"GameplayDescription_{genericPreAuctionHelper.preAuctionType}");
+        preAuctionDescriptionText.Content = GetText($"PreAuctionDescription_{genericPreAuctionHelper.preAuctionType}");
         screenshotImage.Picture = genericPreAuctionHelper.selectedSprites?.screenshot;
         difficulty.Object.SetActive(selectedAuction?.guessThePrice is not null);
         if (selectedAuction?.guessThePrice is { } quiz)
-            difficulty.Fill(Containers.Get<SettingsGlobalGameplayScriptable>().Data.globalGuessThePriceConfig.GetDifficultByRange(quiz.maxPriceVariation));
+            difficulty.Fill(DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.globalGuessThePriceConfig.GetDifficultByRange(quiz.maxPriceVariation));
         FillTimer();
     }
 
@@ -33,6 +33,6 @@ public partial class GenericPreAuctionView : BasePreAuctionView
         var ending = selectedPinData.GetHideRequirement()?.GetDateTimeValue() ?? selectedPin.gameplayPinSaveData.durationTime;
         endsInTimer.Object.Parent!.SetActive(ending is not null);
         if (ending is { } end)
-            endsInTimer.SetTimer(end, () => End(end));
+            endsInTimer.SetTimer(end, () => CloseAtEnd(end));
     }
 }

@@ -7,8 +7,8 @@ partial class StoragePreAuctionView
     /// <summary>Builds the panel for a pin of the main trail. It also shows the pin's goal, its requirements and its scavenge hunt, if it has one.</summary>
     public static BasePreAuctionView BuildMainTrail(SceneObject page) => Build<StoragePreAuctionView>(page, static (body, view) =>
     {
-        var stops = body.Parent!.Find("head")!.Row(null, 3, name: "trail").Pinned(new(1, 0.5f), new(190, 40), new(-68, 0));
-        stops.Get<RowGroup>()!.Alignment = new(1, 0.5f);
+        var stops = body.Parent!.Find("head")!.Row(null, 3, name: "trail").PinAt(new(1, 0.5f), new(190, 40), new(-68, 0));
+        stops.Get<RowLayout>()!.Alignment = new(1, 0.5f);
         view.trail = stops;
         view.BuildUnits(body);
         view.scavengeHuntView = ComponentPreAuctionScavengeHuntView.Build(body);
@@ -23,28 +23,28 @@ partial class StoragePreAuctionView
         title.Rect.OffsetMax = new(trail is null ? -70 : -264, 0);
         body.Row(row =>
         {
-            rarityContents = [RarityTags.Build(row), RarityTags.Build(row)];
-            row.Spring();
-            pinLevels = PinLevels.Build(row.Row(null, 0, name: "stars").Centred());
-        }, Theme.Gap, name: "rarities").Centred();
+            rarityContents = [RarityTagFactory.Build(row), RarityTagFactory.Build(row)];
+            row.FlexibleSpace();
+            pinLevels = PinLevels.Build(row.Row(null, 0, name: "stars").CentreChildren());
+        }, Theme.SpacingXS, name: "rarities").CentreChildren();
         description = body.Text("", Theme.Label with { Size = 16 });
-        discoveredItemsBar = Bar(body);
+        discoveredItemsBar = AddProgressBar(body);
     }
 }
 
 /// <summary>Builds small tags that show a rarity by name and colour.</summary>
-static class RarityTags
+static class RarityTagFactory
 {
     static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
 
     public static RarityContent Build(SceneObject row)
     {
-        var home = row.Child("rarity").Sized(162, 28);
+        var home = row.Child("rarity").SetSize(162, 28);
         return home.Add<RarityContent>(content => content.rarityBackground = [.. rarities.Select(rarity =>
         {
-            var tag = home.Child(rarity.ToString()).Filling();
-            tag.Add<Shape>(shape => shape.Style = Theme.Sign with { Fill = HelperConvertAndFormat.GetRarityColor(rarity), Border = 0 });
-            tag.Text(HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true), Theme.OnColour(14, Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.Black, 0.45f)) with { Wraps = false }).Object.Filling(4);
+            var tag = home.Child(rarity.ToString()).FillParent();
+            tag.Add<BoxGraphic>(shape => shape.Style = Theme.Sign with { Fill = HelperConvertAndFormat.GetRarityColor(rarity), Border = 0 });
+            tag.Text(HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true), Theme.TextOnColour(14, Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.Black, 0.45f)) with { Wraps = false }).Object.FillParent(4);
             return tag;
         })]);
     }

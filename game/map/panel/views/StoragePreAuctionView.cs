@@ -32,7 +32,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         pinLevels.Fill(selectedPinData);
         FillRarities();
         FillDiscoveredItems();
-        description.Content = Say(descriptionKeys[(int)investmentType]);
+        description.Content = GetText(descriptionKeys[(int)investmentType]);
         genericPreAuctionHelper?.Fill(selectedPinData, selectedAuction);
         ShowTrail();
     }
@@ -73,8 +73,8 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         raritiesToShow = rarities[(int)investmentType];
         if (selectedAuction is null)
             return;
-        var distribution = Containers.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
-        distribution.ComputeDistribution(selectedAuction, Player.playerStatus.level, new(Containers.Get<DatabaseAuctionPoolsScriptable>()));
+        var distribution = DataContainers.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
+        distribution.ComputeDistribution(selectedAuction, Player.playerStatus.level, new(DataContainers.Get<DatabaseAuctionPoolsScriptable>()));
         chances = distribution.GetDistribution(selectedAuction.id, Player.playerStatus.level)!;
     }
 
@@ -87,13 +87,13 @@ public partial class StoragePreAuctionView : BasePreAuctionView
                 continue;
             var rarity = (int)raritiesToShow[index];
             rarityContents[index].Fill(rarity);
-            RarityTags.SetChance(rarityContents[index], rarity, chances.ElementAtOrDefault(rarity));
+            RarityTagFactory.SetChance(rarityContents[index], rarity, chances.ElementAtOrDefault(rarity));
         }
     }
 
     void FillDiscoveredItems()
     {
-        discoveredItemsBar.SetText(Say("total_discovered_items", discoveredItems.Count, availableItems.Count));
+        discoveredItemsBar.SetText(GetText("total_discovered_items", discoveredItems.Count, availableItems.Count));
         discoveredItemsBar.SetTargetFillValue(availableItems.Count == 0 ? 0 : (float)discoveredItems.Count / availableItems.Count, force: true);
     }
 

@@ -5,11 +5,11 @@ public abstract class AllOfTypeGameplayPin(CollectionType type) : BaseGameplayPi
 {
     protected int totalCollections;
 
-    protected override int? GetCurrentPinCountValue() => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetAmountCompletedCollectionsByType(type);
+    protected override int? GetCurrentPinCountValue() => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetAmountCompletedCollectionsByType(type);
 
     protected override void SetCountValue()
     {
-        totalCollections = Containers.Get<SettingsCollectionsScriptable>().Data.GetTotalCollectionsByType(type);
+        totalCollections = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetTotalCollectionsByType(type);
         SetCommonCountValue(gameplayPinSaveData.countValue, totalCollections);
     }
 

@@ -5,9 +5,9 @@ public class BigFiveGameplayPin : OneCollectionGameplayPin
 {
     protected override int? GetCurrentPinCountValue() => collectionData?.slotsData.Count(static slot => Catalog.HasDiscoveredItem(slot.itemConfigId));
 
-    protected override void KeepProgress()
+    protected override void SaveProgress()
     {
-        base.KeepProgress();
+        base.SaveProgress();
         gameplayPinSaveData.specificValues = [];
         foreach (var slot in collectionData?.slotsData ?? [])
             if (Catalog.HasDiscoveredItem(slot.itemConfigId))

@@ -8,7 +8,7 @@ public abstract class OneCollectionGameplayPin : BaseGameplayPin
 
     protected int amountCollectionItems => collectionData?.slotsData.Length ?? 0;
 
-    protected override int? GetCurrentPinCountValue() => gameplayPinData.GetFoundPieces().Count(static isFound => isFound);
+    protected override int? GetCurrentPinCountValue() => gameplayPinData.GetFoundItems().Count(static isFound => isFound);
 
     // shows the saved count instead of the current one, so that the player sees it grow in the upgrade animation
     protected override void SetCountValue() => SetCommonCountValue(amountCollectionItems == 0 ? null : gameplayPinSaveData.countValue, amountCollectionItems);
@@ -21,7 +21,7 @@ public abstract class OneCollectionGameplayPin : BaseGameplayPin
 /// <summary>Pin that sells items of one collection. A badge shows the collection's rarity.</summary>
 public class CollectionGameplayPin : OneCollectionGameplayPin
 {
-    public Shape rarityBgImage = null!;
+    public BoxGraphic rarityBgImage = null!;
     public Image rarityIconImage = null!;
 
     /// <summary>Indexed by <see cref="Rarity"/>.</summary>

@@ -7,11 +7,11 @@ public class StorageGameplayPin : BaseGameplayPin
     protected int foundItems;
 
     /// <summary>Returns whether an item is included in this pin's count.</summary>
-    protected virtual bool Counts(SettingsItemScriptable item) => true;
+    protected virtual bool IsCounted(SettingsItemScriptable item) => true;
 
     public override void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
     {
-        totalItems = pinData.GetAllPossibleAuctionItems(Containers.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel()).FindAll(Counts);
+        totalItems = pinData.GetAllPossibleAuctionItems(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel()).FindAll(IsCounted);
         base.Fill(pinData, saveRecord);
     }
 
@@ -27,7 +27,7 @@ public class StorageGameplayPin : BaseGameplayPin
 /// <summary>Pin that sells old barns. It counts only the vehicles that can be found there.</summary>
 public class BarnFindGameplayPin : StorageGameplayPin
 {
-    protected override bool Counts(SettingsItemScriptable item) => item.Data.IsFrame();
+    protected override bool IsCounted(SettingsItemScriptable item) => item.Data.IsFrame();
 
     /// <summary>Shows a vehicle icon, because only vehicles are counted.</summary>
     protected override void SetCountValue()

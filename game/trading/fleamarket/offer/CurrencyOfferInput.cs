@@ -8,7 +8,7 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
     protected override void OnCreated()
     {
         base.OnCreated();
-        inputField.Ended.Add(OnEndEdit);
+        inputField.EditEnded.Add(OnEndEdit);
         // updates the owner's face and the scales with each digit, so that the player sees them before he sends the offer
         inputField.Changed.Add(text =>
         {

@@ -19,13 +19,13 @@ public sealed class FleaMarketOffersInputController : Component
 
     public void InitializeMaxAndMinValues()
     {
-        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         foreach (var (currency, input) in inputOffersDictionary)
             input.SetMaxAndMinValue(0, currency == CurrencyType.ITEM ? 1 : (int)Currencies.GetCurrencyValueByType(currency, player));
     }
 
     /// <summary>Updates the limits after the player's money or materials have changed, and lowers amounts that he no longer has.</summary>
-    public void FollowHoldings()
+    public void UpdateLimits()
     {
         InitializeMaxAndMinValues();
         OnInputValueChange();

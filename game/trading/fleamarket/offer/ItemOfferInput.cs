@@ -22,7 +22,7 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
 
     public override List<RuntimeItemData> GetValue() => selectedItems;
 
-    protected override void OnMoreClick() => inventory.Offer();
+    protected override void OnMoreClick() => inventory.PointOut();
 
     Task<bool> ValidateSlot(SlotDropItem slot, ItemCell itemCell)
     {
@@ -44,7 +44,7 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
     /// <summary>Returns the chosen item to the inventory list.</summary>
     void ResetItemCell()
     {
-        if (slotDropItem.GetItemCell().OrNone() is { } cell)
+        if (slotDropItem.GetItemCell().OrNull() is { } cell)
         {
             cell.Object.Destroy();
             inventory.ResetItems();

@@ -17,16 +17,16 @@ public abstract class OfferInputBase : Component
 
     protected override void OnCreated()
     {
-        CountingButton.Make(moreButton, OnMoreClick, Change, GetScale);
-        CountingButton.Make(lessButton, OnLessClick, by => Change(-by), GetScale);
+        RepeatButton.AddTo(moreButton, OnMoreClick, ChangeAmount, GetStepTotal);
+        RepeatButton.AddTo(lessButton, OnLessClick, by => ChangeAmount(-by), GetStepTotal);
     }
 
     /// <summary>
     /// Returns the total that sets the step size of a held button. It depends on the current amount, so that a rich player can still offer a little.
     /// </summary>
-    int GetScale() => (int)Math.Min(maxValue, 20L * amount);
+    int GetStepTotal() => (int)Math.Min(maxValue, 20L * amount);
 
-    void Change(int by)
+    void ChangeAmount(int by)
     {
         var changed = Math.Clamp(amount + by, minValue, Math.Max(minValue, maxValue));
         if (changed == amount)
@@ -35,9 +35,9 @@ public abstract class OfferInputBase : Component
         OnValueChange();
     }
 
-    protected virtual void OnMoreClick() => Change(1);
+    protected virtual void OnMoreClick() => ChangeAmount(1);
 
-    protected virtual void OnLessClick() => Change(-1);
+    protected virtual void OnLessClick() => ChangeAmount(-1);
 
     protected virtual void OnValueChange()
     {

@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>The page of one of the player's deals: before it is sent off, while it is active, or after it has expired.</summary>
-public sealed class GlobalMarketBaseNegotiationView : MarketSheet
+public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 {
     public enum ViewStatus
     {
@@ -27,12 +27,12 @@ public sealed class GlobalMarketBaseNegotiationView : MarketSheet
         sheet.textTimeNegotiation = column.Text("", Theme.Body);
         sheet.timerDuration = column.Timer(220);
         sheet.timerDuration.stopOnDisable = false;
-        column.Spring();
-        sheet.confirmButton = column.ActionButton(Style.Go, "", sheet.OnClickConfirmButton, name: "confirm").OnEnter();
-        sheet.cancelButton = column.ActionButton(Style.Quiet, "", sheet.popupCancelOpen, name: "cancel");
+        column.FlexibleSpace();
+        sheet.confirmButton = column.ActionButton(ButtonStyle.Go, "", sheet.OnClickConfirmButton, name: "confirm").PressOnEnter();
+        sheet.cancelButton = column.ActionButton(ButtonStyle.Secondary, "", sheet.OpenCancelPopup, name: "cancel");
     }, static sheet => sheet.OnClickReturnButton());
 
-    void popupCancelOpen() => popupCancel.Open();
+    void OpenCancelPopup() => popupCancel.Open();
 
     public void FillMenu() => UpdateStatus();
 
@@ -40,16 +40,16 @@ public sealed class GlobalMarketBaseNegotiationView : MarketSheet
     {
         var (deal, now) = (Market.Deal, GameTimeController.GetServerCurrentTime());
         currentStatus = Market.IsCreating ? ViewStatus.CREATE : deal.HasExpired(now) ? ViewStatus.EXPIRED : deal.IsActive(now) ? ViewStatus.ACTIVE : ViewStatus.NONE;
-        Show(deal.itemData!, KeyOf(titles[(int)currentStatus], deal.negotiationType));
-        textNegotiationFinalValue.Content = Say(KeyOf("{0}_final_value_format", deal.negotiationType), Coins(deal.GetValueWithTax()));
+        ShowItem(deal.itemData!, GetTextKey(titles[(int)currentStatus], deal.negotiationType));
+        textNegotiationFinalValue.Content = GetText(GetTextKey("{0}_final_value_format", deal.negotiationType), FormatCoins(deal.GetValueWithTax()));
         var isUnderway = currentStatus == ViewStatus.ACTIVE;
         textTimeNegotiation.Object.SetActive(!isUnderway);
         timerDuration.Object.SetActive(isUnderway);
         confirmButton.Object.SetActive(!isUnderway);
         // a renewed deal lasts as long as a new one
-        textTimeNegotiation.Content = Say("stands_for", HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Rules.GetTimeDuration(deal.negotiationType) * 3600)));
-        confirmButton.SetText(Say(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
-        cancelButton.SetText(Say(currentStatus == ViewStatus.CREATE ? "discard" : KeyOf("cancel_{0}_button", deal.negotiationType)));
+        textTimeNegotiation.Content = GetText("stands_for", HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Rules.GetTimeDuration(deal.negotiationType) * 3600)));
+        confirmButton.SetText(GetText(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
+        cancelButton.SetText(GetText(currentStatus == ViewStatus.CREATE ? "discard" : GetTextKey("cancel_{0}_button", deal.negotiationType)));
         if (isUnderway)
             timerDuration.SetTimer(deal.endDateTime, UpdateStatus);
         else
@@ -59,7 +59,7 @@ public sealed class GlobalMarketBaseNegotiationView : MarketSheet
     void OnClickConfirmButton()
     {
         var deal = Market.Deal;
-        if (currentStatus == ViewStatus.CREATE && deal.negotiationType == TypeNegotiation.REQUISITION && !Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())))
+        if (currentStatus == ViewStatus.CREATE && deal.negotiationType == TypeNegotiation.REQUISITION && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())))
         {
             // the player has spent the coins since he set the price, so he must set it again
             deal.negotiationValue = null;
@@ -70,5 +70,5 @@ public sealed class GlobalMarketBaseNegotiationView : MarketSheet
         (currentStatus == ViewStatus.EXPIRED ? globalMarketNegotiationMenu.RenewNegotiation(Market.selectedSlot!) : globalMarketNegotiationMenu.AddNegotiation()).Forget();
     }
 
-    void OnClickReturnButton() => Send(new TriggerChangeSubPage(currentStatus == ViewStatus.CREATE ? MarketPages.Set(Market.Deal.negotiationType) : MarketPages.Negotiations));
+    void OnClickReturnButton() => Send(new TriggerChangeSubPage(currentStatus == ViewStatus.CREATE ? GlobalMarketPageNames.Price(Market.Deal.negotiationType) : GlobalMarketPageNames.OwnDeals));
 }

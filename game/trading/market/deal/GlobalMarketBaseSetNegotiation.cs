@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>The page on which the player sets the price of a new deal, within the market's limits.</summary>
-public abstract class GlobalMarketBaseSetNegotiation : MarketSheet
+public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
 {
     public Text textValueItem = null!, textNegotiationFinalValue = null!, textTaxValue = null!, timeNegotiation = null!;
     public Button addValueButton = null!, addLotValueButton = null!, reduceValueButton = null!, reduceLotValueButton = null!;
@@ -17,34 +17,34 @@ public abstract class GlobalMarketBaseSetNegotiation : MarketSheet
 
     protected static int Price => Deal.itemData!.price;
 
-    protected static int Purse => Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(EnumType.CURRENCY, CurrencyType.SC);
+    protected static int PlayerCoins => DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(EnumType.CURRENCY, CurrencyType.SC);
 
     public static T Build<T>(SceneObject page) where T : GlobalMarketBaseSetNegotiation, new() => Build<T>(page, typeof(T).Name, static (sheet, column) =>
     {
         sheet.timeNegotiation = column.Text("", Theme.Label);
-        var row = column.Row(null, Theme.Gap, name: "value");
+        var row = column.Row(null, Theme.SpacingXS, name: "value");
         (sheet.reduceLotValueButton, sheet.reduceValueButton) = (Step("– –", -1, true), Step("–", -1, false));
-        var well = row.Well(height: 56, name: "price");
-        well.Sized(grow: 1);
+        var well = row.SunkenPanel(height: 56, name: "price");
+        well.SetSize(grow: 1);
         sheet.textValueItem = well.Text("", Theme.Number with { Align = TextAlign.Centre });
-        sheet.textValueItem.Object.Filling(4);
+        sheet.textValueItem.Object.FillParent(4);
         (sheet.addValueButton, sheet.addLotValueButton) = (Step("+", 1, false), Step("+ +", 1, true));
         sheet.textTaxValue = column.Text("", Theme.Label with { Align = TextAlign.Centre });
         sheet.textNegotiationFinalValue = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
-        column.Spring();
-        sheet.nextButton = column.ActionButton(Style.Go, new LocalizedText(Texts.GlobalMarket, "next"), sheet.OnClickNextButton).OnEnter();
+        column.FlexibleSpace();
+        sheet.nextButton = column.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.GlobalMarket, "next"), sheet.OnClickNextButton).PressOnEnter();
 
-        Button Step(string sign, int way, bool isLot) => row.Button(Style.See, sign, () => sheet.ChangeValue(way * (isLot ? sheet.editLotValue : sheet.editValue)), 58, 56, $"{sign} {isLot}");
+        Button Step(string sign, int way, bool isLot) => row.Button(ButtonStyle.See, sign, () => sheet.ChangeValue(way * (isLot ? sheet.editLotValue : sheet.editValue)), 58, 56, $"{sign} {isLot}");
     }, static sheet => sheet.OnClickReturnButton());
 
     public void FillMenu()
     {
-        Show(Deal.itemData!, KeyOf("set_{0}_title", Type));
+        ShowItem(Deal.itemData!, GetTextKey("set_{0}_title", Type));
         SetValues();
         // the price stays when the player returns from the next page
         if (Deal.negotiationValue is null)
             SetNegotiationValueSaveData();
-        timeNegotiation.Content = Say("stands_for", HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Config.hourNegotiation * 3600)));
+        timeNegotiation.Content = GetText("stands_for", HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Config.hourNegotiation * 3600)));
         UpdateTextValue();
         UpdateButtons();
     }
@@ -70,9 +70,9 @@ public abstract class GlobalMarketBaseSetNegotiation : MarketSheet
 
     void UpdateTextValue()
     {
-        textValueItem.Content = Coins(Deal.negotiationValue!.price);
-        textNegotiationFinalValue.Content = Say(KeyOf("{0}_final_value_format", Type), Coins(Deal.GetValueWithTax()));
-        textTaxValue.Content = Say("tax_value_format", HelperConvertAndFormat.FormatNumber(Deal.taxValue < 1 ? 0 : MathF.Abs(Config.percentageTax * 100)));
+        textValueItem.Content = FormatCoins(Deal.negotiationValue!.price);
+        textNegotiationFinalValue.Content = GetText(GetTextKey("{0}_final_value_format", Type), FormatCoins(Deal.GetValueWithTax()));
+        textTaxValue.Content = GetText("tax_value_format", HelperConvertAndFormat.FormatNumber(Deal.taxValue < 1 ? 0 : MathF.Abs(Config.percentageTax * 100)));
     }
 
     protected virtual void UpdateButtons()
@@ -82,12 +82,12 @@ public abstract class GlobalMarketBaseSetNegotiation : MarketSheet
         reduceValueButton.Interactable = reduceLotValueButton.Interactable = value > minValue;
     }
 
-    void OnClickNextButton() => Send(new TriggerChangeSubPage(MarketPages.View(Type)));
+    void OnClickNextButton() => Send(new TriggerChangeSubPage(GlobalMarketPageNames.OwnDeal(Type)));
 
     void OnClickReturnButton()
     {
         Market.ResetCreatedNegotiation();
-        Send(new TriggerChangeSubPage(MarketPages.Create(Type)));
+        Send(new TriggerChangeSubPage(GlobalMarketPageNames.ItemList(Type)));
     }
 }
 
@@ -117,19 +117,19 @@ public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
     protected override void SetValues()
     {
         base.SetValues();
-        maxValue = Math.Clamp(Purse, minValue, maxValue);
+        maxValue = Math.Clamp(PlayerCoins, minValue, maxValue);
     }
 
     /// <summary>Suggests the item's price, or as much of it as the player can pay.</summary>
     protected override void SetNegotiationValueSaveData()
     {
-        var affordable = Purse >= Price + Config.GetTax(Price) ? Price : (int)(Purse / (1 + Config.percentageTax));
+        var affordable = PlayerCoins >= Price + Config.GetTax(Price) ? Price : (int)(PlayerCoins / (1 + Config.percentageTax));
         SetValue(Math.Clamp(affordable, minValue, maxValue));
     }
 
     protected override void UpdateButtons()
     {
-        nextButton.SetInteractable(Purse >= Deal.GetValueWithTax());
+        nextButton.SetInteractable(PlayerCoins >= Deal.GetValueWithTax());
         base.UpdateButtons();
     }
 }

@@ -10,19 +10,19 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
     public ButtonUI buttonCancelText = null!;
     public BaseTransition shown = null!;
 
-    static GlobalMarketData Market => Containers.Get<RuntimeGlobalMarketScriptable>().Data;
+    static GlobalMarketData Market => DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
 
     public static GlobalMarketPopupCancelNegotiation Build(SceneObject page)
     {
-        var home = page.Child("cancel").Filling();
+        var home = page.Child("cancel").FillParent();
         return home.Add<GlobalMarketPopupCancelNegotiation>(popup => popup.shown = home.Dialog(new(Texts.GlobalMarket, "give_up_title"), panel =>
         {
             popup.descriptionText = panel.Message();
             panel.Row(row =>
             {
-                row.ActionButton(Style.Quiet, new LocalizedText(Texts.GlobalMarket, "keep"), popup.OnClickCancel, name: "keep");
-                popup.buttonCancelText = row.ActionButton(Style.Close, "", popup.OnClickConfirm, name: "give up");
-            }).Get<RowGroup>()!.Spreads = true;
+                row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.GlobalMarket, "keep"), popup.OnClickCancel, name: "keep");
+                popup.buttonCancelText = row.ActionButton(ButtonStyle.Close, "", popup.OnClickConfirm, name: "give up");
+            }).Get<RowLayout>()!.DistributesSpace = true;
         }, close: popup.OnClickCancel));
     }
 
@@ -42,9 +42,9 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
             Market.ResetCreatedNegotiationAndSlot();
             globalMarketNegotiationMenu.callbackChangeMenu(menu);
         }
-        else if (Market.Deal.negotiationType == TypeNegotiation.OFFER && !Containers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
+        else if (Market.Deal.negotiationType == TypeNegotiation.OFFER && !DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
         {
-            InventoryIsFull.Open();
+            InventoryFullPopup.Open();
             return;
         }
         else
@@ -70,12 +70,12 @@ public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
 
     public static GlobalMarketPopupNegotiationAlreadyBeenDone Build(SceneObject page)
     {
-        var home = page.Child("too late").Filling();
+        var home = page.Child("too late").FillParent();
         return home.Add<GlobalMarketPopupNegotiationAlreadyBeenDone>(popup => popup.popupTransition = home.Dialog(new(Texts.GlobalMarket, "too_late_title"), panel =>
         {
             panel.Emblem(Icons.Get("clock"));
             popup.descriptionText = panel.Message();
-            panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), popup.OnClose).OnEnter();
+            panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), popup.OnClose).PressOnEnter();
         }, close: popup.OnClose));
     }
 

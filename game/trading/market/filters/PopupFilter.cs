@@ -17,26 +17,26 @@ public sealed class PopupFilter : Component
 
     public static PopupFilter Build(SceneObject page)
     {
-        var home = page.Child("filters").Filling();
+        var home = page.Child("filters").FillParent();
         return home.Add<PopupFilter>(popup => popup.popupTransition = home.Dialog(new(Texts.GlobalMarket, "filters"), panel =>
         {
             popup.setTypeFilterButtons = panel.Tabs(($"{ItemFilter.CATEGORY}", StringTables.Get(Texts.GlobalMarket, "filter_category")), ($"{ItemFilter.RARITY}", StringTables.Get(Texts.GlobalMarket, "filter_rarity")));
             popup.setTypeFilterButtons.onAwake = false;
             popup.setTypeFilterButtons.onSelectTabChange.Add(tab => popup.EditTypeFilter(Enum.Parse<ItemFilter>(tab.id)));
-            var values = panel.Child("values").Sized(height: 5 * (ValueHeight + Theme.Gap));
-            popup.AddMenu(values, ItemFilter.CATEGORY, Containers.Get<DatabaseItemsScriptable>().GetCategories().Select(static category => (category, HelperCore.GetLocalizedCategory(category), category.ToLowerInvariant())));
+            var values = panel.Child("values").SetSize(height: 5 * (ValueHeight + Theme.SpacingXS));
+            popup.AddMenu(values, ItemFilter.CATEGORY, DataContainers.Get<DatabaseItemsScriptable>().GetCategories().Select(static category => (category, HelperCore.GetLocalizedCategory(category), category.ToLowerInvariant())));
             popup.AddMenu(values, ItemFilter.RARITY, Enum.GetValues<Rarity>().Where(static rarity => rarity >= 0).Select(static rarity => ($"{rarity}", HelperCore.GetLocalizedRarity(rarity, false), "")));
             panel.Row(row =>
             {
-                row.ActionButton(Style.Quiet, new LocalizedText(Texts.GlobalMarket, "reset_filters"), popup.ResetFilters);
-                row.ActionButton(Style.Buy, new LocalizedText(Texts.GlobalMarket, "apply_filters"), popup.OnClickApply).OnEnter();
-            }).Get<RowGroup>()!.Spreads = true;
+                row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.GlobalMarket, "reset_filters"), popup.ResetFilters);
+                row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.GlobalMarket, "apply_filters"), popup.OnClickApply).PressOnEnter();
+            }).Get<RowLayout>()!.DistributesSpace = true;
         }, Width, popup.OnCloseMenu));
     }
 
     void AddMenu(SceneObject room, ItemFilter field, IEnumerable<(string Value, string Name, string Picture)> values)
     {
-        var grid = room.Grid(new((Panels.RoomOf(Width) - 3 * Theme.Gap) / 4, ValueHeight), 4, Theme.Gap, name: $"{field}").Filling();
+        var grid = room.Grid(new((PanelFactory.GetContentWidth(Width) - 3 * Theme.SpacingXS) / 4, ValueHeight), 4, Theme.SpacingXS, name: $"{field}").FillParent();
         typeFilterMenus[field] = [.. values.Prepend(("", StringTables.Get(Texts.GlobalMarket, "filter_all"), "")).Select(value => SetFilterButton.Build(grid, this, value.Item1, value.Item2, value.Item3))];
     }
 
@@ -105,17 +105,17 @@ public sealed class SetFilterButton : Component
     public static SetFilterButton Build(SceneObject grid, PopupFilter popup, string value, string name, string picture)
     {
         SceneObject selected = null!;
-        var button = grid.Pressable(Theme.ButtonOf(Style.Quiet).Box with { Radius = 14 }, () => popup.EditFilter(value), value.Length > 0 ? value : "all", face =>
+        var button = grid.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { Radius = 14 }, () => popup.EditFilter(value), value.Length > 0 ? value : "all", face =>
         {
-            selected = face.Child("selected").Filling(-3);
-            selected.Painted(Theme.Chosen with { Radius = 16, Border = 4 });
+            selected = face.Child("selected").FillParent(-3);
+            selected.AddBackground(Theme.SelectionFrame with { Radius = 16, Border = 4 });
             var text = face.Text(name, Theme.CardName);
-            text.Object.Filling(4);
+            text.Object.FillParent(4);
             if (picture.Length == 0)
                 return;
-            face.Picture(Icons.Portrait(picture), 40).Object.Pinned(new(0, 0.5f), new(40), new(4, 0));
+            face.Picture(Icons.Portrait(picture), 40).Object.PinAt(new(0, 0.5f), new(40), new(4, 0));
             text.Rect.OffsetMin = new(46, 2);
-        }).Heard();
+        }).AddClickSound();
         return button.Object.Add<SetFilterButton>(one => (one.value, one.button, one.selectedImage) = (value, button, selected));
     }
 

@@ -14,7 +14,7 @@ public sealed class SorterButton : Component
 
     public static SorterButton Build(SceneObject parent, ItemSorter[] sorters)
     {
-        var button = parent.ActionButton(Style.Quiet, "", height: Theme.Finger, name: "order");
+        var button = parent.ActionButton(ButtonStyle.Secondary, "", height: Theme.MinTouchSize, name: "order");
         return button.Object.Add<SorterButton>(one =>
         {
             (one.button, one.possibleSorter) = (button, sorters);

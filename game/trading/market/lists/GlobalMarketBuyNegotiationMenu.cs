@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public record GlobalMarketNegotiationCellData(NegotiationSaveData negotiationSaveData, Action<GlobalMarketNegotiationCellData> callbackOpenNegotiationCell);
 
 /// <summary>Lists other players' deals: items that they sell, or items that they ask for.</summary>
-public sealed class GlobalMarketBuyNegotiationMenu : MarketList<GlobalMarketNegotiationCellData>
+public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketList<GlobalMarketNegotiationCellData>
 {
     bool hasFilled;
 
@@ -19,7 +19,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : MarketList<GlobalMarketNego
     }
 
     /// <summary>Returns a copy of the deal's item with the deal's price, because the list is sorted by the prices that it shows.</summary>
-    protected override RuntimeItemData ItemOf(GlobalMarketNegotiationCellData cell)
+    protected override RuntimeItemData GetItem(GlobalMarketNegotiationCellData cell)
     {
         var item = cell.negotiationSaveData.itemData!.Copy();
         item.price = cell.negotiationSaveData.negotiationValue!.price;
@@ -51,19 +51,19 @@ public sealed class GlobalMarketBuyNegotiationMenu : MarketList<GlobalMarketNego
     }
 
     /// <summary>Shows the list without filters, because the server has already applied them.</summary>
-    void SortItems() => Show(new());
+    void SortItems() => ShowCells(new());
 
     static void OnSelectItem(GlobalMarketNegotiationCellData cell)
     {
         Market.selectedNegotiation = cell.negotiationSaveData;
-        Send(new TriggerChangeSubPage(MarketPages.Buy));
+        Send(new TriggerChangeSubPage(GlobalMarketPageNames.OtherDeal));
     }
 }
 
-public sealed class GlobalMarketNegotiationsGridScroll : MarketGrid<GlobalMarketNegotiationCellData>
+public sealed class GlobalMarketNegotiationsGridScroll : GlobalMarketGrid<GlobalMarketNegotiationCellData>
 {
     public static GlobalMarketNegotiationsGridScroll Build(SceneObject room, float height) =>
-        Build<GlobalMarketNegotiationsGridScroll>(room, height, GlobalMarketNegotiationCellView.Size + new Vector2(0, Theme.Space), GlobalMarketNegotiationCellView.Cell);
+        Build<GlobalMarketNegotiationsGridScroll>(room, height, GlobalMarketNegotiationCellView.Size + new Vector2(0, Theme.SpacingS), GlobalMarketNegotiationCellView.Cell);
 }
 
 /// <summary>The card of another player's deal: the item, its price, and that player's name.</summary>
@@ -71,29 +71,29 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
 {
     public static readonly Vector2 Size = new(158, 218);
 
-    public static readonly Template<FancyCell<GlobalMarketNegotiationCellData, FancyGridContext>> Cell = new("deal", static parent =>
+    public static readonly PooledTemplate<FancyCell<GlobalMarketNegotiationCellData, FancyGridContext>> Cell = new("deal", static parent =>
     {
         UIItemCard item = null!;
         Text value = null!;
-        PersonTag owner = null!;
+        PlayerLabel owner = null!;
         GlobalMarketNegotiationCellView cell = null!;
-        var button = parent.Pressable(Theme.Card, () => cell.OnClickCellButton(), "deal", face =>
+        var button = parent.PressableBox(Theme.Card, () => cell.OnClickCellButton(), "deal", face =>
         {
             item = face.ItemCard();
-            item.Object.Pinned(new(0.5f, 1), ItemCards.CellSize, new(0, -4));
+            item.Object.PinAt(new(0.5f, 1), ItemCardFactory.CellSize, new(0, -4));
             // the card shows the deal's price, not the item's
             value = item.txtPrice!;
             item.txtPrice = null;
-            owner = PersonTag.Build(face, Size.X - 16);
-            owner.Object.Pinned(new(0.5f, 0), new(Size.X - 16, PersonTag.Height), new(0, 4));
-        }).Heard();
+            owner = PlayerLabel.Build(face, Size.X - 16);
+            owner.Object.PinAt(new(0.5f, 0), new(Size.X - 16, PlayerLabel.Height), new(0, 4));
+        }).AddClickSound();
         button.Object.Rect!.SizeDelta = Size;
         return cell = button.Object.Add<GlobalMarketNegotiationCellView>(one => (one.item, one.negotiationValue, one.owner) = (item, value, owner));
     });
 
     public UIItemCard item = null!;
     public Text negotiationValue = null!;
-    public PersonTag owner = null!;
+    public PlayerLabel owner = null!;
 
     GlobalMarketNegotiationCellData? globalMarketNegotiationCellData;
 

@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>Lists the items for a new deal: those that the player can sell, or those that he can ask for.</summary>
-public sealed class GlobalMarketCreateNegotiationMenu : MarketList<GlobalMarketItemCellData>
+public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalMarketItemCellData>
 {
     GlobalMarketSlotSave? filled;
 
@@ -15,7 +15,7 @@ public sealed class GlobalMarketCreateNegotiationMenu : MarketList<GlobalMarketI
         sorterButton.SetCallbackOnEditSorter(SortItems);
     }
 
-    protected override RuntimeItemData ItemOf(GlobalMarketItemCellData cell) => cell.item;
+    protected override RuntimeItemData GetItem(GlobalMarketItemCellData cell) => cell.item;
 
     /// <summary>Fills the list. Its filters and order are reset for each new deal.</summary>
     public void FillMenu()
@@ -32,14 +32,14 @@ public sealed class GlobalMarketCreateNegotiationMenu : MarketList<GlobalMarketI
         SortItems();
     }
 
-    static IEnumerable<RuntimeItemData> GetPossibleOffers() => Containers.Get<RuntimePlayerInventoryScriptable>().Data.GetItems(ItemState.NORMAL);
+    static IEnumerable<RuntimeItemData> GetPossibleOffers() => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetItems(ItemState.NORMAL);
 
     /// <summary>Returns the item types that the player has already owned, with the appraisal status in which other players deliver them.</summary>
     static IEnumerable<RuntimeItemData> GetPossibleRequisitions()
     {
-        var items = Containers.Get<DatabaseItemsScriptable>();
+        var items = DataContainers.Get<DatabaseItemsScriptable>();
         return Market.itemsHistory.Where(id => items.GetItemById(id) is not null)
-            .Select(id => items.CreateRuntimeItem(id, id, GameTimeController.GetServerCurrentTime(), appraisalStatus: ItemValue.Known));
+            .Select(id => items.CreateRuntimeItem(id, id, GameTimeController.GetServerCurrentTime(), appraisalStatus: ItemValueCalculator.TradedItemStatus));
     }
 
     void SortItems()
@@ -47,34 +47,34 @@ public sealed class GlobalMarketCreateNegotiationMenu : MarketList<GlobalMarketI
         var order = new RuntimeSortFilterData().SetFilterCollectionBigFive();
         foreach (var filter in filtersData.filters)
             order.SetFilter(filter.fieldType, filter.value);
-        Show(order, sorterButton.sorter != ItemSorter.STATE);
+        ShowCells(order, sorterButton.sorter != ItemSorter.STATE);
     }
 
     void OnSelectItem(GlobalMarketItemCellData cell)
     {
         Market.SetSelectedNegotiationItem(typeNegotiation, cell.item);
-        Send(new TriggerChangeSubPage(MarketPages.Set(typeNegotiation)));
+        Send(new TriggerChangeSubPage(GlobalMarketPageNames.Price(typeNegotiation)));
     }
 
     void OnClickReturnButton()
     {
         ResetFilterAndSorter();
-        Send(new TriggerChangeSubPage(MarketPages.Choice));
+        Send(new TriggerChangeSubPage(GlobalMarketPageNames.DealType));
     }
 }
 
-public sealed class GlobalMarketItemGridScroll : MarketGrid<GlobalMarketItemCellData>
+public sealed class GlobalMarketItemGridScroll : GlobalMarketGrid<GlobalMarketItemCellData>
 {
     public static GlobalMarketItemGridScroll Build(SceneObject room, float height) =>
-        Build<GlobalMarketItemGridScroll>(room, height, ItemCards.CellSize + new Vector2(4, Theme.Gap), GlobalMarketItemCellView.Cell);
+        Build<GlobalMarketItemGridScroll>(room, height, ItemCardFactory.CellSize + new Vector2(4, Theme.SpacingXS), GlobalMarketItemCellView.Cell);
 }
 
 public sealed class GlobalMarketItemCellView : FancyGridViewCell<GlobalMarketItemCellData, FancyGridContext>
 {
-    public static readonly Template<FancyCell<GlobalMarketItemCellData, FancyGridContext>> Cell = new("find", static parent =>
+    public static readonly PooledTemplate<FancyCell<GlobalMarketItemCellData, FancyGridContext>> Cell = new("find", static parent =>
     {
         var item = parent.ItemCard();
-        var button = item.Object.Add<Button>().Heard().Springy();
+        var button = item.Object.Add<Button>().AddClickSound().ScaleWhenTouched();
         return item.Object.Add<GlobalMarketItemCellView>(cell =>
         {
             cell.item = item;

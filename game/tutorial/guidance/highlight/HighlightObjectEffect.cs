@@ -2,7 +2,7 @@ namespace Vantor.Effects;
 
 public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
 {
-    public static readonly Template<ObjectEffectBase> Template = new("HighlightEffect", static parent => parent.Child("highlight").Pinned(new(0.5f), Vector2.Zero).Add<HighlightObjectEffect>());
+    public static readonly PooledTemplate<ObjectEffectBase> Template = new("HighlightEffect", static parent => parent.Child("highlight").PinAt(new(0.5f), Vector2.Zero).Add<HighlightObjectEffect>());
 
     Canvas? lifted;
 
@@ -13,7 +13,7 @@ public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
         if (effectReferences.rectTransform is null || effectReferences.targetObject.Get<Canvas>() is not null)
             return;
         effectReferences.objectCanvas = lifted = effectReferences.targetObject.Add<Canvas>();
-        lifted.SortOrder = LastingSystems.LiftedOrder;
+        lifted.SortOrder = PersistentSystems.LiftedOrder;
         controller.focusHighlightController.Show();
     }
 
@@ -24,7 +24,7 @@ public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
         base.RemoveEffect();
         if (lifted is null)
             return;
-        lifted.OrNone()?.Destroy();
+        lifted.OrNull()?.Destroy();
         lifted = effectReferences.objectCanvas = null;
         controller.focusHighlightController.Hide();
     }

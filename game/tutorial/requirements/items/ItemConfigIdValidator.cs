@@ -10,6 +10,6 @@ public class ItemConfigIdValidator : ItemValidatorBase
     {
         ItemTargetType.LOCAL_ITEM => itemConfigIdList.Contains(item.itemConfigId),
         ItemTargetType.ANY_ITEM => false,
-        _ => Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType) == item.itemConfigId,
+        _ => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType) == item.itemConfigId,
     };
 }

@@ -5,13 +5,13 @@ public class WaitRequirementGameEvent : WaitRequirementsBase
 {
     IEventWait? wait;
 
-    /// <summary>The name of the event's class, in the format of <see cref="GameEvents"/>.</summary>
+    /// <summary>The name of the event's class, in the format of <see cref="GameEventTypes"/>.</summary>
     public string gameEventName = "";
 
     public override void Initialize(WaitRequirements requirements)
     {
         wait?.Cancel();
-        wait = GameEvents.WaitFor(gameEventName);
+        wait = GameEventTypes.WaitFor(gameEventName);
     }
 
     protected override bool CheckRequirementIsComplete() => wait is { KeepWaiting: false };

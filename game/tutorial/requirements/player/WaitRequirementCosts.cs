@@ -44,7 +44,7 @@ public class WaitRequirementAuctionCost : WaitRequirementCostsBase
 {
     public string auctionId = "";
 
-    public override CostData[] GetCostsData() => [Currencies.CreateCost(CurrencyType.SC, Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!.suggestPrice)];
+    public override CostData[] GetCostsData() => [Currencies.CreateCost(CurrencyType.SC, DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!.suggestPrice)];
 }
 
 public class WaitRequirementCustomCost : WaitRequirementCostsBase

@@ -6,9 +6,9 @@ public abstract class CameraTutorialState : TutorialStateBase
     protected void Arrive() => End(TriggerNextStateType.Automatic);
 
     /// <summary>Ends the step after some time if the camera is inactive or missing, and doesn't report its arrival.</summary>
-    protected void AwaitCamera(float transitionTime = 0) => StartRoutine(ArriveLate(transitionTime + Patience));
+    protected void EndIfCameraMissing(float transitionTime = 0) => StartRoutine(ArriveAfter(transitionTime + MaxWaitSeconds));
 
-    IEnumerator ArriveLate(float seconds)
+    IEnumerator ArriveAfter(float seconds)
     {
         yield return new WaitSeconds(seconds);
         Arrive();

@@ -8,9 +8,9 @@ public class CameraZoomTutorialState : CommandTutorialState
     protected override void Command()
     {
         if (returnOriginalZoom)
-            tutorialStage.Return(nameof(TriggerCameraFocusZoom));
+            tutorialStage.RemoveUndoAction(nameof(TriggerCameraFocusZoom));
         else
-            tutorialStage.BorrowZoom();
+            tutorialStage.AddZoomUndoAction();
         Send(new TriggerCameraFocusZoom(zoom, returnOriginalZoom));
     }
 }

@@ -15,7 +15,7 @@ public class ChangeCameraTutorialState : CameraTutorialState
     public override void Enter()
     {
         base.Enter();
-        AwaitCamera(transitionTime);
+        EndIfCameraMissing(transitionTime);
         Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, Arrive, transitionTime, null, setOffset ? offset : null, offsetTransitionDuration));
     }
 }

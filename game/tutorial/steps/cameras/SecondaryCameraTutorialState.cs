@@ -26,7 +26,7 @@ public class SecondaryCameraTutorialState : CameraTutorialState
     public class TargetVirtualCameraStatue : TargetVirtualCameraBuilding
     {
         protected override BuildingView? GetBaseBuildingView() => NotificationHelper.GetItemsPlaceableOnCollections().Find(static item => item.Kind.IsBig5()) is { } item
-            ? Containers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(item.Kind.GetCollection()!.collectionId)
+            ? DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(item.Kind.GetCollection()!.collectionId)
             : null;
     }
 
@@ -40,10 +40,10 @@ public class SecondaryCameraTutorialState : CameraTutorialState
         base.Enter();
         var camera = actionType == ActionType.SET_TARGET_CAMERA ? targetVirtualCamera.GetVirtualCamera() : null;
         if (camera is null)
-            tutorialStage.Return(nameof(TriggerChangeSecondaryVirtualCamera));
+            tutorialStage.RemoveUndoAction(nameof(TriggerChangeSecondaryVirtualCamera));
         else
-            tutorialStage.Borrow(nameof(TriggerChangeSecondaryVirtualCamera), static () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera()));
-        AwaitCamera(transitionTime);
+            tutorialStage.AddUndoAction(nameof(TriggerChangeSecondaryVirtualCamera), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera()));
+        EndIfCameraMissing(transitionTime);
         Send(new TriggerChangeSecondaryVirtualCamera(camera, Arrive, transitionTime, camera is null ? null : screenOffset));
     }
 }

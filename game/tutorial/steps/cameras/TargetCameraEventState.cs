@@ -21,7 +21,7 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
     {
         public SceneObject? target;
 
-        public override SceneObject? GetFoucusTarget() => target.OrNone();
+        public override SceneObject? GetFoucusTarget() => target.OrNull();
         public void SetTargets(List<TargetReferencesSettings> references) => target = references.FirstOrDefault()?.target ?? target;
     }
 
@@ -57,9 +57,9 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
         base.Enter();
         if (targetCamera.GetFoucusTarget() is { } target)
         {
-            tutorialStage.BorrowZoom();
+            tutorialStage.AddZoomUndoAction();
             if (waitTarget)
-                AwaitCamera();
+                EndIfCameraMissing();
             Send(new TriggerCameraFocusPosition(target, waitTarget ? Arrive : null, imediate: imediate));
             Send(new TriggerCameraFocusZoom(zoomIn));
             if (waitTarget)

@@ -15,7 +15,7 @@ public class TruckTargetState : TutorialStateBase, ISetTargets
 
     IEnumerator Ride()
     {
-        yield return Await(() => truckView.OrNone() is not null);
+        yield return WaitFor(() => truckView.OrNull() is not null);
         truckView!.EnableCam();
         truckView.OnDoGoToStorageCompleteEvent += Arrive;
     }
@@ -29,6 +29,6 @@ public class TruckTargetState : TutorialStateBase, ISetTargets
     public override void Exit()
     {
         base.Exit();
-        truckView.OrNone()?.OnDoGoToStorageCompleteEvent -= Arrive;
+        truckView.OrNull()?.OnDoGoToStorageCompleteEvent -= Arrive;
     }
 }

@@ -7,8 +7,8 @@ public class DragCityBuildingButtonState : CommandTutorialState
 
     protected override void Command()
     {
-        var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
-        tutorialStage.Borrow(nameof(enableDrag), () => city.canDragBuildings = true);
+        var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+        tutorialStage.AddUndoAction(nameof(enableDrag), () => city.canDragBuildings = true);
         city.canDragBuildings = enableDrag;
     }
 }

@@ -10,7 +10,7 @@ public class OnlyOpenBuildingTutorialState : CommandTutorialState
 
     protected override void Command()
     {
-        tutorialStage.Borrow(nameof(TriggerOnlyOpenTypeBuilding), static () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerOnlyOpenTypeBuilding(BuildingType.NONE)));
+        tutorialStage.AddUndoAction(nameof(TriggerOnlyOpenTypeBuilding), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyOpenTypeBuilding(BuildingType.NONE)));
         Send(new TriggerOnlyOpenTypeBuilding(buildingType, buildingStatus, buildingTargetId.GetBuildingTargetId(), cityInteractableObjectType));
     }
 }

@@ -7,7 +7,7 @@ public class DownloadAddressablesTutorialState : TutorialStateBase
 {
     const float SecondsToRead = 2;
 
-    static RuntimeDownloadFilesData Files => Containers.Get<RuntimeDownloadFilesScriptable>().Data;
+    static RuntimeDownloadFilesData Files => DataContainers.Get<RuntimeDownloadFilesScriptable>().Data;
 
     public override void Enter()
     {

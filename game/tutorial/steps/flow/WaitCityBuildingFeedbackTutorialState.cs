@@ -11,7 +11,7 @@ public class WaitCityBuildingFeedbackTutorialState : TutorialStateBase
 
     IEnumerator Wait()
     {
-        while (Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback)
+        while (DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback)
             yield return null;
         End(TriggerNextStateType.Automatic);
     }

@@ -10,7 +10,7 @@ public class WaitLoadCityTutorialState : TutorialStateBase
     /// <summary>True to show the loading progress, if the game has that feature.</summary>
     public bool enableLoadingInfoView;
 
-    static RuntimeCityReferencesScriptable City => Containers.Get<RuntimeCityReferencesScriptable>();
+    static RuntimeCityReferencesScriptable City => DataContainers.Get<RuntimeCityReferencesScriptable>();
 
     public override void Enter()
     {

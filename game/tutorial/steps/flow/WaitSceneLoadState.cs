@@ -15,7 +15,7 @@ public class WaitSceneLoadState : TutorialStateBase
     {
         while (tutorialController.World.Scenes.Find(nameScene) is null)
             yield return null;
-        yield return WaitEndOfFrame.One;
+        yield return WaitEndOfFrame.Instance;
         yield return null;
         End(TriggerNextStateType.Automatic);
     }

@@ -10,14 +10,14 @@ public class GameObjectState : TutorialStateBase, ISetTargets
         WaitReference = 2,
     }
 
-    List<SceneObject>? handedOver;
+    List<SceneObject>? passedObjects;
 
     public TypeGetReference typeGetReference;
     public string[] gameObjectsName = [];
     public List<SceneObject> gameObjectsTarget = [];
     public GameObjectAction gameObjectAction = new ActiveGameObjectAction();
 
-    public void SetTargets(List<TargetReferencesSettings> references) => handedOver = references.ConvertAll(static one => one.target);
+    public void SetTargets(List<TargetReferencesSettings> references) => passedObjects = references.ConvertAll(static one => one.target);
 
     public override void Enter()
     {
@@ -28,7 +28,7 @@ public class GameObjectState : TutorialStateBase, ISetTargets
     IEnumerator Act()
     {
         if (typeGetReference == TypeGetReference.WaitReference)
-            yield return Await(() => GetTarget() is not null);
+            yield return WaitFor(() => GetTarget() is not null);
         if (GetTarget() is { } objects)
             gameObjectAction.ActiveAction(objects);
         End(TriggerNextStateType.Automatic);
@@ -41,9 +41,9 @@ public class GameObjectState : TutorialStateBase, ISetTargets
         {
             TypeGetReference.FindGameObject => [.. gameObjectsName.Select(name => tutorialController.World.Scenes.FindObject(name)!)],
             TypeGetReference.LocalReference => gameObjectsTarget,
-            TypeGetReference.WaitReference => handedOver,
+            TypeGetReference.WaitReference => passedObjects,
             _ => throw new InvalidOperationException("TypeGetReference is invalid!"),
         };
-        return objects?.Exists(static one => one.OrNone() is null) == false ? objects : null;
+        return objects?.Exists(static one => one.OrNull() is null) == false ? objects : null;
     }
 }

@@ -15,7 +15,7 @@ public class TutorialActionState : TutorialStateBase, ISetTargets
 
     IEnumerator Act()
     {
-        yield return Await(() => gameObjectsTarget.Exists(static one => !one.IsDestroyed));
+        yield return WaitFor(() => gameObjectsTarget.Exists(static one => !one.IsDestroyed));
         foreach (var one in gameObjectsTarget.FindAll(static one => !one.IsDestroyed))
             (one.Get<ITutorialAction>() ?? one.Get<TutorialActionBehaviour>()?.tutorialAction)?.ActiveAction();
         End(TriggerNextStateType.Automatic);

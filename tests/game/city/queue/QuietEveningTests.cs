@@ -13,9 +13,9 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
     EventManager? bus;
 
     /// <summary>Subscribes to the game's events again after each restart, because the game then has a new event manager.</summary>
-    protected override void WhileWaiting()
+    protected override void OnStepWhileWaiting()
     {
-        if (EventManager.InstanceOrNone is not { } now || now == bus)
+        if (EventManager.InstanceOrNull is not { } now || now == bus)
             return;
         bus = now;
         now.AddListener<TriggerQueuedUIPage>(page => queued.Add(page.targetPage));
@@ -30,7 +30,7 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
         opened.Add((page, World.Time.UnscaledNow));
         if (HelperCore.HasTutorial() || World.Input.Touches.Count > 0 || Auction.hasEntered || IsTruckInView)
             intrusions.Add(page);
-        if (ScenePages.AllOf(World).First(plan => plan.Name == page).Queue is (QueueKind.Unasked, _))
+        if (ScenePages.GetDefinitions(World).First(plan => plan.Name == page).Queue is (QueuedPageKind.Unsolicited, _))
             unasked.Add(page);
     }
 
@@ -46,8 +46,8 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
         for (var (quiet, steps) = (0, 0); quiet < 240; quiet = IsCityFree ? quiet + 1 : 0, steps++)
         {
             if (quiet == 0 && steps % 60 == 59)
-                GoOn(wantsUnit: false, steps % 240 == 239 ? Key.Escape : Key.Enter);
-            Rest(1);
+                PressContinueButton(wantsUnit: false, steps % 240 == 239 ? Key.Escape : Key.Enter);
+            RunSteps(1);
         }
         return opened.Count;
     }
@@ -55,7 +55,7 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
     /// <summary>Puts the game into the background, so that it restarts on another day, and returns the number of popups.</summary>
     protected int ComeBackAfter(TimeSpan time)
     {
-        World.Slot<DailyRewardsPopup.Opening>().alreadyQueuedOpening = World.Slot<PopupNews.Opening>().alreadyQueuedOpening = false;
+        World.GetSingleton<DailyRewardsPopup.Opening>().alreadyQueuedOpening = World.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening = false;
         World.SetFocus(false);
         Clock.Advance(time);
         World.SetFocus(true);
@@ -66,7 +66,7 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
     protected void PlayOn()
     {
         // makes room for the items that the player wins
-        Prepare(static player => player.playerInventory.itemsData.RemoveRange(0, 12));
+        ChangePlayer(static player => player.playerInventory.itemsData.RemoveRange(0, 12));
         unasked.Clear();
         // opens the question about notifications now, so that it doesn't interrupt the drive home
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
@@ -78,13 +78,13 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
             foreach (var room in (BuildingType[])[BuildingType.CLEANING, BuildingType.PAWNSHOP])
             {
                 HelperCity.GoDirectlyTo(room, true, true);
-                Rest(1800);
+                RunSteps(1800);
                 GoOnUntilHome();
             }
             Send(new TriggerChangePage(MapPages.Map));
-            Rest(1200);
+            RunSteps(1200);
             GoOnUntilHome();
-            Rest(1800);
+            RunSteps(1800);
         }
         Assert.Empty(intrusions);
         Assert.InRange(unasked.Count, 0, 2);
@@ -94,7 +94,7 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
     {
         for (var keys = 0; !IsCityFree; keys++)
         {
-            Assert.True(keys < 20, Describe());
+            Assert.True(keys < 20, DescribeOpenPage());
             Press(Key.Escape);
         }
     }
@@ -106,22 +106,22 @@ public sealed class QuietEveningInTheMiddleTests() : QuietEveningTests(SamplePro
     public void Two_evenings_begin_with_two_windows_at_most_and_go_on_in_peace()
     {
         Start();
-        World.Slot<PopupNews.Opening>().alreadyQueuedOpening = false;
+        World.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening = false;
         Assert.InRange(ComeHome(), 0, 2);
-        Enrich();
+        GiveMoneyAndEnergy();
         PlayOn();
         Assert.InRange(ComeBackAfter(TimeSpan.FromDays(1)), 1, 2);
         PlayOn();
         // a popup that opens at the moment of a tap closes again, and the tap counts for the building below
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
         for (var minutes = 0; minutes < 11; minutes++)
-            Rest(3600);
+            RunSteps(3600);
         Send(new TriggerQueuedUIPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
         World.Input.Add(new(InputKind.KeyDown, default, Key: Key.Escape));
         RunUntil(static () => Pages.currentPage == CityPages.Main && Pages.HasPopupOpen);
         var select = World.Scenes.Find<CitySelectSystem>()!;
-        var place = Enumerable.Range(30, 40).Select(percent => World.Ui.ScreenSize * percent / 100).First(pixel => select.FindBuilding(pixel) is { buildingSaveData.cityBuildingStatus: BuildingStatus.NORMAL });
-        var house = select.FindBuilding(place);
+        var place = Enumerable.Range(30, 40).Select(percent => World.Ui.ScreenSize * percent / 100).First(pixel => select.FindBuildingAt(pixel) is { buildingSaveData.cityBuildingStatus: BuildingStatus.NORMAL });
+        var house = select.FindBuildingAt(place);
         World.Tap(new(place, 0));
         RunUntil(() => City.SelectedBuilding == house && !Pages.HasPopupOpen);
     }
@@ -132,17 +132,17 @@ public sealed class QuietFirstHourTests() : QuietEveningTests(SampleProgress.New
     [Fact]
     public void Between_the_drive_home_and_the_free_town_come_two_windows_at_most_and_no_question_after_a_new_level()
     {
-        World.Slot<AddressOpener>().Launch = static _ => true;
+        World.GetSingleton<UrlOpener>().Launch = static _ => true;
         Start();
         RunUntilCity();
         RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);
-        LedPart.End();
+        GuidedTutorial.Abort();
         // makes the guest book available at every new level
-        var review = Containers.Get<SettingsGameReviewScriptable>().Data;
-        (review.startLevel, isPatient) = (2, true);
+        var review = DataContainers.Get<SettingsGameReviewScriptable>().Data;
+        (review.startLevel, neverSkips) = (2, true);
         for (var auction = 0; auction < 6; auction++)
         {
-            Prepare(static player => (player.playerWallet.sc, player.playerWallet.energy) = (5000, 100));
+            ChangePlayer(static player => (player.playerWallet.sc, player.playerWallet.energy) = (5000, 100));
             if (auction > 0)
                 Enter();
             var (level, sets) = (Player.playerStatus.level, false);
@@ -150,11 +150,11 @@ public sealed class QuietFirstHourTests() : QuietEveningTests(SampleProgress.New
             for (var quiet = 0; quiet < 600; quiet = IsHome ? quiet + 1 : 0)
             {
                 PlayUntil(() => { sets |= RuntimeCollectionScriptableData.globalCollectionPageIsOpen; return IsHome; }, static _ => true);
-                Rest(1);
+                RunSteps(1);
             }
             Assert.InRange(opened.Count + (sets ? 1 : 0), 0, 2);
             // the popup about a new season waits for another time if other popups have already opened
-            Assert.False(opened.Exists(static one => one.Page == Vantor.Season.OpenPopup) && (sets || opened.Count > 1), "the season can't wait");
+            Assert.False(opened.Exists(static one => one.Page == Vantor.CurrentSeason.OpenPopup) && (sets || opened.Count > 1), "the season can't wait");
             if (Player.playerStatus.level > level)
                 Assert.Equal([LevelUpController.IN_LEVEL_UP_PAGE], opened.Select(static one => one.Page));
         }
@@ -167,22 +167,22 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
     public void Whoever_was_away_for_a_year_is_greeted_by_two_windows_and_hears_of_the_season_when_he_comes_home()
     {
         Start();
-        World.Slot<PopupNews.Opening>().alreadyQueuedOpening = false;
+        World.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening = false;
         Assert.InRange(ComeHome(), 0, 2);
         Assert.Equal(2, ComeBackAfter(TimeSpan.FromDays(365)));
         // a season and a league week have ended, but only one popup about them opens on each return to the city
         Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.League, canAccumulate: false));
         ComeHomeFromTheLaundry();
-        foreach (var popup in (string[])[Vantor.Season.OldRewardsPopup, Vantor.Season.OpenPopup])
+        foreach (var popup in (string[])[Vantor.CurrentSeason.OldRewardsPopup, Vantor.CurrentSeason.OpenPopup])
         {
             RunUntil(() => Pages.GetCurrentPopup() == popup);
-            Rest(60);
+            RunSteps(60);
             Send(new TriggerClosePopup(closeAllPopups: true));
             // closing the album doesn't count as a return to the city
             Send(new TriggerChangePage(CollectionPages.Catalog));
-            Rest(120);
+            RunSteps(120);
             GoBack();
-            Rest(600);
+            RunSteps(600);
             Assert.Equal((CityPages.Main, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
             ComeHomeFromTheLaundry();
         }
@@ -192,25 +192,25 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
     [Fact]
     public void What_he_taps_while_his_truck_drives_home_comes_before_the_leagues_result()
     {
-        PassUntil("Mon 12:00");
-        Begin();
-        Enrich();
+        AdvanceClockTo("Mon 12:00");
+        StartInCity();
+        GiveMoneyAndEnergy();
         Enter();
-        PlayUntil(() => World.Scenes.Find<AnimatedTruckView>() is { IsFollowed: true }, static _ => true);
+        PlayUntil(() => World.Scenes.Find<AnimatedTruckView>() is { IsWatched: true }, static _ => true);
         Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.League, canAccumulate: false));
-        var store = World.Scenes.Find<StoreButton>()!.Object.GetAllInBranch<Button>().Find(static one => one.Object.Name == "store")!;
-        RunUntil(() => store.IsWithinReach);
+        var store = World.Scenes.Find<CityStoreButton>()!.Object.GetAllInBranch<Button>().Find(static one => one.Object.Name == "store")!;
+        RunUntil(() => store.CanBeTapped);
         Press(store);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Store);
-        Rest(200);
+        RunSteps(200);
         GoBack();
-        Rest(900);
+        RunSteps(900);
         Assert.Equal(CityPages.Main, Pages.currentPage);
         for (var ways = 0; Pages.currentPage == CityPages.Main; ways++)
         {
             Assert.True(ways < 3, "the league's result never comes");
             ComeHomeFromTheLaundry();
-            Rest(300);
+            RunSteps(300);
         }
         Assert.Equal(Vantor.League.LeaguePages.League, Pages.currentPage);
     }
@@ -218,22 +218,22 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
     [Fact]
     public void Who_opens_what_was_finished_in_his_town_is_left_in_peace_until_he_comes_home()
     {
-        PassUntil("Mon 12:00");
-        Begin();
-        Prepare(static player => player.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!.endDateTime = GameTimeController.GetServerCurrentTime(), alsoHere: false);
+        AdvanceClockTo("Mon 12:00");
+        StartInCity();
+        ChangePlayer(static player => player.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!.endDateTime = GameTimeController.GetServerCurrentTime(), alsoHere: false);
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Tap(City.GetBuildingViewByType(BuildingType.CLEANING)!);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
         Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.League, canAccumulate: false));
-        Rest(60);
+        RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityFree);
-        Rest(300);
+        RunSteps(300);
         // looks at the next upgrade of a building
         OpenUpgrade(City.GetBuildingViewByType(BuildingType.CLEANING)!);
         GoBack();
-        Rest(300);
+        RunSteps(300);
         Assert.Equal(CityPages.Main, Pages.currentPage);
         ComeHomeFromTheLaundry();
         RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePages.League);
@@ -242,7 +242,7 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
     void ComeHomeFromTheLaundry()
     {
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
-        Rest(300);
+        RunSteps(300);
         GoBack();
     }
 }

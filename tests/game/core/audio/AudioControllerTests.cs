@@ -29,7 +29,7 @@ public sealed class AudioControllerTests : WorldTest
     [Fact]
     public void Volumes_follow_the_players_settings_and_an_ad_silences_everything()
     {
-        var configs = Containers.Get<RuntimePlayerConfigsScriptable>().Data;
+        var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
         configs.enabledMusic = false;
         Step();
         Assert.Equal((0, -80, 0, 0), Volumes);
@@ -45,7 +45,7 @@ public sealed class AudioControllerTests : WorldTest
     [Fact]
     public void During_a_play_it_is_heard_itself_and_neither_music_nor_air()
     {
-        World.Audio.IsHeard = true;
+        World.Audio.HasOutput = true;
         foreach (var id in (AudioList[])[AudioList.MAIN_BGM, AudioList.MAIN_AMBIENCE, AudioList.LEVEL_UP])
             controller.audioListDictionary[id] = new("steady", new Wave([.. Enumerable.Repeat<short>(16384, 4 * Wave.Rate)]));
         Play(AudioList.MAIN_BGM, AudioType.BGM);

@@ -4,7 +4,7 @@ public sealed class ClockAndPoolTests : WorldTest
 {
     sealed class Card : Component;
 
-    static readonly Template<Card> cards = new("card", static parent => new SceneObject("card", parent).Add<Card>());
+    static readonly PooledTemplate<Card> cards = new("card", static parent => new SceneObject("card", parent).Add<Card>());
 
     [Fact]
     public void The_clock_runs_on_from_the_last_server_time_whatever_the_game_does()

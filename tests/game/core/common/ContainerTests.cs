@@ -9,7 +9,7 @@ public sealed class ContainerTests : WorldTest
         ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(statue);
         Assert.Same(statue, new AddressableScriptableReference<SettingsStatueBuildingScriptable>().GetWithID("jewels"));
         Assert.Same(
-            Containers.Get<RuntimePlayerDataScriptable>(),
+            DataContainers.Get<RuntimePlayerDataScriptable>(),
             new AddressableScriptableReference<RuntimePlayerDataScriptable>().Get());
     }
 
@@ -21,15 +21,15 @@ public sealed class ContainerTests : WorldTest
     [Fact]
     public void A_scene_begins_with_fresh_records_though_one_fails()
     {
-        var player = Containers.Get<RuntimePlayerDataScriptable>();
-        var wallet = Containers.Get<RuntimePlayerWalletScriptable>();
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>();
+        var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>();
         wallet.Data.sc = 5;
         Assert.Equal(5, player.Data.playerWallet.sc);
         var state = new RuntimeSystemInitializedScriptable("containers");
         new SceneObject("start").Add<RuntimeScriptablesController>(start =>
         {
             start.initializationState = state;
-            start.runtimeScriptablesList = [new Broken(), Containers.Get<SettingsTutorialsConfigScriptable>(), wallet];
+            start.runtimeScriptablesList = [new Broken(), DataContainers.Get<SettingsTutorialsConfigScriptable>(), wallet];
         });
         Step();
         Assert.Equal(0, player.Data.playerWallet.sc);

@@ -2,13 +2,13 @@ namespace Tests.Game.Core.Common;
 
 public sealed class DynamicResolutionTests : Engine.WorldTest
 {
-    readonly HeadlessDevice device = new() { DrawingTime = 0 };
+    readonly HeadlessDevice device = new() { GpuMilliseconds = 0 };
 
     public DynamicResolutionTests() => World.Window = device;
 
     void Draw(double milliseconds, int pictures)
     {
-        device.DrawingTime = milliseconds;
+        device.GpuMilliseconds = milliseconds;
         Step(pictures);
     }
 
@@ -17,18 +17,18 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     {
         new SceneObject("resolution").Add<DynamicResolution>();
         Draw(0, 2);
-        Assert.Equal(1, device.WorldScale);
+        Assert.Equal(1, device.ResolutionScale);
         // the frame takes 10 % too long
         Draw(100 / 3.0 * 1.1, 1);
-        Assert.Equal(0.96f, device.WorldScale, 0.001);
+        Assert.Equal(0.96f, device.ResolutionScale, 0.001);
         Draw(100, 20);
-        Assert.Equal(0.6f, device.WorldScale, 0.001);
+        Assert.Equal(0.6f, device.ResolutionScale, 0.001);
         Draw(10, 100);
-        Assert.Equal(0.6f, device.WorldScale, 0.001);
+        Assert.Equal(0.6f, device.ResolutionScale, 0.001);
         Draw(10, 20);
-        Assert.InRange(device.WorldScale, 0.603f, 0.615f);
+        Assert.InRange(device.ResolutionScale, 0.603f, 0.615f);
         World.Scenes.FindObject("resolution")!.Destroy();
-        Assert.Equal(1, device.WorldScale);
+        Assert.Equal(1, device.ResolutionScale);
     }
 
     [Fact]
@@ -36,25 +36,25 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     {
         var resolution = new SceneObject("resolution").Add<DynamicResolution>();
         Draw(100, 60 * 24);
-        Assert.Equal(0.6f * 0.95f, device.WorldScale, 0.001);
+        Assert.Equal(0.6f * 0.95f, device.ResolutionScale, 0.001);
         // frames that are drawn while it is disabled don't count
         resolution.Enabled = false;
         Draw(100, 60 * 30);
         resolution.Enabled = true;
         Draw(100, 3);
-        Assert.Equal(0.6f * 0.95f, device.WorldScale, 0.001);
+        Assert.Equal(0.6f * 0.95f, device.ResolutionScale, 0.001);
         Draw(100, 60 * 23 * 9);
         DynamicResolution.Disable();
-        Assert.Equal((0.65f, false), (device.WorldScale, DynamicResolution.IsEnabled()));
+        Assert.Equal((0.65f, false), (device.ResolutionScale, DynamicResolution.IsEnabled()));
     }
 
     [Fact]
     public void Without_times_from_the_card_everything_stays_as_it_is()
     {
-        device.DrawingTime = null;
+        device.GpuMilliseconds = null;
         new SceneObject("resolution").Add<DynamicResolution>();
         Step(5);
         DynamicResolution.Enable();
-        Assert.Equal((false, false, 1f), (DynamicResolution.IsSupportedOnPlatform(), DynamicResolution.IsEnabled(), device.WorldScale));
+        Assert.Equal((false, false, 1f), (DynamicResolution.IsSupportedOnPlatform(), DynamicResolution.IsEnabled(), device.ResolutionScale));
     }
 }

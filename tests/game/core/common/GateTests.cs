@@ -5,11 +5,11 @@ public sealed class GateTests : WorldTest
     [Fact]
     public void Tutorials_are_gated_by_stage_version_and_completion()
     {
-        var tutorials = Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+        var tutorials = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
         Assert.False(HelperCore.HasTutorial());
         tutorials.currentTutorial = TutorialStageType.Pawnshop;
         tutorials.tutorialStages = [new() { tutorialStage = TutorialStageType.FirstAuction, hasComplete = true }];
-        Containers.Get<SettingsTutorialsConfigScriptable>().Data = new() { tutorials = [new() { id = TutorialStageType.Pawnshop, version = TutorialVersionType.V2 }] };
+        DataContainers.Get<SettingsTutorialsConfigScriptable>().Data = new() { tutorials = [new() { id = TutorialStageType.Pawnshop, version = TutorialVersionType.V2 }] };
         Assert.True(HelperCore.CheckTutorial(TutorialStageType.Pawnshop) && HelperCore.CheckTutorialHasCompleted(TutorialStageType.FirstAuction));
         Assert.False(HelperCore.CheckTutorialHasCompleted(TutorialStageType.Pawnshop));
         Assert.Equal([true, true, false], new[] { TutorialVersionType.NONE, TutorialVersionType.V2, TutorialVersionType.V1 }
@@ -22,7 +22,7 @@ public sealed class GateTests : WorldTest
     [InlineData("gallery_path", MissionNotificationLocation.GALLERY)]
     [InlineData("repairshop_path", MissionNotificationLocation.REPAIR)]
     public void A_missions_badge_belongs_to_a_building(string path, MissionNotificationLocation expected) =>
-        Assert.Equal(expected, HelperCore.BuildingTypeToMissionLocation(Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)!));
+        Assert.Equal(expected, HelperCore.BuildingTypeToMissionLocation(DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)!));
 
     [Theory]
     [InlineData(FeatureToggle.SOFT_RESET, "SOFT_RESET", true)]
@@ -30,7 +30,7 @@ public sealed class GateTests : WorldTest
     [InlineData(FeatureToggle.IAP_LOADING, "IAP_LOADING", false)]
     public void A_toggle_shows_its_objects_once_and_a_forgotten_one_counts_as_on(FeatureToggle toggle, string name, bool isOn)
     {
-        Containers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = name == "SOFT_RESET" ? [new() { id = toggle, enabled = true }] : [] };
+        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = name == "SOFT_RESET" ? [new() { id = toggle, enabled = true }] : [] };
         var (shown, hidden) = (new SceneObject("shown"), new SceneObject("hidden"));
         new SceneObject("toggle").Add<FeatureToggleComponent>(component =>
         {

@@ -17,12 +17,12 @@ public sealed class HelperTests : UiTest
         Step(2);
         Assert.Same(second, image.Picture);
         Assert.Same(await newer, await older);
-        Assert.Equal(1, World.Assets.InUse);
+        Assert.Equal(1, World.Assets.UnreleasedCount);
 
         (await newer)!.Release();
         var none = HelperCore.LoadAdressableIcon(image, null, "no such picture");
         Step(2);
-        Assert.Equal((true, false, 0), (none.IsCompleted, image.Object.ActiveSelf, World.Assets.InUse));
+        Assert.Equal((true, false, 0), (none.IsCompleted, image.Object.ActiveSelf, World.Assets.UnreleasedCount));
     }
 
     [Fact]
@@ -36,9 +36,9 @@ public sealed class HelperTests : UiTest
         isBroken = false;
         var card = cards.Load();
         Step(2);
-        Assert.Equal((null, 1), (failed.Result, World.Assets.InUse));
+        Assert.Equal((null, 1), (failed.Result, World.Assets.UnreleasedCount));
         cards.Release();
-        Assert.Equal((true, 0), (card.Result!.IsDestroyed, World.Assets.InUse));
+        Assert.Equal((true, 0), (card.Result!.IsDestroyed, World.Assets.UnreleasedCount));
     }
 
     [Fact]

@@ -2,7 +2,7 @@ namespace Tests.Game.Core.Common;
 
 public sealed class ScreenGeometryTests : UiTest
 {
-    static readonly Box3 unit = Box3.Around(Vector3.Zero, new(2));
+    static readonly Box3 unit = Box3.FromCentre(Vector3.Zero, new(2));
 
     public ScreenGeometryTests()
     {
@@ -42,9 +42,9 @@ public sealed class ScreenGeometryTests : UiTest
         beside.AnchoredPosition = new(124, 0);
         Assert.True(panel.WorldSpaceOverlaps(beside));
         var seen = TransformUtills.CalculateScreenRect(panel, null, cutDecimals: false);
-        Assert.Equal(panel.World, seen);
+        Assert.Equal(panel.WorldBounds, seen);
         Assert.True(TransformUtills.ScreenRectToLocalRectInRectangle(panel, seen, null, out var local));
-        Assert.Equal(panel.Local, local);
+        Assert.Equal(panel.LocalBounds, local);
         Assert.Equal(new(249, 100, 0), TransformUtills.CalculateBounds([panel.Object, beside.Object]).Size);
         Assert.Equal(new Vector3(3, 4, 5), TransformUtills.CalculateBounds(new SceneObject("nothing") { Position = new(3, 4, 5) }).Centre);
     }

@@ -17,7 +17,7 @@ public sealed class TextTests : WorldTest
         Check<TaskType>(static type => HelperCore.GetLocalizedTaskDescription(type).Get());
         Check<MissionType>(static type => StringTables.Get(Texts.Missions, type.ToString().ToLowerInvariant()));
         Check<ItemSorter>(static sorter => StringTables.Get(Texts.Base, "sorter_" + sorter.ToString().ToLowerInvariant()));
-        missing.AddRange(Containers.Get<SettingsSkinsScriptable>().Data.types
+        missing.AddRange(DataContainers.Get<SettingsSkinsScriptable>().Data.types
             .SelectMany(static kind => kind.subTypes.Select(area => HelperCore.GetLocalizedSkinSubType(kind.id, area)))
             .Where(static name => !StringTables.Has(name.table, name.key)).Select(static name => name.key));
         Assert.Empty(missing);
@@ -67,7 +67,7 @@ public sealed class TextTests : WorldTest
     public void The_servers_texts_take_the_place_of_the_games_in_their_language()
     {
         Assert.Equal("Max", StringTables.Get(Texts.Base, "max"));
-        Containers.Get<SettingsLocalizationPatchScriptable>().Initialize(new SettingsLocalizationPatchData
+        DataContainers.Get<SettingsLocalizationPatchScriptable>().Initialize(new SettingsLocalizationPatchData
         {
             patches =
             [
@@ -86,8 +86,8 @@ public sealed class TextTests : WorldTest
     [Fact]
     public void Cars_and_boxes_have_icons_of_their_own()
     {
-        Containers.Get<SettingsHaulShopCarScriptable>().Initialize(new SettingsHaulShopCarData { cars = [new() { id = "van", fontIconId = 60 }] });
-        Containers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote([new() { id = "gold", iconId = "mysterybox-3_icon" }]);
+        DataContainers.Get<SettingsHaulShopCarScriptable>().Initialize(new SettingsHaulShopCarData { cars = [new() { id = "van", fontIconId = 60 }] });
+        DataContainers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote([new() { id = "gold", iconId = "mysterybox-3_icon" }]);
         Assert.Equal(["<sprite=60>", "<sprite=34>", "<sprite=0>", "<sprite=1>"], new[]
         {
             HelperConvertAndFormat.GetTextIcon(EnumType.HAUL_CAR, "van"), HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "gold"),

@@ -55,11 +55,11 @@ public sealed class EventCatalogueTests : WorldTest
     [Fact]
     public void An_event_is_awaited_by_its_name()
     {
-        var wait = GameEvents.WaitFor("Vantor/Events/OnUpdateCollege");
+        var wait = GameEventTypes.WaitFor("Vantor/Events/OnUpdateCollege");
         Bus.DispatchEvent(new OnWalletUpdated());
         Assert.True(wait.KeepWaiting);
         Bus.DispatchEvent(new OnUpdateCollege());
         Assert.False(wait.KeepWaiting);
-        Assert.Throws<ArgumentException>(() => GameEvents.WaitFor("Vantor.Events.TriggerSceneBase"));
+        Assert.Throws<ArgumentException>(() => GameEventTypes.WaitFor("Vantor.Events.TriggerSceneBase"));
     }
 }

@@ -82,7 +82,7 @@ public sealed class TriggerTests : WorldTest
     [Fact]
     public void The_items_of_the_first_auctions_are_configured()
     {
-        Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtueItem = "vase";
+        DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtueItem = "vase";
         List<string>? only = null;
         EventManager.Instance.AddListener<TriggerOnlyAuctionItemClick>(command => only = command.onlyClickItemsConfigId);
         TriggerSystem.GetTrigger(new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM });

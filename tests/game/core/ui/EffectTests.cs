@@ -13,11 +13,11 @@ public sealed class EffectTests : UiTest
         ground.Rect!.Stretch();
         ground.Add<IgnoreSafeAreaComponent>(static one => one.axesIgnored = new(Right: false));
         Step();
-        Assert.Equal(new Box2(new(60, 0), new(1200, 720)), panel.Rect!.World);
-        Assert.Equal(new Box2(Vector2.Zero, new(1200, 720)), ground.Rect.World);
+        Assert.Equal(new Box2(new(60, 0), new(1200, 720)), panel.Rect!.WorldBounds);
+        Assert.Equal(new Box2(Vector2.Zero, new(1200, 720)), ground.Rect.WorldBounds);
         // the safe area is measured only once
         World.Ui.SafeArea = null;
-        Assert.Equal(60, Box(Screen, "second", new(100)).Add<SafeArea>().Rect.World.Min.X);
+        Assert.Equal(60, Box(Screen, "second", new(100)).Add<SafeArea>().Rect.WorldBounds.Min.X);
     }
 
     [Theory]
@@ -41,7 +41,7 @@ public sealed class EffectTests : UiTest
     public void A_greyed_group_gets_its_colours_back()
     {
         var card = Box(Screen, "card", new(100));
-        var picture = Box(card, "picture", new(50)).Get<Shape>()!;
+        var picture = Box(card, "picture", new(50)).Get<BoxGraphic>()!;
         picture.Tint = new(1, 0.5f, 0, 0.8f);
         var group = card.Add<MaskableGraphicGroup>();
         group.SetActiveGraphic(false);
@@ -55,12 +55,12 @@ public sealed class EffectTests : UiTest
     public void A_picture_that_is_pressed_darkens_as_a_whole_and_gets_its_own_colours_back()
     {
         var heart = new Colour(1, 0.4f, 0.6f);
-        Shape inner = null!;
-        Screen.PictureButton(new(100), card => (inner = Box(card, "heart", new(40)).Get<Shape>()!).Tint = heart, name: "card");
+        BoxGraphic inner = null!;
+        Screen.PictureButton(new(100), card => (inner = Box(card, "heart", new(40)).Get<BoxGraphic>()!).Tint = heart, name: "card");
         Step();
         World.Input.Add(new InputEvent(InputKind.PointerDown, PlaceOf("card")));
         Step(10);
-        Assert.Equal(heart * Theme.TintOf(ControlState.Pressed), inner.Tint);
+        Assert.Equal(heart * Theme.GetTint(ControlState.Pressed), inner.Tint);
         World.Input.Add(new InputEvent(InputKind.PointerUp, PlaceOf("card")));
         World.Input.Add(new InputEvent(InputKind.PointerMove, Vector2.Zero));
         Step(10);
@@ -87,8 +87,8 @@ public sealed class EffectTests : UiTest
     public void One_shot_animations_take_their_objects_away()
     {
         var (gone, hidden) = (Box(Screen, "gone", new(10)), Box(Screen, "hidden", new(10)));
-        gone.Add<EndAnimationDestroy>(one => one.animation = gone.Add<Animator>().Add(new("play", 0.2f)));
-        hidden.Add<EndAnimationHide>(one => one.animation = hidden.Add<Animator>().Add(new("play", 0.2f)));
+        gone.Add<EndAnimationDestroy>(one => one.animation = gone.Add<Animator>().AddState(new("play", 0.2f)));
+        hidden.Add<EndAnimationHide>(one => one.animation = hidden.Add<Animator>().AddState(new("play", 0.2f)));
         Step(8);
         Assert.Equal((false, true), (gone.IsDestroyed, hidden.ActiveSelf));
         Step(8);
@@ -103,7 +103,7 @@ public sealed class EffectTests : UiTest
     {
         var answers = new List<string>();
         var corner = Box(Screen, "corner", new(10));
-        corner.Rect!.At(Vector2.Zero, new(10));
+        corner.Rect!.PlaceAt(Vector2.Zero, new(10));
         var floating = Screen.Add<FloatingChangePosition>(one =>
         {
             (one.popupChoice, one.canListenToEvents, one.autoDisappearAfterSeconds) = (Screen.ChoiceBox(), true, true);
@@ -111,8 +111,8 @@ public sealed class EffectTests : UiTest
         var box = floating.popupChoice;
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell it?", "For 40", "Yes", "No", () => answers.Add("yes"), () => answers.Add("no"), corner));
         Step(30);
-        Assert.True(box.Rect.World is { Min: { X: >= -0.01f, Y: >= -0.01f } }, $"{box.Rect.World}");
-        Assert.True(Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
+        Assert.True(box.Rect.WorldBounds is { Min: { X: >= -0.01f, Y: >= -0.01f } }, $"{box.Rect.WorldBounds}");
+        Assert.True(DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         Tap("yes");
         Step(160);
         Assert.Equal(["yes", "no"], answers);
@@ -143,15 +143,15 @@ public sealed class EffectTests : UiTest
     public void A_drifting_pattern_covers_its_place_at_every_width_of_the_window(float width)
     {
         var ground = Box(Screen, "ground", new(100));
-        var pattern = ground.Child("pattern").Filling().Add<Image>(static image => image.Style = PictureStyle.Stretch with { Part = new(Vector2.Zero, new(2, 1)) });
-        var tiles = new TileScroll(pattern);
+        var pattern = ground.Child("pattern").FillParent().Add<Image>(static image => image.Style = PictureStyle.Stretch with { Part = new(Vector2.Zero, new(2, 1)) });
+        var tiles = new TileScroller(pattern);
         ground.Rect!.SizeDelta = new(width, 100);
         tiles.MoveTo(new(3.25f, 0));
         var tile = new Vector2(width / 2, 100);
-        Assert.Equal(ground.Rect.World with { Max = ground.Rect.World.Max + tile }, pattern.Rect.World with
+        Assert.Equal(ground.Rect.WorldBounds with { Max = ground.Rect.WorldBounds.Max + tile }, pattern.Rect.WorldBounds with
         {
-            Min = pattern.Rect.World.Min + new Vector2(tile.X / 4, 0),
-            Max = pattern.Rect.World.Max + new Vector2(tile.X / 4, 0),
+            Min = pattern.Rect.WorldBounds.Min + new Vector2(tile.X / 4, 0),
+            Max = pattern.Rect.WorldBounds.Max + new Vector2(tile.X / 4, 0),
         });
     }
 }

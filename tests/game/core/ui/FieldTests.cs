@@ -49,7 +49,7 @@ public sealed class FieldTests : UiTest
         Assert.Equal("Ada Lovelace Lovelace", field.Content);
         Press(Key.Enter);
         Assert.Equal((false, "Ada Lovelace Lovelace"), (field.IsEditing, ended[^1]));
-        Assert.Equal(Theme.Field, field.Object.Get<Shape>()!.Style);
+        Assert.Equal(Theme.Field, field.Object.Get<BoxGraphic>()!.Style);
 
         Tap("name");
         Type("!");
@@ -90,10 +90,10 @@ public sealed class FieldTests : UiTest
         line.Rect.AnchoredPosition = new(0, 100);
         Tap("long");
         Type(new string('m', 60));
-        var view = line.Rect.World;
-        Assert.InRange(line.Caret.Rect.World.Centre.X, view.Min.X, view.Max.X);
+        var view = line.Rect.WorldBounds;
+        Assert.InRange(line.Caret.Rect.WorldBounds.Centre.X, view.Min.X, view.Max.X);
         Press(Key.Home);
-        Assert.InRange(line.Caret.Rect.World.Centre.X, view.Min.X, view.Max.X);
+        Assert.InRange(line.Caret.Rect.WorldBounds.Centre.X, view.Min.X, view.Max.X);
         Press(Key.Tab);
         Assert.True(field.IsEditing);
     }

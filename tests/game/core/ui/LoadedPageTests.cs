@@ -121,7 +121,7 @@ public sealed class LoadedPageTests : WorldTest
         Assert.True(first!.IsDestroyed);
         pages.GoToPage("map");
         Step(70);
-        Assert.Equal((null, 0), (page.spawnedPage, World.Assets.InUse));
+        Assert.Equal((null, 0), (page.spawnedPage, World.Assets.UnreleasedCount));
         Assert.Equal(0, overlays[LoadingScreenType.MINIMAL]);
     }
 
@@ -151,7 +151,7 @@ public sealed class LoadedPageTests : WorldTest
     {
         World.Assets.RegisterTemplate("inside", static parent => new SceneObject("inside", parent, rect: true).Add<UIPage>().Object);
         EventManager.Instance.AddListener<TriggerOpenBuilding>(open => log.Add("select " + open.playerBuildingId));
-        var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
+        var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
         var page = Page<CustomUIPageBuilding>("college", static page => (page.assetReference, page.fadeTransition) = ("inside", false));
         city.SetSelectedBuilding(new SceneObject("building").Add<BuildingView>(static view => view.buildingSaveData = new() { playerBuildingId = "7" }), changeCityStatus: true);
         pages.GoToPage("college");

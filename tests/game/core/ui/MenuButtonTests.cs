@@ -8,7 +8,7 @@ public sealed class MenuButtonTests : UiTest
     {
         var (unlocked, opened) = (new List<string>(), 0);
         EventManager.Instance.AddListener<OnUnlockFeature>(feature => unlocked.Add(feature.featureName));
-        var status = Containers.Get<RuntimePlayerStatusScriptable>().Data;
+        var status = DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
         status.level = 2;
         var feature = Screen.FeatureButton("league", "League", "league");
         feature.unlockedButtonAction.Add(() => opened++);
@@ -38,11 +38,11 @@ public sealed class MenuButtonTests : UiTest
         foreach (var name in windows)
         {
             var window = Screen.Child(name);
-            window.ActionButton(Style.Buy, "", () =>
+            window.ActionButton(ButtonStyle.Buy, "", () =>
             {
                 answered.Add(name);
                 window.SetActive(false);
-            }, width: 200).OnEnter();
+            }, width: 200).PressOnEnter();
         }
         World.Scenes.FindObject("above")!.SetAsLastSibling();
         Step(2);
@@ -109,7 +109,7 @@ public sealed class MenuButtonTests : UiTest
     public void A_button_of_the_city_minds_where_the_camera_is()
     {
         var taps = 0;
-        var camera = Containers.Get<RuntimeCameraStateScriptable>().Data;
+        var camera = DataContainers.Get<RuntimeCameraStateScriptable>().Data;
         var button = new SceneObject("pin").Add<Sprite2DButton>(static one => one.checkCityBuildingCameraState = true);
         button.onClick.Add(() => taps++);
         foreach (var state in Enum.GetValues<CameraState>().Where(static state => state != CameraState.NULL))

@@ -27,7 +27,7 @@ public sealed class PageStateTests : WorldTest
 
     public PageStateTests()
     {
-        pages = Containers.Get<RuntimePagesScriptable>();
+        pages = DataContainers.Get<RuntimePagesScriptable>();
         new SceneObject("pages").Add<PagesController>(controller =>
         {
             controller.quitGamePopup = new SceneObject("quit").Add<UIPage>();
@@ -63,10 +63,10 @@ public sealed class PageStateTests : WorldTest
     public void A_popup_that_nobody_here_can_show_never_counts_as_open_and_whoever_asked_hears_it()
     {
         List<string> errors = [];
-        Log.Written += Note;
+        Log.MessageWritten += Note;
         Send(new TriggerOpenPopup("A"));
         Send(new TriggerOpenPopup("FAR AWAY", closeCurrentOpenPopup: true));
-        Log.Written -= Note;
+        Log.MessageWritten -= Note;
         Assert.Equal("A", pages.Data.GetCurrentPopup());
         Assert.Contains("FAR AWAY", Assert.Single(errors));
 
@@ -125,7 +125,7 @@ public sealed class PageStateTests : WorldTest
         Step(30);
         var cover = new SceneObject("cover", canvas.Object);
         cover.Rect!.Stretch();
-        cover.Add<Shape>();
+        cover.Add<BoxGraphic>();
         PressBack();
         Assert.Equal(1, presses);
         cover.Destroy();
@@ -138,8 +138,8 @@ public sealed class PageStateTests : WorldTest
         BackButtonUI Button(string name, Action action)
         {
             var one = new SceneObject(name, canvas.Object);
-            one.Rect!.At(new(0.5f), new(100));
-            one.Add<Shape>();
+            one.Rect!.PlaceAt(new(0.5f), new(100));
+            one.Add<BoxGraphic>();
             var button = one.Add<Button>();
             button.Clicked.Add(action);
             return one.Add<BackButtonUI>(made => made.button = button);
@@ -157,7 +157,7 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void A_delay_follows_each_new_page_and_every_popup()
     {
-        var delay = Containers.Get<RuntimePagesDelayStateScriptable>();
+        var delay = DataContainers.Get<RuntimePagesDelayStateScriptable>();
         new SceneObject("delay").Add<PageDelayController>();
         Assert.False(LastsAfter(new TriggerClosePopup(), 62));
         Assert.True(LastsAfter(new TriggerChangePage("MAP"), 30));
@@ -178,8 +178,8 @@ public sealed class PageStateTests : WorldTest
     {
         List<string> opened = [];
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
-        var tutorial = Containers.Get<RuntimePlayerTutorialScriptable>();
-        var city = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
+        var tutorial = DataContainers.Get<RuntimePlayerTutorialScriptable>();
+        var city = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
         new SceneObject("queue").Add<QueuedPageController>(queue =>
         {
             queue.listenToGlobalEvents = true;
@@ -231,7 +231,7 @@ public sealed class PageStateTests : WorldTest
     {
         List<string> opened = [];
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
-        ScenePages.Add(World, new("LETTER", static _ => throw new InvalidOperationException()) { IsPopup = true, Queue = (QueueKind.Due, 1) });
+        ScenePages.Add(World, new("LETTER", static _ => throw new InvalidOperationException()) { IsPopup = true, Queue = (QueuedPageKind.Important, 1) });
         new SceneObject("queue").Add<QueuedPageController>(static queue =>
         {
             queue.listenToGlobalEvents = true;
@@ -250,7 +250,7 @@ public sealed class PageStateTests : WorldTest
         {
             queue.listenToGlobalEvents = true;
             queue.pagesQueueCanRun = [CityPages.Main];
-            queue.controlledPagesProperties = [new("GIFT", isPopup: true, priority: 17, []), .. ((string[])["NEWS", "PIG", "OFFER"]).Select(static (name, index) => new QueuedPageData(name, isPopup: true, 60 + index, [], kind: QueueKind.Unasked))];
+            queue.controlledPagesProperties = [new("GIFT", isPopup: true, priority: 17, []), .. ((string[])["NEWS", "PIG", "OFFER"]).Select(static (name, index) => new QueuedPageData(name, isPopup: true, 60 + index, [], kind: QueuedPageKind.Unsolicited))];
         });
         foreach (var page in (string[])["OFFER", "PIG", "NEWS"])
             Send(new TriggerQueuedUIPage(page, canAccumulate: false));
@@ -345,7 +345,7 @@ public sealed class PageStateTests : WorldTest
     public void Buttons_rest_while_the_screen_changes_and_the_city_plays()
     {
         new SceneObject("delay").Add<PageDelayController>();
-        var city = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+        var city = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
         var plain = Delayed<DelayPageButton>();
         var patient = Delayed<CheckCitybuildingFeedbackAndDelayPage>();
         city.SetDoingFeedback(true);
@@ -449,7 +449,7 @@ public sealed class PageStateTests : WorldTest
         // the player has moved to another view in the meantime, so its page stays open
         end();
         Assert.Equal(("IN_TRANSITION", true), (pages.Data.currentPage, arrived));
-        Containers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = MyCameraType.MAP;
+        DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = MyCameraType.MAP;
         end();
         Assert.Equal("MAP", pages.Data.currentPage);
     }
@@ -457,7 +457,7 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void A_power_up_shows_from_its_level_on()
     {
-        var kick = Containers.Get<SettingsPowerUpScriptable>().Data.kick;
+        var kick = DataContainers.Get<SettingsPowerUpScriptable>().Data.kick;
         kick.unlockLevel = 3;
         kick.costData.currencySubType = CurrencyType.POWER_UP_KICK;
         var element = new SceneObject("kicks");
@@ -468,7 +468,7 @@ public sealed class PageStateTests : WorldTest
             one.currencyType = CurrencyType.POWER_UP_KICK;
         });
         Assert.False(hider.IsVisible);
-        Containers.Get<RuntimePlayerStatusScriptable>().Data.level = 3;
+        DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = 3;
         Send(new TriggerChangePage("MAP"));
         Assert.True(hider.IsVisible);
     }

@@ -91,7 +91,7 @@ public sealed class PageTests : UiTest
         page.SetPageEnableStatus(true);
         Step(90);
         Assert.Equal(["+content", "-content", "+content"], log);
-        Assert.NotNull(page.spawnedPage.OrNone());
+        Assert.NotNull(page.spawnedPage.OrNull());
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class PageTests : UiTest
         Assert.False(box.ActiveSelf);
         fade.DoTween(true);
         Step(6);
-        Assert.Equal((true, false, true), (fade.TargetCanvas.BlocksRays, fade.TargetCanvas.Interactable, fade.TargetCanvas.Alpha is > 0 and < 1));
+        Assert.Equal((true, false, true), (fade.TargetCanvas.CatchesTouches, fade.TargetCanvas.Interactable, fade.TargetCanvas.Alpha is > 0 and < 1));
         fade.DoTween(false);
         fade.DoTween(true);
         Step(30);

@@ -19,10 +19,10 @@ public sealed class PortraitTests : UiTest
             Step(2);
         }
         Assert.Equal(["character-maya-happy[icon]", "character-maya-neutral[icon]"], loads);
-        Assert.Equal((1, true), (World.Assets.InUse, person.characterFaceIcon!.Object.ActiveSelf));
+        Assert.Equal((1, true), (World.Assets.UnreleasedCount, person.characterFaceIcon!.Object.ActiveSelf));
         Assert.NotEmpty(person.characterName!.Content);
         person.Destroy();
-        Assert.Equal(0, World.Assets.InUse);
+        Assert.Equal(0, World.Assets.UnreleasedCount);
     }
 
     [Fact]
@@ -38,9 +38,9 @@ public sealed class PortraitTests : UiTest
         files["crown"].SetResult(crown);
         files["lamp"].SetResult(new Picture(1, 1));
         Step(2);
-        Assert.Equal((crown, Colour.Black, 1), (tab.icons[0].Picture, tab.icons[0].Tint, World.Assets.InUse));
+        Assert.Equal((crown, Colour.Black, 1), (tab.icons[0].Picture, tab.icons[0].Tint, World.Assets.UnreleasedCount));
         tab.ResetTab();
-        Assert.Equal(0, World.Assets.InUse);
+        Assert.Equal(0, World.Assets.UnreleasedCount);
     }
 
     sealed class Viewer : Element3DUIBase
@@ -57,7 +57,7 @@ public sealed class PortraitTests : UiTest
         var viewer = Screen.Add<Viewer>(viewer =>
         {
             (viewer.container3DItem, viewer.saveToTexture2d) = (new SceneObject("container"), true);
-            viewer.targetCamera = Screen.Child("view").Add<LiveModel>();
+            viewer.targetCamera = Screen.Child("view").Add<UiModelView>();
         });
         var (first, last) = (viewer.Show("vase"), viewer.Show("clock"));
         file.SetResult((Func<SceneObject?, SceneObject>)(static parent =>

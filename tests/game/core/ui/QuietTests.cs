@@ -7,17 +7,17 @@ public sealed class QuietTests : UiTest
     {
         new InputFeature().AddTo(World);
         World.Window = Device;
-        var town = Town.Build().Object;
+        var town = TownBuilder.Build().Object;
         town.Add<InputPhysicsController>();
         town.Add<DynamicResolution>();
         TopHud.Build(Screen);
         var column = Screen.Column();
         column.Trail().CreateTrailItems(4, startAtTheTip: false);
-        column.RiddenBar("flag", Theme.Blue, Theme.BlueBelow);
-        column.ComparedBars(Theme.Green, Theme.GreenBelow).fillBar.SetTargetFillValue(0.5f);
+        column.BarWithMovingIcon("flag", Theme.Blue, Theme.BlueBelow);
+        column.ComparisonBars(Theme.Green, Theme.GreenBelow).fillBar.SetTargetFillValue(0.5f);
         column.FeatureButton("league", "League").SetRequirements(
             new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" }, setCanUnlock: true);
         Step(400);
-        Assert.Equal(0, AllocatedBy(() => PassFrames(100)));
+        Assert.Equal(0, MeasureAllocation(() => RunFramesWithoutTime(100)));
     }
 }

@@ -49,7 +49,7 @@ public sealed class RestlessPlayerTests : WorldTest
         }
         Step(600);
 
-        var record = Containers.Get<RuntimePagesScriptable>().Data;
+        var record = DataContainers.Get<RuntimePagesScriptable>().Data;
         Assert.Equal(pages.currentPage ?? "", record.currentPage);
         string[] wanted = [record.currentPage, record.GetCurrentPopup()];
         UIBasePage[] all = [.. pages.controlledPages, .. popups.controlledPages];
@@ -58,7 +58,7 @@ public sealed class RestlessPlayerTests : WorldTest
         Assert.True(open.SequenceEqual(all.Where(static page => page.isPageEnabled)), story);
         Assert.True(open.Select(static page => page.showOn[0]).Order().SequenceEqual(visible.Where(static one => one.Value != 0).Select(static one => one.Key).Order()), story);
         Assert.True(overlays.Values.All(static count => count == 0), story);
-        Assert.Equal(open.Count(static page => page is UIAddressablePage or CustomUIPageAddressable), World.Assets.InUse);
+        Assert.Equal(open.Count(static page => page is UIAddressablePage or CustomUIPageAddressable), World.Assets.UnreleasedCount);
     }
 
     T Control<T>(string kind, Random chance) where T : UIBaseController, new()

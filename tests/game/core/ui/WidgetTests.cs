@@ -4,7 +4,7 @@ public sealed class WidgetTests : UiTest
 {
     readonly List<GameEvent> sent = [];
 
-    static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
+    static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
 
     public WidgetTests()
     {
@@ -64,7 +64,7 @@ public sealed class WidgetTests : UiTest
         World.Input.Add(new InputEvent(InputKind.PointerMove, PlaceOf("buy") + Vector2.One));
         Step(2);
         Assert.Equal((ControlState.Over, gold), (button.buttonUI.button.State, button.buttonUI.buttonImage!.Tint));
-        Assert.Equal(0, AllocatedBy(() => PassFrames(50)));
+        Assert.Equal(0, MeasureAllocation(() => RunFramesWithoutTime(50)));
         Tap("buy");
         Assert.Equal((40, 60), (Wallet.sc, Assert.Single(sent.OfType<TriggerBuyMoreStore>()).costData!.price));
     }
@@ -89,7 +89,7 @@ public sealed class WidgetTests : UiTest
         var button = Screen.CostButton("Enter", name: "enter");
         foreach (var level in (int[])[4, 5])
         {
-            Containers.Get<RuntimePlayerStatusScriptable>().Data.level = level;
+            DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = level;
             button.FillCheckRequirementButton(() => entered += level, "Enter", new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" });
             Tap("enter");
         }
@@ -111,7 +111,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void A_bar_with_more_than_its_total_is_full_and_comes_to_rest()
     {
-        var bar = Screen.GlidingBar(Theme.Green, Theme.GreenBelow);
+        var bar = Screen.AnimatedBar(Theme.Green, Theme.GreenBelow);
         bar.SetTargetFillValue(55 / 50f);
         Step(240);
         Assert.Equal((1, true), (bar.GetFillBarValue(), bar.FillIsComplete()));
@@ -131,7 +131,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void The_price_of_a_wait_falls_with_the_time_that_is_left()
     {
-        Containers.Get<SettingsEconomyConfigScriptable>().Data.costsPerMinutes = [new() { minutes = 10, value = 5 }, new() { minutes = 60, value = 20 }];
+        DataContainers.Get<SettingsEconomyConfigScriptable>().Data.costsPerMinutes = [new() { minutes = 10, value = 5 }, new() { minutes = 60, value = 20 }];
         var end = new DateTime(2026, 1, 1, 12, 0, 0);
         GameTimeController.SetServerCurrentTime(end.AddMinutes(-35));
         var button = Screen.CostButton("Hurry");
@@ -165,10 +165,10 @@ public sealed class WidgetTests : UiTest
             gems.Object.SetActive(false);
         }
         Step(70);
-        Tap(gems.Rect.World.Centre);
+        Tap(gems.Rect.WorldBounds.Centre);
         show();
         for (var taps = 0; taps < 12; taps++)
-            Tap(gems.Rect.World.Centre);
+            Tap(gems.Rect.WorldBounds.Centre);
         Assert.Equal((change == "shown" ? 0 : 1, 0), (before, paid));
         Step(30);
         Assert.Equal(Vector3.One, gems.Object.LocalScale);
@@ -190,7 +190,7 @@ public sealed class WidgetTests : UiTest
         Tap("hurry");
         Assert.Equal((1, ControlState.Off), (paid, button.buttonUI.button.State));
 
-        Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var ad = Screen.AdButton("Watch", "Slot~Rent");
         ad.FillAdButton(static _ => { });
         foreach (var (left, isSold) in new[] { (61, true), (8, false), (90, true) })
@@ -211,7 +211,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void An_ad_pays_only_when_its_own_video_was_watched_to_the_end()
     {
-        Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var watched = 0;
         Screen.AdButton("Watch", "Slot~Rent").FillAdButton(_ => watched++);
         Step();
@@ -225,7 +225,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void An_ad_that_failed_pays_nothing_when_another_button_of_its_place_shows_one()
     {
-        Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var paid = new List<string>();
         foreach (var name in (string[])["first", "second"])
         {
@@ -242,7 +242,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void An_ad_with_a_price_is_asked_for_only_by_who_can_pay_and_may()
     {
-        Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var allowed = false;
         var button = Screen.AdCostButton("look");
         button.costButtonUI.SetSourcePage(false, "");
@@ -322,9 +322,9 @@ public sealed class WidgetTests : UiTest
     [InlineData(4, 2)]
     public void A_trail_of_any_length_shows_how_far_the_bar_came(int stops, int progress)
     {
-        var bar = Screen.GlidingBar(Theme.Green, Theme.GreenBelow);
+        var bar = Screen.AnimatedBar(Theme.Green, Theme.GreenBelow);
         var trail = bar.Object.Add<TrailController>(trail => (trail.fillBar, trail.content, trail.trailCheckItemPrefab) =
-            (bar, bar.Object, new Template<TrailCheckItem>("stop", static parent => parent.Child("stop").Add<TrailCheckItem>())));
+            (bar, bar.Object, new PooledTemplate<TrailCheckItem>("stop", static parent => parent.Child("stop").Add<TrailCheckItem>())));
         Step();
         trail.CreateTrailItems(stops, startAtTheTip: false);
         trail.SetTrailProgress(progress);
@@ -343,7 +343,7 @@ public sealed class WidgetTests : UiTest
         Step(180);
         var stop = trail.GetTrailItems().Single();
         Assert.Equal((1, TrailCheckItem.TrailCheckState.COMPLETED), (trail.fillBar.currentValue, stop.currentState));
-        Assert.Equal(trail.fillBar.Rect.World.Min.X, stop.Rect.World.Centre.X, 0.01f);
+        Assert.Equal(trail.fillBar.Rect.WorldBounds.Min.X, stop.Rect.WorldBounds.Centre.X, 0.01f);
     }
 
     [Fact]
@@ -352,16 +352,16 @@ public sealed class WidgetTests : UiTest
         var column = Screen.Column();
         column.Rect!.SizeDelta = new(240, 100);
         var trail = column.Trail();
-        var ridden = column.RiddenBar("flag", Theme.Blue, Theme.BlueBelow);
+        var ridden = column.BarWithMovingIcon("flag", Theme.Blue, Theme.BlueBelow);
         trail.CreateTrailItems(5, startAtTheTip: true);
         ridden.SetTargetFillValue(0.5f, force: true);
         foreach (var width in new[] { 240, 640 })
         {
             column.Rect.SizeDelta = new(width, 100);
             Step(3);
-            var bar = trail.fillBar.Rect.World;
-            Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1], trail.GetTrailItems().Select(stop => MathF.Round((stop.Rect.World.Centre.X - bar.Min.X) / bar.Width, 3)));
-            Assert.Equal(ridden.Rect.World.Centre.X, ridden.Get<EdgeBar>()!.edgeRect!.World.Centre.X, 0.01f);
+            var bar = trail.fillBar.Rect.WorldBounds;
+            Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1], trail.GetTrailItems().Select(stop => MathF.Round((stop.Rect.WorldBounds.Centre.X - bar.Min.X) / bar.Width, 3)));
+            Assert.Equal(ridden.Rect.WorldBounds.Centre.X, ridden.Get<EdgeBar>()!.edgeRect!.WorldBounds.Centre.X, 0.01f);
         }
     }
 
@@ -369,11 +369,11 @@ public sealed class WidgetTests : UiTest
     public void A_bar_has_the_colour_of_its_value_also_when_it_jumps_there()
     {
         var reports = 0;
-        var bar = Screen.ColourBar();
+        var bar = Screen.RedToGreenBar();
         bar.OnUpdateFillBar.Add(_ => reports++);
         bar.SetTargetFillValue(1, force: true);
         Step();
-        Assert.Equal((Theme.Raised.ToHex(), 0, true), (bar.graphicsColor[0].Tint.ToHex(), reports, bar.FillIsComplete()));
+        Assert.Equal((Theme.GainColour.ToHex(), 0, true), (bar.graphicsColor[0].Tint.ToHex(), reports, bar.FillIsComplete()));
         bar.effectType = FillBar.EffectType.Normal;
         bar.SetTargetFillValue(0.5f);
         Step(5);
@@ -383,7 +383,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void A_place_is_sold_only_behind_the_one_before_it_and_rented_only_for_a_whole_ad()
     {
-        Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         Wallet.hc = 100;
         var (bought, rented) = (0, 0);
         var slot = WorkshopSlots.Purchasable.Take(Screen);

@@ -6,25 +6,25 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
 {
     DumpsterBuildingMenu Yard => World.Scenes.Find<DumpsterBuildingMenu>()!;
 
-    static PlayerDumpster Bins => Containers.Get<RuntimeDumpsterScriptable>().Data;
+    static PlayerDumpster Bins => DataContainers.Get<RuntimeDumpsterScriptable>().Data;
 
     void Enter()
     {
         HelperCity.GoDirectlyTo(BuildingType.DUMPSTER, true, true);
         RunUntil(() => World.Scenes.Find<DumpsterBuildingMenu>() is { dumpsters: [{ thisIndex: 0 }, ..] });
-        Rest(90);
+        RunSteps(90);
     }
 
     /// <summary>Opens a bin, and closes the pages that show its contents.</summary>
     void Dig(int bin)
     {
-        RunUntil(() => Yard.CanChoose && Yard.dumpsters[bin].Object.Get<Button>()!.IsWithinReach);
+        RunUntil(() => Yard.CanChoose && Yard.dumpsters[bin].Object.Get<Button>()!.CanBeTapped);
         var digs = Bins.GetCurrentAttempts();
         Press(Yard.dumpsters[bin]);
         RunUntil(() => Bins.GetCurrentAttempts() == digs + 1);
         Assert.False(Yard.CanChoose);
         LookAtGainsUntil(() => Yard.CanChoose || Yard.hcCostButton.Object.ActiveSelf || Yard.waitForNextContent.hasEntered);
-        Rest(60);
+        RunSteps(60);
     }
 
     /// <summary>Runs until the condition is true, and taps on the boxes that open.</summary>
@@ -38,7 +38,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
     [Fact]
     public void A_free_dig_then_three_for_gems_and_the_yard_sleeps_until_tomorrow()
     {
-        Begin();
+        StartInCity();
         Enter();
         Dig(2);
         Assert.True(Yard.dumpsters[2].isCollected);
@@ -50,7 +50,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
         }
         Assert.True(Yard.waitForNextContent.hasEntered);
         Assert.Equal(gems - 18, Player.playerWallet.hc);
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
 
         GoBack();
         RunUntil(static () => IsCityFree);
@@ -62,14 +62,14 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
     [Fact]
     public void Who_leaves_before_the_lid_is_up_has_what_was_in_the_bin()
     {
-        Begin();
+        StartInCity();
         Enter();
         RunUntil(() => Yard.CanChoose);
         Press(Yard.dumpsters[0]);
         RunUntil(static () => Bins.GetCurrentAttempts() == 2);
-        Rest(10);
+        RunSteps(10);
         GoBack();
-        var server = Server;
+        var server = ServerPlayer;
         LookAtGainsUntil(() => IsCityFree && Player.playerWallet.energy == server.playerWallet.energy && Player.playerInventory.itemsData.Count == server.playerInventory.itemsData.Count);
         Assert.Equal(server.playerInventory.itemsData.Select(static item => item.playerItemId), Player.playerInventory.itemsData.Select(static item => item.playerItemId));
         Assert.Equal((server.playerWallet.sc, server.playerWallet.GetAllMaterialsAmount()), (Player.playerWallet.sc, Player.playerWallet.GetAllMaterialsAmount()));
@@ -78,8 +78,8 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
     [Fact]
     public void The_bins_are_full_again_when_a_day_begins_while_the_player_is_there()
     {
-        PassUntil("Sun 09:59");
-        Begin();
+        AdvanceClockTo("Sun 09:59");
+        StartInCity();
         Enter();
         Dig(2);
         var reset = Bins.nextDailyReset;
@@ -88,14 +88,14 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal(1, Bins.GetCurrentAttempts());
         Assert.DoesNotContain(Yard.dumpsters, static bin => bin.isCollected);
         // the ad was started the day before, so its bin is no longer available
-        WatchPlay();
+        WatchAd();
         Dig(1);
     }
 
     [Fact]
     public void Who_spends_his_gems_before_he_chooses_a_bin_sees_the_price_again()
     {
-        Begin();
+        StartInCity();
         Enter();
         Dig(0);
         Press(Yard.hcCostButton);

@@ -8,20 +8,20 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
 {
     FleaMarketBuildingMenu Lane => World.Scenes.Find<FleaMarketBuildingMenu>()!;
 
-    static FleaMarketData Market => Containers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
+    static FleaMarketData Market => DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
 
     void Enter()
     {
         HelperCity.GoDirectlyTo(BuildingType.FLEAMARKET, true, true);
         RunUntil(() => World.Scenes.Find<FleaMarketBuildingMenu>()?.State is PREVIEW_SLOTS or CLOSED);
-        Rest(90);
+        RunSteps(90);
     }
 
     void StepUpTo(int stall)
     {
         Press(Lane.signs[stall - 1]);
         RunUntil(() => Lane.State == SLOTS);
-        Rest(60);
+        RunSteps(60);
     }
 
     /// <summary>Offers an amount of a currency, and waits for the trader's answer.</summary>
@@ -33,13 +33,13 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Press(Lane.slotView.bargainButton);
         RunUntil(() => Lane.tryRewardOfferView.IsOpen);
         RunUntil(() => !Lane.tryRewardOfferView.IsOpen);
-        Rest(60);
+        RunSteps(60);
     }
 
     [Fact]
     public void A_glass_for_tools_after_a_first_try_that_was_too_low()
     {
-        Begin();
+        StartInCity();
         Enter();
         Assert.Equal(7, Market.slots.Count(static slot => slot.IsOpen));
         StepUpTo(1);
@@ -47,21 +47,21 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Offer(CurrencyType.TOOL, 2);
         Assert.Equal((SLOTS, 1, tools), (Lane.State, Market.slots[0].attempts, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
         // loads the market's data again while the player is at a stall
-        Run(Containers.Get<RuntimeFleaMarketScriptable>().Load());
+        Run(DataContainers.Get<RuntimeFleaMarketScriptable>().Load());
         Offer(CurrencyType.TOOL, 6);
         Assert.Equal((PREVIEW_SLOTS, tools - 6, glass + 1), (Lane.State, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS)));
         Assert.False(Market.slots[0].IsOpen);
 
         // buys an item for coins at the third stall, moving past the second one
         StepUpTo(2);
-        Lane.Walk(1);
-        Rest(60);
+        Lane.SelectNextStall(1);
+        RunSteps(60);
         var kind = Market.slots[2].offer![0].bargainSubType;
         // the player can look at the item before making an offer
         Press(Lane.slotView.offerDetails.Get<Button>()!);
         Assert.Equal((true, kind), (Lane.itemInfoView.itemInfoTransition.hasEntered, Lane.itemInfoView.itemInfoView.runtimeItemData?.itemConfigId));
         Assert.False(Lane.itemInfoView.itemInfoView.txtAcquisitionDate!.Object.ActiveInHierarchy);
-        Rest(60);
+        RunSteps(60);
         GoBack();
         var purse = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
         Hold(purse.moreButton, 150);
@@ -72,12 +72,12 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Press(coins);
         foreach (var digit in "010000")
             World.Input.Add(new InputEvent(InputKind.Text, default, Text: digit));
-        Rest(5);
+        RunSteps(5);
         Assert.Equal(("10000", 10000, true), (coins.Content, Lane.slotView.fleaMarketOffersInputController.bargainOffers[0].amount, Lane.slotView.bargainButton.button.Interactable));
         Press(Lane.slotView.bargainButton);
         RunUntil(() => Lane.State == PREVIEW_SLOTS);
         Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
 
         // all of this is unchanged after a restart
         World.Post(HelperCore.ResetGame);
@@ -89,30 +89,30 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
     [Fact]
     public void A_find_goes_into_the_pan_and_comes_back_out_of_it()
     {
-        Begin();
+        StartInCity();
         Enter();
         StepUpTo(1);
         var view = Lane.slotView;
         Press(view.itemOfferInput.slotDropItem);
-        Rest(60);
+        RunSteps(60);
         var cell = Lane.inventory.uiItemList.GetItemCells()[0];
         var find = cell.runtimeItemData!;
         Press(cell);
         RunUntil(() => view.itemOfferInput.GetValue().Count == 1);
         Assert.Equal(find.playerItemId, view.fleaMarketOffersInputController.bargainOffers[0].bargainSubType);
-        Rest(60);
+        RunSteps(60);
         Press(view.itemOfferInput.removeItemButton);
-        Rest(30);
+        RunSteps(30);
         Assert.Empty(view.fleaMarketOffersInputController.bargainOffers);
         Assert.Contains(find, Lane.inventory.uiItemList.GetItemCells().Select(static one => one.runtimeItemData));
         // sending a trader away needs a confirmation
         foreach (var isSure in (bool[])[false, true])
         {
             Press(view.discardButton);
-            RunUntil(static () => Pages.GetCurrentPopup() == FleaMarketSlot.DiscardQuestion);
-            Rest(60);
+            RunUntil(static () => Pages.GetCurrentPopup() == FleaMarketSlot.DiscardPopupName);
+            RunSteps(60);
             Press(World.Scenes.FindObject("discard")!.Find(isSure ? "yes" : "no")!.Get<Button>()!);
-            Rest(90);
+            RunSteps(90);
             Assert.Equal((!isSure, isSure ? PREVIEW_SLOTS : SLOTS), (Market.slots[0].IsOpen, Lane.State));
         }
         StepUpTo(2);
@@ -133,8 +133,8 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
     [Fact]
     public void New_people_come_while_the_player_stands_at_a_stall()
     {
-        PassUntil("Sun 09:59");
-        Begin();
+        AdvanceClockTo("Sun 09:59");
+        StartInCity();
         Enter();
         var old = Market.slots.ConvertAll(static slot => slot.offerId);
         StepUpTo(1);
@@ -149,7 +149,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
     [Fact]
     public void Who_spends_or_earns_coins_before_a_stall_can_offer_what_he_has()
     {
-        Begin();
+        StartInCity();
         Enter();
         StepUpTo(2);
         var purse = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];

@@ -11,7 +11,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
 
     GlobalMarketPlayerNegotiationCellView[] Tags => Hall.negotiationMenu.cells;
 
-    static GlobalMarketData Market => Containers.Get<RuntimeGlobalMarketScriptable>().Data;
+    static GlobalMarketData Market => DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
 
     static string SubPage => Pages.currentSubPage;
 
@@ -19,13 +19,13 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
     {
         HelperCity.GoDirectlyTo(BuildingType.GLOBALMARKET, true, true);
         RunUntil(() => World.Scenes.Find<GlobalMarketBuildingMenu>()?.currentMenu == NEGOTIATIONS && Hall.negotiationMenu.interactableCanvas.Interactable);
-        Rest(60);
+        RunSteps(60);
     }
 
     void Come(string page)
     {
         RunUntil(() => SubPage == page);
-        Rest(40);
+        RunSteps(40);
     }
 
     T Sheet<T>() where T : Component => World.Scenes.FindAll<T>().First(static one => one.Object.ActiveInHierarchy);
@@ -35,7 +35,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
     /// <summary>Selects the first item of the list, without publishing the deal.</summary>
     void Compose(TypeNegotiation type)
     {
-        var tag = Tags.First(static tag => tag.currentStatus == EMPTY).Rect.World.Centre;
+        var tag = Tags.First(static tag => tag.currentStatus == EMPTY).Rect.WorldBounds.Centre;
         // the second half of a double tap must not select anything
         TapTwice(tag);
         Come("IN_SELECT_NEGOTIATION_MENU");
@@ -59,22 +59,22 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         var deals = Tags.Count(static tag => tag.currentStatus == ACTIVE);
         Press(Sheet<GlobalMarketBaseNegotiationView>().confirmButton);
         RunUntil(() => Tags.Count(static tag => tag.currentStatus == ACTIVE) == deals + 1);
-        Rest(180);
+        RunSteps(180);
         return Tags[0].playerNegotiationCellData!.globalMarketSlotSave.negotiationSaveData!;
     }
 
     [Fact]
     public void A_find_is_sold_to_the_wide_world_and_its_money_fetched_days_later()
     {
-        Begin();
+        StartInCity();
         Enter();
         // at the highest level, each slot of the hall is available
-        Assert.Equal(Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data.GetLastLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS), Tags.Length);
+        Assert.Equal(DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data.GetLastLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS), Tags.Length);
         var finds = Player.playerInventory.itemsData.Count;
         var deal = SendOff(TypeNegotiation.OFFER);
         Assert.Equal(finds - 1, Player.playerInventory.itemsData.Count);
         // About one in 200 items finds no buyer within a day, so three days pass.
-        LeaveFor(TimeSpan.FromDays(3));
+        SpendTimeInBackground(TimeSpan.FromDays(3));
         Enter();
         var sold = Array.Find(Tags, tag => tag.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == deal.negotiationId)!;
         Assert.Equal(COLLECT, sold.currentStatus);
@@ -85,19 +85,19 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         // while the other deals move together, a tap on the old position has no effect
         Press(sold);
         Assert.True(IsIdle());
-        Rest(60);
+        RunSteps(60);
         Press(sold);
         Assert.False(IsIdle());
         RunUntil(() => Hall.negotiationMenu.interactableCanvas.Interactable);
-        AssertPurseIsThatOfTheServer();
+        AssertSameCurrenciesOnServer();
     }
 
     [Fact]
     public void The_town_hears_within_the_hour_that_somebody_has_agreed_and_nothing_of_what_was_never_sent_off()
     {
         // everything must happen on one day, because boxes of the day before would open
-        PassUntil("Wed 00:10");
-        Begin();
+        AdvanceClockTo("Wed 00:10");
+        StartInCity();
         Enter();
         // Two items are offered, because a single one finds no buyer on one of 50 days.
         SendOff(TypeNegotiation.OFFER);
@@ -105,7 +105,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         Compose(TypeNegotiation.OFFER);
         Hall.Leave();
         RunUntil(static () => IsCityFree);
-        Rest(60);
+        RunSteps(60);
         // one deal was successful, and one has expired
         var sign = World.Scenes.FindAll<GlobalMarketNecessaryInteractionNotificationComponent>()[0];
         Assert.Equal((true, 2), (sign.CheckActiveNotification(), sign.amount));
@@ -113,21 +113,21 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         {
             Assert.True(minutes < 18 * 60, "nobody says a word");
             Clock.Advance(TimeSpan.FromMinutes(10));
-            Rest(60);
+            RunSteps(60);
         }
     }
 
     [Fact]
     public void Somebody_elses_find_is_bought_and_who_composes_a_deal_is_asked_before_he_goes()
     {
-        Begin();
+        StartInCity();
         Enter();
         Press(Hall.tabGroupMenu.GetTab($"{OFFERS}")!);
         Come("IN_BUY_OFFERS_MENU");
         RunUntil(() => World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Any(static one => one.Object.ActiveInHierarchy));
-        Rest(30);
+        RunSteps(30);
         Press(Sheet<SorterButton>().button.button!);
-        Rest(30);
+        RunSteps(30);
         var prices = World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Where(static one => one.Object.ActiveInHierarchy)
             .OrderByDescending(static one => MathF.Round(one.Object.Position.Y)).ThenBy(static one => one.Object.Position.X)
             .Select(static one => int.Parse(one.negotiationValue.Content.Split(' ')[^1], NumberStyles.AllowThousands, CultureInfo.CurrentCulture)).ToList();
@@ -151,7 +151,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         foreach (var tab in (GlobalMarketBuildingMenu.MenuType[])[NEGOTIATIONS, REQUISITIONS])
         {
             Press(Hall.tabGroupMenu.GetTab($"{tab}")!);
-            Rest(40);
+            RunSteps(40);
             Assert.True(Hall.popupCancel.shown.hasEntered);
             if (tab == NEGOTIATIONS)
                 GoBack();
@@ -164,7 +164,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
     [Fact]
     public void Who_lacks_coins_for_a_wish_goes_on_as_soon_as_he_has_them()
     {
-        Begin();
+        StartInCity();
         Enter();
         Player.playerWallet.sc = 1;
         Compose(TypeNegotiation.REQUISITION);

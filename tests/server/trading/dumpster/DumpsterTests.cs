@@ -4,19 +4,19 @@ namespace Tests.Server;
 
 public sealed class DumpsterTests : OperationsTest
 {
-    public DumpsterTests() => Open("dumpster_path");
+    public DumpsterTests() => OpenBuilding("dumpster_path");
 
-    PlayerDumpster Look() => Ask<ResponseDumpsterGetInfo>(GetPlayerDumpster).playerDumpster!;
+    PlayerDumpster Look() => SendRequest<ResponseDumpsterGetInfo>(GetPlayerDumpster).playerDumpster!;
 
     DumpsterReward Dig(int attempt, CurrencyType currency) =>
-        Ask<ResponseDumpsterCollect>(PostCollectDumpsterReward, new { attempt, currencyType = EnumType.CURRENCY, currencySubType = currency }).reward!;
+        SendRequest<ResponseDumpsterCollect>(PostCollectDumpsterReward, new { attempt, currencyType = EnumType.CURRENCY, currencySubType = currency }).reward!;
 
-    void IsClosed(int attempt, CurrencyType currency) => IsRefused(PostCollectDumpsterReward, new { attempt, currencyType = EnumType.CURRENCY, currencySubType = currency });
+    void IsClosed(int attempt, CurrencyType currency) => AssertRefused(PostCollectDumpsterReward, new { attempt, currencyType = EnumType.CURRENCY, currencySubType = currency });
 
     [Fact]
     public void Each_dig_costs_more_and_finds_something_else_until_the_next_day()
     {
-        UseUpAds();
+        MarkAllAdsWatched();
         Player.Wallet.hc = 18;
         Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"], Look().rewards!.Select(static one => $"{one.rewardType}").Order());
         IsClosed(2, CurrencyType.HC);
@@ -66,6 +66,6 @@ public sealed class DumpsterTests : OperationsTest
                 (worth, finds) = (worth + item.price, finds + 1);
             }
         }
-        Assert.InRange(worth / finds / AverageAuction.GetEarnings(settings.Get<DatabaseAuctionsScriptable>(), level), 0.4, 0.6);
+        Assert.InRange(worth / finds / AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level), 0.4, 0.6);
     }
 }

@@ -8,14 +8,14 @@ public sealed class FleaMarketTests : OperationsTest
 
     public FleaMarketTests()
     {
-        market = Open("fleamarket_path", level: 5);
+        market = OpenBuilding("fleamarket_path", level: 5);
         Player.Wallet.sc = 100_000;
     }
 
-    FleaMarketData Look() => Ask<ResponseFleaMarket>(GetFleaMarketFair, headers: new { playerBuildingId = market }).playerFleaMarket!;
+    FleaMarketData Look() => SendRequest<ResponseFleaMarket>(GetFleaMarketFair, headers: new { playerBuildingId = market }).playerFleaMarket!;
 
     ResponseBargainFleaMarket Offer(string offerId, params FleaMarketBagainOfferData[] bargain) =>
-        Ask<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new { playerBuildingId = market, offerId, bargain });
+        SendRequest<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new { playerBuildingId = market, offerId, bargain });
 
     static FleaMarketBagainOfferData Coins(int amount) => new() { bargainType = EnumType.CURRENCY, bargainSubType = "SC", amount = amount };
 
@@ -23,7 +23,7 @@ public sealed class FleaMarketTests : OperationsTest
     FleaMarketSlotData GlassStall()
     {
         Look();
-        var stall = Player.Get<PlayerFleaMarkets>().places[0].slots[0];
+        var stall = Player.Get<FleaMarketsRecord>().places[0].slots[0];
         stall.request = CurrencyType.TOOL;
         return stall;
     }
@@ -38,7 +38,7 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(BargainState.NONE, Offer(stall.offerId).bargainResult);
         Assert.Equal((1, 100_000), (stall.attempts, Player.Wallet.sc));
         // the game never sends this kind of offer
-        Assert.Equal(400, Assert.Throws<Refusal>(() => Offer(stall.offerId, new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 })).Status);
+        Assert.Equal(400, Assert.Throws<ApiException>(() => Offer(stall.offerId, new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 })).Status);
         var done = Offer(stall.offerId, Coins(80));
         Assert.Equal(["GLASS"], done.rewards!.Select(static one => one.bargainSubType));
         Assert.Equal((glass + 1, 99_920, experience + 1), (Player.Wallet.GetAmountMaterial(CurrencyType.GLASS), Player.Wallet.sc, Player.Status.experience));
@@ -57,7 +57,7 @@ public sealed class FleaMarketTests : OperationsTest
                 var stall = GlassStall();
                 Player.Wallet.sc = 1000;
                 taken[coins] += Offer(stall.offerId, Coins(coins)).bargainResult == BargainState.SUCCESS ? 1 : 0;
-                Player.Get<PlayerFleaMarkets>().places[0].nextResetAt = Now;
+                Player.Get<FleaMarketsRecord>().places[0].nextResetAt = Now;
                 Player.Wallet.RemoveAllMaterials();
             }
         // the probability rises from half the price up to the full price
@@ -72,7 +72,7 @@ public sealed class FleaMarketTests : OperationsTest
         Player.Wallet.hc = 2;
         var stall = GlassStall();
         Refuse();
-        void Buy() => Ask<ResponseFleaMarket>(PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = market, stall.offerId });
+        void Buy() => SendRequest<ResponseFleaMarket>(PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = market, stall.offerId });
         Buy();
         Assert.Equal(2, Player.Wallet.hc);
         Refuse();
@@ -98,9 +98,9 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(["GLASS", "BRICK"], Offer(stall.offerId, tools, Coins(35)).rewards!.Select(static one => one.bargainSubType));
 
         // an item counts as 10 % more than its price
-        stall = Player.Get<PlayerFleaMarkets>().places[0].slots[3];
+        stall = Player.Get<FleaMarketsRecord>().places[0].slots[3];
         stall.request = CurrencyType.ITEM;
-        var find = Find("pocket_watch");
+        var find = GiveItem("pocket_watch");
         var bargain = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = find.playerItemId, amount = 1 };
         var missing = (int)MathF.Ceiling(100 - find.price * 1.1f);
         var done = missing > 0 ? Offer(stall.offerId, bargain, Coins(missing)) : Offer(stall.offerId, bargain);
@@ -123,7 +123,7 @@ public sealed class FleaMarketTests : OperationsTest
 
         // new traders are sold only when all of them have left
         Player.Wallet.hc = 100;
-        void Reset() => Ask<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = market });
+        void Reset() => SendRequest<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = market });
         Reset();
         Assert.Equal(100, Player.Wallet.hc);
         for (var time = 1; time <= 3; time++)
@@ -133,12 +133,12 @@ public sealed class FleaMarketTests : OperationsTest
             Assert.Equal((100 - 10 * time, 7), (Player.Wallet.hc, Look().slots.Count(static slot => slot.IsOpen)));
         }
         SendAllAway();
-        IsRefused(PostFleaMarketResetOffers, new { playerBuildingId = market });
+        AssertRefused(PostFleaMarketResetOffers, new { playerBuildingId = market });
         // shortly after midnight, the new day's traders are free
         Now = Now.AddDays(1);
         Reset();
-        Assert.Equal((70, 7), (Player.Wallet.hc, Player.Get<PlayerFleaMarkets>().places[0].slots.Count(static slot => slot.IsOpen)));
-        Assert.Equal(0, Player.Get<PlayerFleaMarkets>().places[0].dailyResets);
+        Assert.Equal((70, 7), (Player.Wallet.hc, Player.Get<FleaMarketsRecord>().places[0].slots.Count(static slot => slot.IsOpen)));
+        Assert.Equal(0, Player.Get<FleaMarketsRecord>().places[0].dailyResets);
         // the same is true shortly before midnight
         SendAllAway();
         Now = Look().nextResetAt.AddSeconds(-20);
@@ -148,7 +148,7 @@ public sealed class FleaMarketTests : OperationsTest
         Now = Now.AddHours(1);
         Assert.Equal(people, Look().slots.Select(static slot => slot.offerId));
 
-        void SendAllAway() => Look().slots.ForEach(slot => Ask<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = market, slot.offerId }));
+        void SendAllAway() => Look().slots.ForEach(slot => SendRequest<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = market, slot.offerId }));
     }
 
     [Fact]
@@ -157,6 +157,6 @@ public sealed class FleaMarketTests : OperationsTest
         var stall = GlassStall();
         Player.Wallet.sc = 50;
         foreach (var bargain in (FleaMarketBagainOfferData[][])[[Coins(80)], [Coins(-80)], [Coins(40), Coins(40)], [new() { bargainType = EnumType.ITEM, bargainSubType = "nobody's", amount = 1 }]])
-            IsRefused(PostFleaMarketAttemptBargain, new { playerBuildingId = market, stall.offerId, bargain });
+            AssertRefused(PostFleaMarketAttemptBargain, new { playerBuildingId = market, stall.offerId, bargain });
     }
 }

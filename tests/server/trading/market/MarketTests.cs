@@ -10,41 +10,41 @@ public sealed class MarketTests : OperationsTest
 
     public MarketTests()
     {
-        market = Open("globalmarket_path", level: 3);
+        market = OpenBuilding("globalmarket_path", level: 3);
         (Player.Status.level, Player.Wallet.sc, Player.Info.username) = (20, 1_000_000, "Ada");
     }
 
-    ResponseGetGlobalMarketNegotiations Look() => Ask<ResponseGetGlobalMarketNegotiations>(GetMarketNegotiations, headers: new { playerBuildingId = market });
+    ResponseGetGlobalMarketNegotiations Look() => SendRequest<ResponseGetGlobalMarketNegotiations>(GetMarketNegotiations, headers: new { playerBuildingId = market });
 
     NegotiationSaveData? Own(string id) => Array.Find(Look().playerNegotiations, deal => deal.negotiationId == id);
 
     NegotiationSaveData[] List(TypeNegotiation type, params FilterData[] filters) =>
-        Ask<ResponseGetGlobalMarketTypeNegotiationsList>(PostGlobalMarketTypeNegotiationList, new { playerBuildingId = market, negotiationType = (int)type, filters }).negotiationsList;
+        SendRequest<ResponseGetGlobalMarketTypeNegotiationsList>(PostGlobalMarketTypeNegotiationList, new { playerBuildingId = market, negotiationType = (int)type, filters }).negotiationsList;
 
-    NegotiationSaveData Add(TypeNegotiation type, RuntimeItemData item, double share, int slotNumber = 1) => Ask<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
+    NegotiationSaveData Add(TypeNegotiation type, RuntimeItemData item, double share, int slotNumber = 1) => SendRequest<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
     {
         playerBuildingId = market, negotiationType = (int)type, slotNumber, item.playerItemId, item.itemConfigId,
         negotiationValue = Currencies.CreateCost(CurrencyType.SC, (int)(share * item.price)),
     }).marketNegotiation!;
 
     ResponsePostAcceptNegotiation Accept(NegotiationSaveData deal, string playerItemId) =>
-        Ask<ResponsePostAcceptNegotiation>(PostAcceptMarketNegotiation, new { playerBuildingId = market, negotiationUserId = deal.userId, deal.negotiationId, playerItemId });
+        SendRequest<ResponsePostAcceptNegotiation>(PostAcceptMarketNegotiation, new { playerBuildingId = market, negotiationUserId = deal.userId, deal.negotiationId, playerItemId });
 
-    void Do(EndpointType what, string id) => Ask<object>(what, new { playerBuildingId = market, negotiationId = id });
+    void Do(EndpointType what, string id) => SendRequest<object>(what, new { playerBuildingId = market, negotiationId = id });
 
     [Fact]
     public void A_find_a_fifth_above_its_price_is_sold_within_a_day_and_its_money_fetched_once()
     {
         Assert.Equal(6, Look().playerGlobalMarket.slots.Length);
-        var watch = Find("pocket_watch");
+        var watch = GiveItem("pocket_watch");
         var id = Add(TypeNegotiation.OFFER, watch, 1.2).negotiationId!;
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
-        Assert.Throws<Refusal>(() => Add(TypeNegotiation.OFFER, Find("pocket_watch"), 1));
+        Assert.Throws<ApiException>(() => Add(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1));
         Now = Now.AddDays(1.5);
         var sold = Own(id)!;
         Assert.True(sold.successful && sold.username.Length > 0 && sold.username != "Ada");
         // the item is sold, so it can't be taken back
-        Assert.Throws<Refusal>(() => Do(PostRemoveMarketNegotiation, id));
+        Assert.Throws<ApiException>(() => Do(PostRemoveMarketNegotiation, id));
         Do(PostRenewMarketNegotiation, id);
         var coins = Player.Wallet.sc;
         for (var time = 0; time < 2; time++)
@@ -57,10 +57,10 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void What_asks_too_much_comes_back_and_a_wish_that_is_withdrawn_with_its_tax()
     {
-        var watch = Find("pocket_watch");
+        var watch = GiveItem("pocket_watch");
         foreach (var share in (double[])[0.4, 1.5])
-            Assert.Throws<Refusal>(() => Add(TypeNegotiation.OFFER, Find("pocket_watch"), share));
-        var ids = Enumerable.Range(1, 5).Select(slot => Add(TypeNegotiation.OFFER, Find("pocket_watch"), 1.4, slot).negotiationId!).ToArray();
+            Assert.Throws<ApiException>(() => Add(TypeNegotiation.OFFER, GiveItem("pocket_watch"), share));
+        var ids = Enumerable.Range(1, 5).Select(slot => Add(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4, slot).negotiationId!).ToArray();
         Now = Now.AddDays(5);
         var left = Look().playerNegotiations.Where(deal => deal.HasExpired(Now)).ToArray();
         Assert.NotEmpty(left);
@@ -69,11 +69,11 @@ public sealed class MarketTests : OperationsTest
         var count = Player.Inventory.itemsData.Count;
         Do(PostRemoveMarketNegotiation, left[0].negotiationId!);
         Assert.Equal(count + 1, Player.Inventory.itemsData.Count);
-        Assert.Throws<Refusal>(() => Do(PostRemoveMarketNegotiation, left[0].negotiationId!));
+        Assert.Throws<ApiException>(() => Do(PostRemoveMarketNegotiation, left[0].negotiationId!));
 
         var coins = Player.Wallet.sc;
         var slotNumber = left[0].slotNumber;
-        Assert.Throws<Refusal>(() => Add(TypeNegotiation.REQUISITION, Unknown("jade_frog"), 1, slotNumber));
+        Assert.Throws<ApiException>(() => Add(TypeNegotiation.REQUISITION, Unknown("jade_frog"), 1, slotNumber));
         var wish = Add(TypeNegotiation.REQUISITION, watch, 1, slotNumber);
         Assert.Equal(coins - watch.price - (int)(0.1f * watch.price), Player.Wallet.sc);
         Do(PostRemoveMarketNegotiation, wish.negotiationId!);
@@ -85,7 +85,7 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void A_wish_at_a_third_above_the_price_comes_true()
     {
-        var watch = Find("pocket_watch");
+        var watch = GiveItem("pocket_watch");
         var id = Add(TypeNegotiation.REQUISITION, watch, 1.34).negotiationId!;
         Now = Now.AddDays(1.5);
         var count = Player.Inventory.itemsData.Count;
@@ -96,16 +96,16 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void What_strangers_sell_or_bring_gains_nothing_in_the_college()
     {
-        var college = Open("college_path");
-        var wish = Add(TypeNegotiation.REQUISITION, Find("pocket_watch"), 1.34).negotiationId!;
-        var offer = List(TypeNegotiation.OFFER).First(static deal => ItemValue.GetAppraisalStatusItem(settings.Get<DatabaseItemsScriptable>().GetItemById(deal.itemData!.itemConfigId)!.Data) == AppraisalStatus.UNAPPRAISED);
+        var college = OpenBuilding("college_path");
+        var wish = Add(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), 1.34).negotiationId!;
+        var offer = List(TypeNegotiation.OFFER).First(static deal => ItemValueCalculator.GetAppraisalStatusItem(settings.Get<DatabaseItemsScriptable>().GetItemById(deal.itemData!.itemConfigId)!.Data) == AppraisalStatus.UNAPPRAISED);
         Accept(offer, "");
         Try();
         Now = Now.AddDays(1.5);
         Do(PostCollectMarketNegotiation, wish);
         Try();
 
-        void Try() => IsRefused(PostItemToCollege, new { playerBuildingId = college, slotNumber = 1, Player.Inventory.itemsData[^1].playerItemId });
+        void Try() => AssertRefused(PostItemToCollege, new { playerBuildingId = college, slotNumber = 1, Player.Inventory.itemsData[^1].playerItemId });
     }
 
     [Fact]
@@ -126,9 +126,9 @@ public sealed class MarketTests : OperationsTest
 
         var wish = List(TypeNegotiation.REQUISITION)[0];
         Assert.InRange((double)wish.negotiationValue!.price / wish.itemData!.price, 0.8, 1.11);
-        Assert.Throws<Refusal>(() => Accept(wish, Find(wish.itemData!.itemConfigId, ItemState.DIRTY).playerItemId));
+        Assert.Throws<ApiException>(() => Accept(wish, GiveItem(wish.itemData!.itemConfigId, ItemState.DIRTY).playerItemId));
         coins = Player.Wallet.sc;
-        Accept(wish, Find(wish.itemData.itemConfigId).playerItemId);
+        Accept(wish, GiveItem(wish.itemData.itemConfigId).playerItemId);
         Assert.Equal(coins + wish.negotiationValue.price, Player.Wallet.sc);
 
         // a deal can still be accepted shortly after its end, because the player may have had to buy coins first
@@ -166,10 +166,10 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Of_a_price_others_see_the_amount_alone()
     {
-        var watch = Find("pocket_watch");
+        var watch = GiveItem("pocket_watch");
         var price = Currencies.CreateCost(CurrencyType.SC, watch.price);
         price.gameProductId = "a long story";
-        var deal = Ask<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new { playerBuildingId = market, negotiationType = (int)TypeNegotiation.OFFER, slotNumber = 1, watch.playerItemId, watch.itemConfigId, negotiationValue = price }).marketNegotiation!;
+        var deal = SendRequest<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new { playerBuildingId = market, negotiationType = (int)TypeNegotiation.OFFER, slotNumber = 1, watch.playerItemId, watch.itemConfigId, negotiationValue = price }).marketNegotiation!;
         Assert.Equal((watch.price, null), (deal.negotiationValue!.price, deal.negotiationValue.gameProductId));
     }
 
@@ -177,17 +177,17 @@ public sealed class MarketTests : OperationsTest
     public void Two_players_trade_and_whoever_comes_second_hears_so()
     {
         var ada = Player.Id;
-        var deal = Add(TypeNegotiation.OFFER, Find("pocket_watch"), 1.4);
+        var deal = Add(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4);
         var others = new[] { "bob", "eve" }.Select(name =>
         {
-            var player = new Player(name, store, 3, Player.World);
-            new NewPlayers(settings).Begin(player, Now);
+            var player = new Player(name, store, 3, Player.SharedRecords);
+            new NewPlayerFactory(settings).EnsureCreated(player, Now);
             (player.Wallet.sc, player.Info.username) = (100_000, name);
             var building = player.City.buildingsData.First(static one => one.buildingType == BuildingType.GLOBALMARKET);
             building.cityBuildingStatus = BuildingStatus.NORMAL;
             return player;
         }).ToArray();
-        var answers = others.Select(player => (ResponsePostAcceptNegotiation)operations["market/accept-negotiation"].Answer(player, new Call(new Microsoft.AspNetCore.Http.HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(new { negotiationUserId = ada, deal.negotiationId, playerItemId = "" })), Now))).ToArray();
+        var answers = others.Select(player => (ResponsePostAcceptNegotiation)operations["market/accept-negotiation"].Answer(player, new RequestContext(new Microsoft.AspNetCore.Http.HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(new { negotiationUserId = ada, deal.negotiationId, playerItemId = "" })), Now))).ToArray();
         Assert.Equal([false, true], answers.Select(static answer => answer.negotiationFailed));
         Assert.Equal((100_000 - deal.negotiationValue!.price, 100_000), (others[0].Wallet.sc, others[1].Wallet.sc));
         Assert.Equal("bob", Own(deal.negotiationId!)!.username);

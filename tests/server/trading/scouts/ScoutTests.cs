@@ -10,17 +10,17 @@ public sealed class ScoutTests : OperationsTest
 
     static string[] Pieces => [.. settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(Set)!.GetItems()];
 
-    void Search(ScoutType type, string id) => Ask<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = type, scoutSubType = id });
+    void Search(ScoutType type, string id) => SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = type, scoutSubType = id });
 
-    AuctionUnitsData Enter(string pin, string auction) => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = pin });
+    AuctionUnitsData Enter(string pin, string auction) => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = pin });
 
     [Fact]
     public void In_its_hour_every_lot_holds_a_piece_that_the_player_lacks()
     {
-        Enrich();
+        GiveLevelAndMoney();
         // the player owns three of the collection's items, and two are missing
         foreach (var piece in Pieces[..3])
-            Find(piece);
+            GiveItem(piece);
         Search(ScoutType.COLLECTION, Set);
         Search(ScoutType.COLLECTION, Set);
         Assert.Equal(100_000 - 12, Player.Wallet.hc);
@@ -32,27 +32,27 @@ public sealed class ScoutTests : OperationsTest
             Assert.Contains(lot.units.SelectMany(static unit => unit.items), item => Pieces[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
         }
         Now = Now.AddMinutes(59);
-        Assert.NotEmpty(Player.FindSearch(Pin, settings, Now).Promised);
+        Assert.NotEmpty(Player.FindSearch(Pin, settings, Now).GuaranteedItems);
         Now = Now.AddMinutes(2);
-        Assert.Empty(Player.FindSearch(Pin, settings, Now).Promised);
+        Assert.Empty(Player.FindSearch(Pin, settings, Now).GuaranteedItems);
     }
 
     [Fact]
     public void Nobody_is_sent_out_for_nothing()
     {
-        Enrich();
+        GiveLevelAndMoney();
         // searches without a pin, for a complete collection, or for a locked pin are refused
-        Assert.Throws<Refusal>(() => Search(ScoutType.COLLECTION, "school_play"));
-        Assert.Throws<Refusal>(() => Search(ScoutType.CATEGORY, "nature"));
+        Assert.Throws<ApiException>(() => Search(ScoutType.COLLECTION, "school_play"));
+        Assert.Throws<ApiException>(() => Search(ScoutType.CATEGORY, "nature"));
         foreach (var piece in Pieces)
-            Find(piece);
-        Assert.Throws<Refusal>(() => Search(ScoutType.COLLECTION, Set));
+            GiveItem(piece);
+        Assert.Throws<ApiException>(() => Search(ScoutType.COLLECTION, Set));
         Player.Status.level = 7;
-        Assert.Throws<Refusal>(() => Search(ScoutType.CATEGORY, "technology"));
+        Assert.Throws<ApiException>(() => Search(ScoutType.CATEGORY, "technology"));
         Player.Status.level = 9;
         Search(ScoutType.CATEGORY, "technology");
         Assert.Equal(100_000 - 10, Player.Wallet.hc);
-        var favour = Player.FindSearch("Category_technology", settings, Now).Favour!;
+        var favour = Player.FindSearch("Category_technology", settings, Now).GetWeightFactor!;
         var kinds = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data.category == "technology").Select(kind => favour(kind.Data.id)).Distinct().Order();
         Assert.Equal([1, 2], kinds);
     }
@@ -60,46 +60,46 @@ public sealed class ScoutTests : OperationsTest
     [Fact]
     public void Who_has_found_everything_is_asked_for_no_search_any_more()
     {
-        Enrich();
+        GiveLevelAndMoney();
         Player.Set(new PlayerMissionData { chapterOrder = 9, missionOrder = 2, goal = 1, type = MissionType.USE_COLLECTOR_SCOUT, status = MissionStatus.ONGOING });
         // collections of seasons and of special auctions can't be searched for
-        Player.Get<PlayerCollections>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static set => set.IsSearched)
+        Player.Get<CollectionsRecord>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static set => set.CanBeSearched)
             .Select(static set => new CollectionSaveData { collectionId = set.collectionId, timesCompleted = set.GetMaxCompletionAmount() })];
         foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data.id).Where(static id => id != "teddy_bear"))
             Player.Catalogue.kinds[kind] = new();
-        Ask<GameResponseBase>(PostCollectAllDailyTask);
+        SendRequest<GameResponseBase>(PostCollectAllDailyTask);
         Assert.Equal(MissionStatus.ONGOING, Player.Get<PlayerMissionData>().status);
         Player.Catalogue.kinds["teddy_bear"] = new();
-        Ask<GameResponseBase>(PostCollectAllDailyTask);
+        SendRequest<GameResponseBase>(PostCollectAllDailyTask);
         Assert.Equal(MissionStatus.COLLECT_REWARD, Player.Get<PlayerMissionData>().status);
     }
 
     [Fact]
     public void A_find_comes_back_as_another_one_after_its_wait()
     {
-        UseUpAds();
+        MarkAllAdsWatched();
         Player.Status.level = 6;
         Player.Wallet.hc = 100;
-        var given = Find("pocket_watch");
-        IsRefused(PostScoutStartExchange, new { Find("teddy_bear", ItemState.DIRTY).playerItemId });
-        var trade = Ask<ResponseScoutItemExchange>(PostScoutStartExchange, new { given.playerItemId }).playerItemExchangeRequest!;
+        var given = GiveItem("pocket_watch");
+        AssertRefused(PostScoutStartExchange, new { GiveItem("teddy_bear", ItemState.DIRTY).playerItemId });
+        var trade = SendRequest<ResponseScoutItemExchange>(PostScoutStartExchange, new { given.playerItemId }).playerItemExchangeRequest!;
         Assert.DoesNotContain(given, Player.Inventory.itemsData);
-        IsRefused(PostScoutFinishExchange, new { });
-        IsRefused(PostScoutHurryRetry, new { currencySubType = "NONE" });
-        IsRefused(PostScoutHurryRetry, new { currencySubType = "AD_WATCH" });
-        IsRefused(PostScoutStartExchange, new { Find("pocket_watch").playerItemId });
+        AssertRefused(PostScoutFinishExchange, new { });
+        AssertRefused(PostScoutHurryRetry, new { currencySubType = "NONE" });
+        AssertRefused(PostScoutHurryRetry, new { currencySubType = "AD_WATCH" });
+        AssertRefused(PostScoutStartExchange, new { GiveItem("pocket_watch").playerItemId });
 
         Now = trade.dueDateTime!.Value.AddSeconds(-0.5);
         var others = new List<string> { trade.newItemConfigId };
         for (var time = 0; time < 2; time++)
-            others.Add(Ask<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "NONE" }).playerItemExchangeRequest!.newItemConfigId);
+            others.Add(SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "NONE" }).playerItemExchangeRequest!.newItemConfigId);
         Assert.True(Player.Wallet.hc < 100);
         // exchanges that are paid for return better items each time, but never better than the item given
         var prices = others.ConvertAll(kind => settings.Get<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price);
         Assert.True(prices[0] < prices[1] && prices[1] < prices[2] && prices[2] <= given.price);
         var count = Player.Inventory.itemsData.Count;
         for (var time = 0; time < 2; time++)
-            Ask<GameResponseBase>(PostScoutFinishExchange);
+            SendRequest<GameResponseBase>(PostScoutFinishExchange);
         Assert.Equal((count + 1, others[2]), (Player.Inventory.itemsData.Count, Player.Inventory.itemsData[^1].itemConfigId));
         // otherwise an appraisal could make the item more valuable than the one given
         Assert.Equal(AppraisalStatus.UNAPPRAISABLE, Player.Inventory.itemsData[^1].appraisalStatus);
@@ -111,10 +111,10 @@ public sealed class ScoutTests : OperationsTest
         Player.Status.level = 6;
         foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data is { itemType: ItemType.NORMAL, isRelicItem: false }))
         {
-            var given = Find(kind.Data.id);
-            var trade = Ask<ResponseScoutItemExchange>(PostScoutStartExchange, new { given.playerItemId }).playerItemExchangeRequest!;
+            var given = GiveItem(kind.Data.id);
+            var trade = SendRequest<ResponseScoutItemExchange>(PostScoutStartExchange, new { given.playerItemId }).playerItemExchangeRequest!;
             var worth = settings.Get<DatabaseItemsScriptable>().GetItemById(trade.newItemConfigId)!.Data.price;
-            Assert.InRange(worth, 1, Swaps.GetMostWorth(settings.Get<DatabaseItemsScriptable>(), given.itemConfigId, given.price));
+            Assert.InRange(worth, 1, ItemExchangeSelector.GetHighestPrice(settings.Get<DatabaseItemsScriptable>(), given.itemConfigId, given.price));
             Own.playerExchangeRequest = new();
         }
     }
@@ -124,13 +124,13 @@ public sealed class ScoutTests : OperationsTest
     {
         Player.Status.level = 6;
         Player.Wallet.hc = 100;
-        Ask<ResponseScoutItemExchange>(PostScoutStartExchange, new { Find("pocket_watch").playerItemId });
-        Ask<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
+        SendRequest<ResponseScoutItemExchange>(PostScoutStartExchange, new { GiveItem("pocket_watch").playerItemId });
+        SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
         var left = Player.Wallet.hc;
         Assert.InRange(left, 80, 99);
-        Ask<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
+        SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
         Assert.Equal(left, Player.Wallet.hc);
-        Ask<GameResponseBase>(PostScoutFinishExchange);
+        SendRequest<GameResponseBase>(PostScoutFinishExchange);
         Assert.Null(Own.playerExchangeRequest!.dueDateTime);
     }
 }

@@ -2,16 +2,16 @@ namespace Vantor.Effects;
 
 public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
 {
-    public static readonly Template<ObjectEffectBase> Template = new("ArrowEffect", static parent =>
+    public static readonly PooledTemplate<ObjectEffectBase> Template = new("ArrowEffect", static parent =>
     {
-        var home = parent.Child("arrow").Pinned(new(0.5f), Vector2.Zero);
+        var home = parent.Child("arrow").PinAt(new(0.5f), Vector2.Zero);
         return home.Add<ArrowObjectEffect>(arrow =>
         {
-            arrow.handContent = home.Child("place").Pinned(new(0.5f), new(100)).Rect!;
-            arrow.moving = arrow.handContent.Object.Child("moving").Filling();
-            arrow.moving.Add<Layer>();
+            arrow.handContent = home.Child("place").PinAt(new(0.5f), new(100)).Rect!;
+            arrow.moving = arrow.handContent.Object.Child("moving").FillParent();
+            arrow.moving.Add<TextureLayer>();
             arrow.arrow = arrow.moving.Picture(Icons.Get("guide_arrow"), 100);
-            arrow.arrow.Object.Filling();
+            arrow.arrow.Object.FillParent();
             arrow.fade = arrow.moving.Add<CanvasGroup>();
         });
     });
@@ -24,17 +24,17 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, ArrowEffectSettings effectSettings)
     {
         base.Initialize(controller, effectReferences, effectSettings);
-        Rest();
+        ResetAnimations();
         handContent.Pivot = effectSettings.transformEffect.pivot;
         handContent.Object.LocalAngles = effectSettings.transformEffect.rotation;
         handContent.SizeDelta = effectSettings.sizeDelta;
         if (effectSettings.directionAnimationActive)
-            Nod(effectSettings.directionAnimationSettings);
+            AnimatePosition(effectSettings.directionAnimationSettings);
         if (effectSettings.alphaAnimationActive)
-            StartRoutine(Blink(effectSettings.alphaAnimationSettings));
+            StartRoutine(AnimateAlpha(effectSettings.alphaAnimationSettings));
     }
 
-    void Nod(ArrowEffectSettings.DirectionAnimationSettings animation)
+    void AnimatePosition(ArrowEffectSettings.DirectionAnimationSettings animation)
     {
         var moveDirection = animation.direction.Length() <= 1e-5f ? Vector3.Zero : Vector3.Normalize(animation.direction);
         var startPosition = moving.LocalPosition;
@@ -49,7 +49,7 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
             moving.LocalAngles = new(0, 0, MathF.Atan2(animation.direction.Y, animation.direction.X) * 180 / MathF.PI);
     }
 
-    IEnumerator Blink(ArrowEffectSettings.AlphaAnimationSettings blink)
+    IEnumerator AnimateAlpha(ArrowEffectSettings.AlphaAnimationSettings blink)
     {
         while (true)
         {
@@ -60,7 +60,7 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
         }
     }
 
-    void Rest()
+    void ResetAnimations()
     {
         World.Tweens.Kill(moving);
         World.Tweens.Kill(fade);
@@ -81,6 +81,6 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
     public override void RemoveEffect()
     {
         base.RemoveEffect();
-        Rest();
+        ResetAnimations();
     }
 }

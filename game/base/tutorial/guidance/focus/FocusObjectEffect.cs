@@ -3,29 +3,29 @@ namespace Vantor.Effects;
 public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 {
     /// <summary>The length of the dark areas, which is larger than any screen.</summary>
-    const float Beyond = 6000;
+    const float DarkAreaLength = 6000;
 
-    public static readonly Template<ObjectEffectBase> Template = new("FocusEffect", static parent =>
+    public static readonly PooledTemplate<ObjectEffectBase> Template = new("FocusEffect", static parent =>
     {
-        var home = parent.Child("focus").Pinned(new(0.5f), Vector2.Zero);
+        var home = parent.Child("focus").PinAt(new(0.5f), Vector2.Zero);
         return home.Add<FocusObjectEffect>(focus =>
         {
-            focus.mask = home.Child("mask").Pinned(new(0.5f), new(100)).Rect!;
+            focus.mask = home.Child("mask").PinAt(new(0.5f), new(100)).Rect!;
             focus.spot = focus.mask.Object.Picture(Icons.Get("spotlight"), 100);
             focus.spot.Style = PictureStyle.Stretch;
-            focus.spot.Object.Filling().Add<Layer>();
-            Dark(new(0, 0), new(0, 1), new(1, 0.5f), new(Beyond, Beyond));
-            Dark(new(1, 0), new(1, 1), new(0, 0.5f), new(Beyond, Beyond));
-            Dark(new(0, 1), new(1, 1), new(0.5f, 0), new(0, Beyond / 2));
-            Dark(new(0, 0), new(1, 0), new(0.5f, 1), new(0, Beyond / 2));
+            focus.spot.Object.FillParent().Add<TextureLayer>();
+            Dark(new(0, 0), new(0, 1), new(1, 0.5f), new(DarkAreaLength, DarkAreaLength));
+            Dark(new(1, 0), new(1, 1), new(0, 0.5f), new(DarkAreaLength, DarkAreaLength));
+            Dark(new(0, 1), new(1, 1), new(0.5f, 0), new(0, DarkAreaLength / 2));
+            Dark(new(0, 0), new(1, 0), new(0.5f, 1), new(0, DarkAreaLength / 2));
 
             void Dark(Vector2 min, Vector2 max, Vector2 pivot, Vector2 size)
             {
                 var side = focus.mask.Object.Child("dark");
                 (side.Rect!.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot, side.Rect.SizeDelta, side.Rect.AnchoredPosition) = (min, max, pivot, size, Vector2.Zero);
-                side.Painted(Theme.SpotVeil);
+                side.AddBackground(Theme.SpotVeil);
                 // the spotlight follows an object in the city; without layers, all dark areas would be painted again whenever the city is dragged
-                side.Add<Layer>();
+                side.Add<TextureLayer>();
             }
         });
     });

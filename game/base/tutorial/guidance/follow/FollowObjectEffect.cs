@@ -2,7 +2,7 @@ namespace Vantor.Effects;
 
 public class FollowObjectEffect : ObjectEffect<FollowEffectSettings>
 {
-    public static readonly Template<ObjectEffectBase> Template = new("FollowEffect", static parent => parent.Child("follow").Pinned(new(0.5f), Vector2.Zero).Add<FollowObjectEffect>());
+    public static readonly PooledTemplate<ObjectEffectBase> Template = new("FollowEffect", static parent => parent.Child("follow").PinAt(new(0.5f), Vector2.Zero).Add<FollowObjectEffect>());
 
     SceneObject? originalParent;
 
@@ -27,7 +27,7 @@ public class FollowObjectEffect : ObjectEffect<FollowEffectSettings>
     public override void RemoveEffect()
     {
         base.RemoveEffect();
-        if (originalParent.OrNone() is { } home)
+        if (originalParent.OrNull() is { } home)
             effectSettings.followObject?.Object.SetParent(home);
         originalParent = null;
     }

@@ -5,15 +5,15 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>The position of the fingertip in the glove's picture.</summary>
     public static readonly Vector2 Fingertip = new(0.2f, 0.95f);
 
-    public static readonly Template<ObjectEffectBase> Template = new("HandEffect", static parent =>
+    public static readonly PooledTemplate<ObjectEffectBase> Template = new("HandEffect", static parent =>
     {
-        var home = parent.Child("hand").Pinned(new(0.5f), Vector2.Zero);
+        var home = parent.Child("hand").PinAt(new(0.5f), Vector2.Zero);
         return home.Add<HandObjectEffect>(hand =>
         {
-            hand.handContent = home.Child("place").Pinned(new(0.5f), new(120)).Rect!;
-            hand.handContent.Object.Add<Layer>();
+            hand.handContent = home.Child("place").PinAt(new(0.5f), new(120)).Rect!;
+            hand.handContent.Object.Add<TextureLayer>();
             hand.hand = hand.handContent.Object.Picture(Icons.Get("glove"), 120);
-            hand.hand.Object.Filling();
+            hand.hand.Object.FillParent();
             // keep the fingertip in place when the hand turns or changes its size
             hand.hand.Rect.Pivot = Fingertip;
         });
@@ -31,28 +31,28 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     const float EnterTime = 0.3f, IdleTime = 0.2f, ClickTime = 0.5f, ExitTime = 0.3f, PauseOfPulse = 0.05f, Tilt = 14;
 
     /// <summary>How far the fingertip reaches into a button, in canvas units.</summary>
-    const float Inside = 10;
+    const float FingertipInset = 10;
 
     /// <summary>
     /// Where the search for the outline of an object in the world starts, and its step towards the centre. 1 is the edge of the object's box.
     /// </summary>
-    const float Outline = 0.7f, Step = 0.2f;
+    const float SearchStart = 0.7f, SearchStep = 0.2f;
 
     /// <summary>The hand only moves to another side if that saves at least this cost.</summary>
-    const float WorthMoving = 150;
+    const float MinSavedCost = 150;
 
     /// <summary>The cost for a speech balloon to cover the hand.</summary>
-    const float WeightOfHand = 3;
+    const float HandWeight = 3;
 
     /// <summary>The extra cost of each side compared to the one before it in <see cref="sides"/>.</summary>
-    const float Unnatural = 60;
+    const float CostPerSide = 60;
 
     public Rect handContent = null!;
     public Image hand = null!;
 
     /// <summary>The chosen side, and the fingertip's position relative to the target's centre. 1 is the edge of the target.</summary>
     (Vector2 Edge, float Turn) side;
-    Vector2 tip;
+    Vector2 fingertipOffset;
 
     /// <summary>The slot to which the hand drags an item. A tap on this slot also puts the item there.</summary>
     SlotDropItem? destinationSlot;
@@ -92,20 +92,20 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         pulse?.Complete();
         pulse = null;
         StopAllRoutines();
-        TakeTapsOn(null);
-        Pose(0, 1);
+        SetDestinationSlot(null);
+        SetPose(0, 1);
     }
 
-    void TakeTapsOn(SlotDropItem? slot)
+    void SetDestinationSlot(SlotDropItem? slot)
     {
-        destinationSlot.OrNone()?.onClick.Remove(LayDown);
+        destinationSlot.OrNull()?.onClick.Remove(PutItemIntoSlot);
         destinationSlot = slot;
-        slot?.onClick.Add(LayDown);
+        slot?.onClick.Add(PutItemIntoSlot);
     }
 
-    void LayDown()
+    void PutItemIntoSlot()
     {
-        if (effectReferences.targetObject.OrNone()?.Get<ItemCell>() is { } cell)
+        if (effectReferences.targetObject.OrNull()?.Get<ItemCell>() is { } cell)
             Send(new OnItemCellClicked(cell));
     }
 
@@ -119,31 +119,31 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     public void UpdatePosition(TargetValues values)
     {
-        handContent.Object.Position = GetPosition(values, effectSettings.transformEffect) + new Vector3(tip * values.rect.Size / 2 * controller.canvas.ScaleFactor, 0);
+        handContent.Object.Position = GetPosition(values, effectSettings.transformEffect) + new Vector3(fingertipOffset * values.rect.Size / 2 * controller.canvas.ScaleFactor, 0);
         handContent.Object.LocalAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, side.Turn);
     }
 
     /// <summary>Chooses the side from which the hand points, so that it covers as little as possible. Only the fingertip lies on the target.</summary>
     void ChooseSide()
     {
-        var (target, around) = (effectReferences.targetValues.rect, controller.surroundings);
-        around.Look(effectReferences, this);
+        var (target, around) = (effectReferences.targetValues.rect, controller.coverCosts);
+        around.CollectElements(effectReferences, this);
         var isFlat = effectReferences.rectTransform is not null;
-        var reach = isFlat ? Vector2.Max(Vector2.Zero, Vector2.One - new Vector2(2 * Inside) / Vector2.Max(Vector2.One, target.Size)) : new(Outline);
+        var reach = isFlat ? Vector2.Max(Vector2.Zero, Vector2.One - new Vector2(2 * FingertipInset) / Vector2.Max(Vector2.One, target.Size)) : new(SearchStart);
         var (now, fewest) = (side, float.MaxValue);
         for (var index = 0; index < sides.Length; index++)
-            if (MeasureHidden(sides[index]) + index * Unnatural - (sides[index] == now ? WorthMoving : 0) is var hidden && hidden < fewest)
+            if (MeasureHidden(sides[index]) + index * CostPerSide - (sides[index] == now ? MinSavedCost : 0) is var hidden && hidden < fewest)
                 (side, fewest) = (sides[index], hidden);
-        tip = side.Edge * reach;
+        fingertipOffset = side.Edge * reach;
         // an object in the world doesn't fill its box, so move the fingertip inwards until it lies on the object
-        while (!isFlat && tip != Vector2.Zero && !IsSeenAt(target.Centre + tip * target.Size / 2))
-            tip = tip.LengthSquared() < Step ? Vector2.Zero : tip - side.Edge * Step;
+        while (!isFlat && fingertipOffset != Vector2.Zero && !IsTargetAt(target.Centre + fingertipOffset * target.Size / 2))
+            fingertipOffset = fingertipOffset.LengthSquared() < SearchStep ? Vector2.Zero : fingertipOffset - side.Edge * SearchStep;
 
         float MeasureHidden(in (Vector2 Edge, float Turn) from)
         {
             var (start, way, hidden) = (target.Centre + from.Edge * reach * target.Size / 2, GetArm(from.Turn), 0f);
             foreach (var part in parts)
-                hidden += around.Measure(Box2.FromSize(start + way * part.Way, Vector2.Zero).Grow(part.Half));
+                hidden += around.GetCost(Box2.FromSize(start + way * part.Way, Vector2.Zero).Grow(part.Half));
             return hidden;
         }
     }
@@ -151,30 +151,30 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     static Vector2 GetArm(float turn) => Vector2.Transform(arm, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
 
     /// <summary>Returns whether a tap at this position would hit the target. A target without a collider only has to be visible there.</summary>
-    bool IsSeenAt(Vector2 place)
+    bool IsTargetAt(Vector2 place)
     {
-        var (target, ray) = (effectReferences.targetObject, World.Cameras.RayAt(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, place)));
+        var (target, ray) = (effectReferences.targetObject, World.Cameras.GetRay(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, place)));
         if (World.Colliders.CastAtModels(ray)?.Object is { } hit && (InteractionManager.IsPartOf(hit, target) || InteractionManager.IsPartOf(target, hit)))
             return true;
-        return target.GetInBranch<BoxCollider>() is null && target.GetAllInBranch<ModelView>().Exists(part => part.Meet(ray) is not null);
+        return target.GetInBranch<BoxCollider>() is null && target.GetAllInBranch<ModelView>().Exists(part => part.Intersect(ray) is not null);
     }
 
-    public override void AddTo(Surroundings seen)
+    public override void AddCoveredAreas(CoverCostCalculator seen)
     {
         var target = effectReferences.targetValues.rect;
-        var (start, way) = (target.Centre + tip * target.Size / 2, GetArm(side.Turn));
+        var (start, way) = (target.Centre + fingertipOffset * target.Size / 2, GetArm(side.Turn));
         foreach (var part in parts)
-            seen.Add(Box2.FromSize(start + way * part.Way, Vector2.Zero).Grow(part.Half), WeightOfHand);
+            seen.Add(Box2.FromSize(start + way * part.Way, Vector2.Zero).Grow(part.Half), HandWeight);
     }
 
-    void Pose(float tilt, float scale)
+    void SetPose(float tilt, float scale)
     {
         hand.Object.LocalAngles = new(0, 0, tilt);
         hand.Object.LocalScale = new(scale);
     }
 
     /// <summary>Animates the hand to a rotation in degrees and a size.</summary>
-    void Turn(float tilt, float scale, float seconds)
+    void AnimatePose(float tilt, float scale, float seconds)
     {
         hand.Object.TweenScale(new(scale), seconds);
         hand.Object.TweenRotation(Maths.FromAngles(new(0, 0, tilt)), seconds);
@@ -186,14 +186,14 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         // the elements around the target may have changed
         ChooseSide();
         OnTargetValueChange(effectReferences.targetValues);
-        Turn(Tilt, 0.86f, ClickTime * 0.3f);
+        AnimatePose(Tilt, 0.86f, ClickTime * 0.3f);
         DoSizeAnimation();
         yield return new WaitSeconds(ClickTime);
     }
 
     IEnumerator Lift()
     {
-        Turn(0, 1, ExitTime);
+        AnimatePose(0, 1, ExitTime);
         yield return new WaitSeconds(ExitTime);
     }
 
@@ -210,14 +210,14 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     IEnumerator DragHandAnimation()
     {
-        yield return WaitEndOfFrame.One;
+        yield return WaitEndOfFrame.Instance;
         // without a destination the hand only taps
         if (controller.GetTargets(effectReferences.targetObjectsSettings).ElementAtOrDefault(effectSettings.indexTargetObject) is not { } destination)
         {
             yield return ClickHandAnimation();
             yield break;
         }
-        TakeTapsOn(destination.targetObject.Get<SlotDropItem>());
+        SetDestinationSlot(destination.targetObject.Get<SlotDropItem>());
         while (true)
         {
             yield return new WaitSeconds(EnterTime);

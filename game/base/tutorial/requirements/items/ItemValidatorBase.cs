@@ -6,7 +6,7 @@ public abstract class ItemValidatorBase
     public abstract bool ItemIsValid(RuntimeItemData item);
 }
 
-public static class ItemValidators
+public static class ItemValidatorExtensions
 {
     /// <summary>Returns whether all validators accept the item.</summary>
     public static bool Accept(this List<ItemValidatorBase> validators, RuntimeItemData item)

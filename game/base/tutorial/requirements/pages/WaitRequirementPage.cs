@@ -17,7 +17,7 @@ public class WaitRequirementPage : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        var pages = Containers.Get<RuntimePagesScriptable>().Data;
+        var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
         return pageType == PageType.POPUP ? pages.GetCurrentPopup() == currentPageState : pages.currentPage == currentPageState && !(checkHasPopupOpen && pages.HasPopupOpen);
     }
 }

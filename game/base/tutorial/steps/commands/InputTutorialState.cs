@@ -9,19 +9,19 @@ public class InputTutorialState : CommandTutorialState
     public bool setIfNecessary;
     public bool setLockCameraInputs, lockCameraInputs;
 
-    static InputStateData Input => Containers.Get<RuntimeInputStateScriptable>().Data;
+    static InputStateData Input => DataContainers.Get<RuntimeInputStateScriptable>().Data;
 
     protected override void Command()
     {
         if (setLockCameraInputs)
         {
             var before = Input.lockCameraInputs;
-            tutorialStage.Borrow(nameof(lockCameraInputs), () => Input.lockCameraInputs = before);
+            tutorialStage.AddUndoAction(nameof(lockCameraInputs), () => Input.lockCameraInputs = before);
             Input.lockCameraInputs = lockCameraInputs;
         }
         if (!setLockAllInputs || setIfNecessary && Input.lockInputs == lockAllInputs)
             return;
         Input.SetLockInputs(lockAllInputs);
-        tutorialStage.CountLock(lockAllInputs);
+        tutorialStage.CountInputLock(lockAllInputs);
     }
 }

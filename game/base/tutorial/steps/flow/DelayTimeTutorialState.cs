@@ -19,7 +19,7 @@ public class DelayTimeTutorialState : TutorialStateBase
         if (!delayFrame)
             yield return new WaitSeconds(delayTime);
         for (var left = delayFrame ? frameCount : 0; left > 0; left--)
-            yield return WaitEndOfFrame.One;
+            yield return WaitEndOfFrame.Instance;
         End(TriggerNextStateType.Automatic);
     }
 }

@@ -12,7 +12,7 @@ public class GroupTutorialState : TutorialStateBase
     {
         base.Enter();
         tutorialStageTarget.tutorialId = tutorialStage.tutorialId;
-        tutorialStageTarget.Outer = tutorialStage;
+        tutorialStageTarget.ParentStage = tutorialStage;
         tutorialStageTarget.Fill(tutorialController, tutorialStage.GetStatePosition(this));
         tutorialStageTarget.OnStageComplete += OnComplete;
         tutorialStageTarget.StartStage();

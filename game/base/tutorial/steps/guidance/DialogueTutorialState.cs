@@ -29,23 +29,23 @@ public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
     void OnSetDialogue(Dialogue line)
     {
         if (line.IsWaitingTarget)
-            StartRoutine(HandOver(line));
+            StartRoutine(PassTargets(line));
         // the line ends with a tap on its target, so the stage must not wait for ever if the target never appears
         if (line is { hasTarget: true, triggerType: TriggerDialogType.TARGET })
-            StartRoutine(Await(() => tutorialController.World.Scenes.Find<ObjectEffectsController>()?.GetTargets(line.targetsSettings).Count > 0));
+            StartRoutine(WaitFor(() => tutorialController.World.Scenes.Find<ObjectEffectsController>()?.GetTargets(line.targetsSettings).Count > 0));
     }
 
-    IEnumerator HandOver(Dialogue line)
+    IEnumerator PassTargets(Dialogue line)
     {
         while (!dialogueTargets.ContainsKey(line.dialogueId))
             yield return null;
-        line.targetsSettings.Take(dialogueTargets[line.dialogueId]);
+        line.targetsSettings.PassObjects(dialogueTargets[line.dialogueId]);
     }
 
     public override void Exit()
     {
         base.Exit();
-        EventManager.InstanceOrNone?.DispatchEvent(new TriggerStopDialogue(dialogueSettings));
+        EventManager.InstanceOrNull?.DispatchEvent(new TriggerStopDialogue(dialogueSettings));
         dialogueSettings.OnSetDialogueEvent -= OnSetDialogue;
     }
 }

@@ -6,10 +6,10 @@ namespace Vantor.Tutorial;
 public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
 {
     /// <summary>Seconds after which the stage returns to its first open step, if the player has gone elsewhere.</summary>
-    const float Astray = 1.5f;
+    const float SecondsBeforeReturn = 1.5f;
 
     /// <summary>Seconds to wait after the language has changed, until all pages are built again.</summary>
-    const float Rebuilding = 0.5f;
+    const float LanguageChangeSeconds = 0.5f;
 
     TriggerObjectEffect? triggerObjectEffect;
 
@@ -23,56 +23,56 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     /// <summary>
     /// Returns whether the target should be visible now. While it returns false, no effects are shown, and the stage soon returns to its first open step.
     /// </summary>
-    public Func<bool>? isDue;
+    public Func<bool>? isTargetExpected;
 
-    bool hasShown;
+    bool hasShownTarget;
 
     /// <summary>True if the step has ended and its target never appeared.</summary>
-    public bool HasMissed => tutorialStateExecution == TutorialStateExecution.End && !hasShown;
+    public bool HasNeverShownTarget => tutorialStateExecution == TutorialStateExecution.End && !hasShownTarget;
 
-    public void SetTargetReference(TargetReferenceTutorial reference) => targetObjectsSettings.Take([.. reference.targets]);
+    public void SetTargetReference(TargetReferenceTutorial reference) => targetObjectsSettings.PassObjects([.. reference.targets]);
 
     public override void Enter()
     {
         base.Enter();
-        hasShown = isDone?.Invoke() == true;
-        if (hasShown)
+        hasShownTarget = isDone?.Invoke() == true;
+        if (hasShownTarget)
             return;
         if (waitEffectEnd)
         {
-            StartRoutine(Present());
+            StartRoutine(ShowUntilDone());
             return;
         }
-        tutorialStage.Borrow(targetObjectsSettings, () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerRemoveObjectEffect(targetObjectsSettings)));
+        tutorialStage.AddUndoAction(targetObjectsSettings, () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerRemoveObjectEffect(targetObjectsSettings)));
         new TriggerObjectEffect(targetObjectsSettings).DispatchEvent();
         End(TriggerNextStateType.Automatic);
     }
 
-    IEnumerator Present()
+    IEnumerator ShowUntilDone()
     {
         var time = tutorialController.World.Time;
         while (true)
         {
-            for (var since = time.Now; isDue?.Invoke() == false;)
+            for (var since = time.Now; isTargetExpected?.Invoke() == false;)
             {
                 yield return null;
                 // the player hasn't gone elsewhere while a loading screen is shown
-                if (WaitRequirementScreen.IsCovered)
+                if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                     since = time.Now;
-                if (time.Now - since > Astray && tutorialStage.Restart())
+                if (time.Now - since > SecondsBeforeReturn && tutorialStage.ReturnToOpenStep())
                     yield break;
             }
             var effect = triggerObjectEffect = new TriggerObjectEffect(targetObjectsSettings, OnEffectEnd);
             effect.DispatchEvent();
             var language = StringTables.Language;
-            for (var since = time.Now; isDue?.Invoke() != false && language == StringTables.Language;)
+            for (var since = time.Now; isTargetExpected?.Invoke() != false && language == StringTables.Language;)
             {
                 yield return null;
-                hasShown |= effect.isShown;
+                hasShownTarget |= effect.isShown;
                 // the target isn't missing while a loading screen is shown
-                if (!effect.isShown && WaitRequirementScreen.IsCovered)
+                if (!effect.isShown && WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                     since = time.Now;
-                if (effect.isShown || time.Now - since <= Patience)
+                if (effect.isShown || time.Now - since <= MaxWaitSeconds)
                     continue;
                 if (isOptional)
                     End(TriggerNextStateType.Automatic);
@@ -82,7 +82,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             }
             Hide();
             if (language != StringTables.Language)
-                yield return new WaitSeconds(Rebuilding);
+                yield return new WaitSeconds(LanguageChangeSeconds);
         }
     }
 
@@ -96,7 +96,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     {
         var effect = triggerObjectEffect;
         triggerObjectEffect = null;
-        if (effect is { effectIsEnded: false } && EventManager.InstanceOrNone is not null)
+        if (effect is { effectIsEnded: false } && EventManager.InstanceOrNull is not null)
             effect.ReleaseEffect();
     }
 

@@ -8,7 +8,7 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
     public bool addRequestReader = true;
 
     /// <summary>True to wait for the button that shows the free use. False if there is no such button.</summary>
-    public bool waitsForButton = true;
+    public bool waitForButton = true;
     public EndpointType endpointType;
     public TutorialFreeChargeType tutorialFreeChargeType = TutorialFreeChargeType.None;
 
@@ -17,17 +17,17 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
     public override void Enter()
     {
         base.Enter();
-        StartRoutine(Offer());
+        StartRoutine(ActivateFreeUse());
     }
 
-    IEnumerator Offer()
+    IEnumerator ActivateFreeUse()
     {
-        if (waitsForButton)
-            yield return Await(() => costButtonList.Exists(static one => !one.IsDestroyed));
+        if (waitForButton)
+            yield return WaitFor(() => costButtonList.Exists(static one => !one.IsDestroyed));
         if (addRequestReader)
         {
-            tutorialStage.Borrow(endpointType, () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));
-            new FreeUse(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType).Claim();
+            tutorialStage.AddUndoAction(endpointType, () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));
+            new FreeTutorialUse(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType).Claim();
         }
         foreach (var button in costButtonList.FindAll(static one => !one.IsDestroyed))
             button.SetIsFreeButton();

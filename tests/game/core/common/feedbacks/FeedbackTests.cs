@@ -28,7 +28,7 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void What_was_coloured_or_pulsed_twice_gets_back_what_it_had_at_first()
     {
-        var image = Box(Screen, "image", new(10)).Get<Shape>()!;
+        var image = Box(Screen, "image", new(10)).Get<BoxGraphic>()!;
         var sun = Screen.Add<SunLight>();
         var before = (image.Tint, sun.Colour, sun.Intensity, image.Object.LocalScale);
         var player = Player(
@@ -63,7 +63,7 @@ public sealed class FeedbackTests : UiTest
         Assert.Equal(Vector3.One, element.LocalScale);
     }
 
-    static readonly Template<TextualFeedbackFX> words = new("words", static parent =>
+    static readonly PooledTemplate<TextualFeedbackFX> words = new("words", static parent =>
     {
         var text = parent.Text("");
         text.Rect.SizeDelta = new(200, 30);
@@ -103,7 +103,7 @@ public sealed class FeedbackTests : UiTest
         var seen = 0;
         var burst = Screen.Child("burst").Add<ParticlesBurstAndFollow>(one =>
             one.icons = [.. Enumerable.Range(0, 6).Select(_ => one.Object.Picture(null, 20))]);
-        burst.Initialize(null, new(1000, 700, 0), 0.1f, amount, () => arrived.Add(World.Time.FrameCount));
+        burst.Initialize(null, new(1000, 700, 0), 0.1f, amount, () => arrived.Add(World.Time.StepCount));
         for (var step = 0; step < steps; step++)
         {
             Step();
@@ -130,7 +130,7 @@ public sealed class FeedbackTests : UiTest
         Step(6);
         Assert.InRange(Draw()[655, 360].R, 100, 160);
         Step(8);
-        Assert.Equal((255, 0.5f), (Draw()[655, 360].R, pale.Get<Shape>()!.Style.Fill.A));
+        Assert.Equal((255, 0.5f), (Draw()[655, 360].R, pale.Get<BoxGraphic>()!.Style.Fill.A));
     }
 
     [Fact]

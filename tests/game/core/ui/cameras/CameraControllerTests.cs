@@ -8,11 +8,11 @@ public sealed class CameraControllerTests : UiTest
     readonly CityCameraController controller;
     readonly List<string> facts = [];
 
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     public CameraControllerTests()
     {
-        Containers.Get<SettingsCityBuildingMapScriptable>().Data = new()
+        DataContainers.Get<SettingsCityBuildingMapScriptable>().Data = new()
         {
             cityBaseCameraConfig = new()
             {
@@ -24,13 +24,13 @@ public sealed class CameraControllerTests : UiTest
                 defaultZoomLevelMax = new(11, 70),
             },
         };
-        Containers.Get<RuntimePlayerStatusScriptable>().Data.level = 6;
+        DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = 6;
         EventManager.Instance.AddListener<OnTap>(_ => facts.Add("tap"));
         new InputFeature().AddTo(World);
         target = new SceneObject("target");
         var eye = new SceneObject("eye", target).Add<VirtualCamera>();
         controller = target.Add<CityCameraController>(camera =>
-            (camera.cameraTarget, camera.cameraZoomControl, camera.mapBoundingBox) = (target, eye, Box3.Around(Vector3.Zero, new(60, 2, 60))));
+            (camera.cameraTarget, camera.cameraZoomControl, camera.mapBoundingBox) = (target, eye, Box3.FromCentre(Vector3.Zero, new(60, 2, 60))));
         Box(Screen, "button", new(100, 50));
         Step();
         Assert.Equal(60, Distance, 0.01);
@@ -76,7 +76,7 @@ public sealed class CameraControllerTests : UiTest
         City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
         Swipe(Free, new(200, 0));
         City.SetCityBuildingStatus(CityBuildingStatus.FREE);
-        Containers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = true;
+        DataContainers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = true;
         Swipe(Free, new(200, 0));
         Assert.Equal(Vector3.Zero, target.Position);
     }
@@ -133,7 +133,7 @@ public sealed class CameraControllerTests : UiTest
         World.Input.Add(new InputEvent(InputKind.Scroll, Free, Scroll: new(0, 50)));
         Step(90);
         Assert.Equal(20, Distance, 0.1);
-        Assert.Equal(0, Containers.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(new(20, 100)));
+        Assert.Equal(0, DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(new(20, 100)));
         var before = World.Cameras.View.Direction;
         Swipe(Free, new(200, 0), button: 1);
         var after = World.Cameras.View.Direction;

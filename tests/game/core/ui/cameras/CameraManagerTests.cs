@@ -8,7 +8,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
     readonly CameraManager manager;
     readonly Dictionary<MyCameraType, VirtualCamera> cameras = [];
 
-    static MyCameraType Current => Containers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera;
+    static MyCameraType Current => DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera;
 
     public CameraManagerTests()
     {
@@ -123,13 +123,13 @@ public sealed class CameraManagerTests : Engine.WorldTest
         thing.Add<BoxCollider>(box => box.Size = new(width, height, 0));
         var camera = Camera("framing");
         camera.Object.Rotation = Maths.LookAlong(-Vector3.UnitZ);
-        World.Cameras.Cut();
+        World.Cameras.EndBlend();
         var before = World.Cameras.FieldOfView;
         camera.FieldOfView = 20;
         var framer = new SceneObject("framer").Add<CameraObjectFramer>(framer => (framer.virtualCamera, framer.targetCollider) = (camera, thing.Get<BoxCollider>()));
         framer.FocusOnObject();
         camera.Object.SetActive(true);
-        World.Cameras.Cut();
+        World.Cameras.EndBlend();
         var seen = World.Cameras.ToScreen(thing.Get<BoxCollider>()!.Bounds)!.Value.Size / World.Ui.ScreenSize;
         Assert.Equal(1 / 1.1f, MathF.Max(seen.X, seen.Y), 0.001);
         framer.FocusOnObject();

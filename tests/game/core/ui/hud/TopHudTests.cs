@@ -4,15 +4,15 @@ public sealed class TopHudTests : UiTest
 {
     static readonly DateTime start = new(2026, 1, 1, 12, 0, 0);
 
-    static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
-    static PlayerStatusData Status => Containers.Get<RuntimePlayerStatusScriptable>().Data;
+    static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
+    static PlayerStatusData Status => DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
 
     public TopHudTests()
     {
         GameTimeController.SetServerCurrentTime(start);
-        Containers.Get<SettingsEconomyConfigScriptable>().Data = new() { secondsToWinEnergy = 60, energyLimitsPerLevel = [new() { level = 1, energy = 20 }] };
-        Containers.Get<SettingsPlayerLevelScriptable>().Data = new() { tiersXpPerLevel = [new() { level = 1, xp = 0 }, new() { level = 2, xp = 100 }, new() { level = 3, xp = 200 }] };
-        Containers.Get<SettingsMilestoneNetworthScriptable>().Data = new() { milestoneXNetworth = [new() { level = 1, networth = 1000 }, new() { level = 2, networth = 3000 }] };
+        DataContainers.Get<SettingsEconomyConfigScriptable>().Data = new() { secondsToWinEnergy = 60, energyLimitsPerLevel = [new() { level = 1, energy = 20 }] };
+        DataContainers.Get<SettingsPlayerLevelScriptable>().Data = new() { tiersXpPerLevel = [new() { level = 1, xp = 0 }, new() { level = 2, xp = 100 }, new() { level = 3, xp = 200 }] };
+        DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data = new() { milestoneXNetworth = [new() { level = 1, networth = 1000 }, new() { level = 2, networth = 3000 }] };
     }
 
     static string Shown(UpdatableValue value) => System.Text.RegularExpressions.Regex.Replace(value.valueText.Content, "<[^>]*>", "");
@@ -28,7 +28,7 @@ public sealed class TopHudTests : UiTest
         var entry = Screen.Balance(CurrencyType.SC, "sc", 160);
         Step();
         Assert.Equal("1,000", Shown(entry.updatableValue));
-        Assert.Same(entry.iconPosition, Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject);
+        Assert.Same(entry.iconPosition, DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject);
         Wallet.sc = 500;
         Send(new TriggerGameUpdateUpdatableValueEvent(Reward(CurrencyType.SC, -500), doFeedback: false));
         Assert.Equal("500", Shown(entry.updatableValue));
@@ -40,7 +40,7 @@ public sealed class TopHudTests : UiTest
         Send(new TriggerUpdateTypeRewardUpdatable(Reward(CurrencyType.SC, 400)));
         Step(70);
         Assert.Equal("900", Shown(entry.updatableValue));
-        Containers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback = true;
+        DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback = true;
         Wallet.sc = 0;
         Send(new TriggerGameUpdateUpdatableValueEvent(Reward(CurrencyType.SC, -900), doFeedback: false));
         Assert.Equal("900", Shown(entry.updatableValue));
@@ -92,7 +92,7 @@ public sealed class TopHudTests : UiTest
     [Fact]
     public void Energy_without_a_time_to_come_back_stays_as_it_is()
     {
-        Containers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy = 0;
+        DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy = 0;
         (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, start);
         Screen.Energy();
         Step(10);
@@ -108,8 +108,8 @@ public sealed class TopHudTests : UiTest
         var path = new SettingsBuildingPathScriptable("deposit") { Data = new() { settingsBuildingScriptables = levels } };
         Array.ForEach(levels, one => one.Data.settingsBuildingPath = path);
         var deposit = new BuildingSaveData { buildingType = BuildingType.DEPOSIT, settingsBuildingScriptable = levels[level - 1] };
-        Containers.Get<RuntimePlayerCityScriptable>().Data.buildingsData.Add(deposit);
-        var inventory = Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+        DataContainers.Get<RuntimePlayerCityScriptable>().Data.buildingsData.Add(deposit);
+        var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
         (inventory.itemsLimitCount, inventory.itemsData) = (20, [new(), new()]);
         string? opened = null;
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened = open.targetPopup);
@@ -120,9 +120,9 @@ public sealed class TopHudTests : UiTest
         if (popup is null)
             return;
         Tap("plus");
-        Assert.Equal((popup, deposit), (opened, Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData));
+        Assert.Equal((popup, deposit), (opened, DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData));
         // the upgrade page only returns to the haul if it was opened there
-        Assert.Equal("", Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.previousPageUpgrade);
+        Assert.Equal("", DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.previousPageUpgrade);
     }
 
     [Fact]
@@ -151,7 +151,7 @@ public sealed class TopHudTests : UiTest
     public void A_level_of_net_worth_shows_after_it_was_celebrated()
     {
         (Status.galleryNetWorth, Status.levelNetworth) = (2000, 1);
-        var pending = Containers.Get<RuntimeNetworthLevelUpScriptable>().Data;
+        var pending = DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data;
         pending.SetLevelUp(new NetworthLevelUpData(1, 0));
         var entry = Screen.Networth();
         Step(70);

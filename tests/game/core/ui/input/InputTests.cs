@@ -6,7 +6,7 @@ public sealed class InputTests : UiTest
 
     readonly List<string> facts = [];
 
-    static InputStateData State => Containers.Get<RuntimeInputStateScriptable>().Data;
+    static InputStateData State => DataContainers.Get<RuntimeInputStateScriptable>().Data;
 
     public InputTests()
     {
@@ -100,11 +100,11 @@ public sealed class InputTests : UiTest
         World.Scenes.FindObject("button")!.Get<Button>()!.Clicked.Add(() => below++);
         InteractionManager.Instance.SetEnableComponents(false);
         InteractionManager.Instance.AddAllowedObject(World.Scenes.FindObject("button")!);
-        var question = Canvas.Create("question", ScreenOrder.Errors).Object;
-        var shield = question.Child("shield").Filling();
-        shield.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        var question = Canvas.Create("question", CanvasSortOrder.Errors).Object;
+        var shield = question.Child("shield").FillParent();
+        shield.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         Tap("button");
-        question.Button(Style.Buy, "go on", () => above++, name: "go on").Object.Pinned(new(0.5f), new(200, 60));
+        question.Button(ButtonStyle.Buy, "go on", () => above++, name: "go on").Object.PinAt(new(0.5f), new(200, 60));
         Step();
         Tap("go on");
         Assert.Equal((0, 1), (below, above));

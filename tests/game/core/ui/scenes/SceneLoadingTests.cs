@@ -29,7 +29,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     }
 
     static void Toggle(FeatureToggle feature, bool enabled = true) =>
-        Containers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = feature, enabled = enabled }] };
+        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = feature, enabled = enabled }] };
 
     TriggerLoadScene Load(string scene, bool isFirst = false, bool changeScenes = false)
     {
@@ -68,7 +68,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     {
         Assert.False(Load("Broken").Task.Result);
         Load("Gallery");
-        var pages = Containers.Get<RuntimePagesScriptable>().Data;
+        var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
         pages.SetCurrentPage("IN_GALLERY");
         pages.SetCurrentPage("IN_ROOM");
         Assert.False(Load("Missing").Task.Result);
@@ -98,10 +98,10 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     {
         Toggle(FeatureToggle.SCENE_LOADING_INFO);
         var view = SceneLoadingInfoView.Build(null);
-        var city = Containers.Get<RuntimeCityReferencesScriptable>();
+        var city = DataContainers.Get<RuntimeCityReferencesScriptable>();
         city.Data.SetCityLoadingProgress(0.5f);
         Load("Gallery");
-        view.Fill([new LoadingInfoScene("Gallery", Containers.Get<RuntimeSceneLoadingScriptable>()), new CityBuildingLoadingInfo(city)]);
+        view.Fill([new LoadingInfoScene("Gallery", DataContainers.Get<RuntimeSceneLoadingScriptable>()), new CityBuildingLoadingInfo(city)]);
         Step(2);
         Assert.Equal(("75%", true), (view.progressBarText.Content, view.groupTransition.hasEntered));
         city.Data.SetCityIsLoaded(true);

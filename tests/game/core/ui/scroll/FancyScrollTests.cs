@@ -7,13 +7,13 @@ public sealed class FancyScrollTests : UiTest
 
     sealed class List : CustomFancyScrollRect<int>
     {
-        static readonly Template<FancyCell<int, FancyScrollRectContext>> cell = new("cell", static parent =>
+        static readonly PooledTemplate<FancyCell<int, FancyScrollRectContext>> cell = new("cell", static parent =>
         {
             var body = Box(parent, "cell", new(100, 50));
             return body.Add<Cell>();
         });
 
-        protected override Template<FancyCell<int, FancyScrollRectContext>> CellPrefab => cell;
+        protected override PooledTemplate<FancyCell<int, FancyScrollRectContext>> CellPrefab => cell;
         protected override float CellSize => 50;
         public float Position => Scroller.Position;
         public bool CanScroll => Scrollable;
@@ -38,7 +38,7 @@ public sealed class FancyScrollTests : UiTest
 
     sealed class Grid : FancyGridView<int>
     {
-        static readonly Template<FancyCell<int, FancyGridContext>> card = new("card", static parent => Box(parent, "card", new(40)).Add<Card>());
+        static readonly PooledTemplate<FancyCell<int, FancyGridContext>> card = new("card", static parent => Box(parent, "card", new(40)).Add<Card>());
 
         protected override void SetupCellTemplate() => Setup<Row>(card);
 
@@ -56,7 +56,7 @@ public sealed class FancyScrollTests : UiTest
 
     List Build(int count, Action<List>? fill = null)
     {
-        var list = Screen.Cells(200, fill);
+        var list = Screen.CellList(200, fill);
         list.Rect.SizeDelta = new(120, 200);
         list.Show(count);
         Step();
@@ -67,7 +67,7 @@ public sealed class FancyScrollTests : UiTest
     static List<(int Item, float From)> Seen(List list) =>
     [
         .. list.Object.GetAllInBranch<Cell>()
-            .Select(cell => (cell.Shown, MathF.Round(list.Rect.World.Max.Y - cell.Rect.World.Max.Y, 2)))
+            .Select(cell => (cell.Shown, MathF.Round(list.Rect.WorldBounds.Max.Y - cell.Rect.WorldBounds.Max.Y, 2)))
             .Where(static cell => cell.Item2 is > -50 and < 200).Order(),
     ];
 
@@ -100,7 +100,7 @@ public sealed class FancyScrollTests : UiTest
     {
         var list = Build(count);
         list.Jump(count + 3, 0.5f);
-        Drag(list.Rect.World.Centre, list.Rect.World.Centre + new Vector2(0, 80));
+        Drag(list.Rect.WorldBounds.Centre, list.Rect.WorldBounds.Centre + new Vector2(0, 80));
         Step(60);
         Assert.Equal((scrolls, scrolls ? 4f : 0), (list.CanScroll, list.Position));
         Assert.Equal(scrolls, Screen.Find("scrollbar")!.ActiveSelf);
@@ -124,7 +124,7 @@ public sealed class FancyScrollTests : UiTest
     {
         var list = Build(100, static list => (list.paddingHead, list.paddingTail, list.spacing, list.reuseCellMarginCount) = (12, 20, 10, 1));
         Assert.Equal((0, 12f), Seen(list)[0]);
-        Tap(Screen.Find("scrollbar")!.Rect!.World.Min + Vector2.One);
+        Tap(Screen.Find("scrollbar")!.Rect!.WorldBounds.Min + Vector2.One);
         Step(60);
         Assert.Equal((99, 200f - 20 - 50), Seen(list)[^1]);
         list.ResetScroll();
@@ -135,7 +135,7 @@ public sealed class FancyScrollTests : UiTest
     public void A_finger_drags_it_glides_comes_back_from_its_ends_and_fills_each_cell_once()
     {
         var list = Build(10_000);
-        var middle = list.Rect.World.Centre;
+        var middle = list.Rect.WorldBounds.Centre;
         fills = 0;
         Drag(middle, middle + new Vector2(0, 90));
         var dragged = Seen(list)[0].Item;
@@ -155,7 +155,7 @@ public sealed class FancyScrollTests : UiTest
         list.Run(5000, 0.5f, () => arrived++);
         Step(31);
         Assert.Equal((1, (5000, 0f)), (arrived, Seen(list)[0]));
-        Tap(Screen.Find("scrollbar")!.Rect!.World.Min + Vector2.One);
+        Tap(Screen.Find("scrollbar")!.Rect!.WorldBounds.Min + Vector2.One);
         Assert.Equal(9996, Seen(list)[0].Item);
     }
 
@@ -163,7 +163,7 @@ public sealed class FancyScrollTests : UiTest
     public void A_list_that_is_filled_anew_stays_in_the_players_hand()
     {
         var list = Build(100);
-        var middle = list.Rect.World.Centre;
+        var middle = list.Rect.WorldBounds.Centre;
         World.Input.Add(new InputEvent(InputKind.PointerDown, middle));
         for (var way = 0; way <= 100; way += 10)
         {
@@ -194,7 +194,7 @@ public sealed class FancyScrollTests : UiTest
         var list = Build(10_000);
         var scroller = list.Object.Get<Scroller>()!;
         Run();
-        Assert.Equal(0, AllocatedBy(Run));
+        Assert.Equal(0, MeasureAllocation(Run));
 
         void Run()
         {
@@ -224,9 +224,9 @@ public sealed class FancyScrollTests : UiTest
 
     sealed class Ring : CustomFancyScrollView<int>
     {
-        static readonly Template<FancyCell<int, NullContext>> bead = new("bead", static parent => Box(parent, "bead", new(10)).Add<Bead>());
+        static readonly PooledTemplate<FancyCell<int, NullContext>> bead = new("bead", static parent => Box(parent, "bead", new(10)).Add<Bead>());
 
-        protected override Template<FancyCell<int, NullContext>> CellPrefab => bead;
+        protected override PooledTemplate<FancyCell<int, NullContext>> CellPrefab => bead;
 
         public void Show(int count, float position)
         {
@@ -251,7 +251,7 @@ public sealed class FancyScrollTests : UiTest
     [InlineData(false, 0, "012")]
     public void Where_the_first_item_follows_the_last_there_is_no_end(bool loop, float position, string shown)
     {
-        var ring = Screen.Cells<Ring>(100, ring => ring.loop = loop, hasBar: false);
+        var ring = Screen.CellList<Ring>(100, ring => ring.loop = loop, hasBar: false);
         ring.Show(5, position);
         Assert.Equal(shown, string.Concat(ring.Object.GetAllInBranch<Bead>().Select(static bead => bead.Place).Order().Select(static place => place.Shown)));
     }
@@ -259,17 +259,17 @@ public sealed class FancyScrollTests : UiTest
     [Fact]
     public void A_grid_fills_its_rows_and_hides_what_is_too_much()
     {
-        var grid = Screen.Cells<Grid>(200, static grid => (grid.cellSize, grid.startAxisSpacing) = (new(40), 10));
+        var grid = Screen.CellList<Grid>(200, static grid => (grid.cellSize, grid.startAxisSpacing) = (new(40), 10));
         grid.Rect.SizeDelta = new(300, 200);
         grid.UpdateContents((IReadOnlyList<int>)[.. Enumerable.Range(0, 42)]);
         grid.Jump(9);
         Step();
         var cards = grid.Object.GetAllInBranch<Card>();
         var (eighth, ninth) = (cards.Single(static card => card.Shown == 8), cards.Single(static card => card.Shown == 9));
-        Assert.Equal(grid.Rect.World.Max.Y, ninth.Rect.World.Max.Y, 0.1f);
-        Assert.Equal(50, ninth.Rect.World.Min.X - eighth.Rect.World.Min.X, 0.1f);
+        Assert.Equal(grid.Rect.WorldBounds.Max.Y, ninth.Rect.WorldBounds.Max.Y, 0.1f);
+        Assert.Equal(50, ninth.Rect.WorldBounds.Min.X - eighth.Rect.WorldBounds.Min.X, 0.1f);
         grid.Jump(41);
         Step();
-        Assert.Equal([24, .. Enumerable.Range(25, 17)], grid.Object.GetAllInBranch<Card>().Where(card => card.Rect.World.Max.Y <= grid.Rect.World.Max.Y + 1).Select(static card => card.Shown).Order().SkipWhile(static item => item < 24));
+        Assert.Equal([24, .. Enumerable.Range(25, 17)], grid.Object.GetAllInBranch<Card>().Where(card => card.Rect.WorldBounds.Max.Y <= grid.Rect.WorldBounds.Max.Y + 1).Select(static card => card.Shown).Order().SkipWhile(static item => item < 24));
     }
 }

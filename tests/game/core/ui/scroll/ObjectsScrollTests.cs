@@ -26,7 +26,7 @@ public sealed class ObjectsScrollTests : UiTest
         carousel = new SceneObject("carousel").Add<Carousel>(static one =>
         {
             one.container = new SceneObject("container", one.Object);
-            one.cellPrefab = new Template<Cell>("cell", static parent => new SceneObject("cell", parent).Add<Cell>());
+            one.cellPrefab = new PooledTemplate<Cell>("cell", static parent => new SceneObject("cell", parent).Add<Cell>());
             one.scrollSensitivity = 1;
         });
         carousel.OnIndexChange.Add(told.Add);
@@ -98,7 +98,7 @@ public sealed class ObjectsScrollTests : UiTest
         var list = view.Object.Add<Tasks>(one =>
         {
             (one.scrollView, one.spawnIfNecessary) = (view, keeps);
-            one.cellPrefab = new("task", static parent => Box(parent, "task", new(100, 40)).Sized(height: 40).Add<TaskCell>());
+            one.cellPrefab = new("task", static parent => Box(parent, "task", new(100, 40)).SetSize(height: 40).Add<TaskCell>());
         });
         list.UpdateContents([1, 2, 3, 4, 5]);
         var first = list.GetCells()[0];
@@ -107,6 +107,6 @@ public sealed class ObjectsScrollTests : UiTest
         Assert.True(!keeps || first == list.GetCells()[0]);
         Assert.All(list.GetCells(), cell => Assert.Same(list.Context, cell.Context));
         list.JumpTo(2);
-        Assert.InRange(list.GetCells()[2].Rect.World.Min.Y, view.Rect.World.Min.Y, view.Rect.World.Max.Y - 40);
+        Assert.InRange(list.GetCells()[2].Rect.WorldBounds.Min.Y, view.Rect.WorldBounds.Min.Y, view.Rect.WorldBounds.Max.Y - 40);
     }
 }

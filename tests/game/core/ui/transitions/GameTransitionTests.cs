@@ -27,7 +27,7 @@ public sealed class GameTransitionTests : WorldTest
         });
         all.SetState(false);
         all.DoTween(true);
-        Assert.Equal((true, true, true), (all.TargetCanvas.BlocksRays, thing.ActiveSelf, all.TargetCanvas.Interactable));
+        Assert.Equal((true, true, true), (all.TargetCanvas.CatchesTouches, thing.ActiveSelf, all.TargetCanvas.Interactable));
         Step(30);
         Assert.Equal(50, thing.LocalPosition.X, 0.1f);
         Assert.Equal(-10, thing.LocalAngles.Z, 0.1f);
@@ -52,7 +52,7 @@ public sealed class GameTransitionTests : WorldTest
         {
             Step();
             sizes.Add(cloud.Rect!.Size);
-            places.Add(cloud.Rect.World.Min.X);
+            places.Add(cloud.Rect.WorldBounds.Min.X);
         }
         Assert.Equal([screen.Rect!.Size], sizes);
         Assert.Equal((true, 0), (places.Count > 10, places.Last()));
@@ -125,7 +125,7 @@ public sealed class GameTransitionTests : WorldTest
     [Fact]
     public void An_animation_gets_its_parameters_and_forgets_them_when_it_is_switched_off()
     {
-        var animator = thing.Add<Animator>().Add(new("rest")).Add(new("wave", 1)).Change("rest", "wave", static one => one.HasTrigger("go"));
+        var animator = thing.Add<Animator>().AddState(new("rest")).AddState(new("wave", 1)).AddTransition("rest", "wave", static one => one.HasTrigger("go"));
         var transition = Hidden<AnimationTransition>(transition =>
         {
             transition.animator = animator;

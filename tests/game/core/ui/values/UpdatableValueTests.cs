@@ -26,12 +26,12 @@ public sealed class UpdatableValueTests : UiTest
         Assert.Equal($"{White}1,000{End}", value.valueText.Content);
         value.SetValue(1500, doFeedback: true, callback: () => ends++);
         Step(30);
-        Assert.Contains($"{FeedbackColor.Color(Theme.Raised).prefix}1,2", value.valueText.Content);
+        Assert.Contains($"{FeedbackColor.Color(Theme.GainColour).prefix}1,2", value.valueText.Content);
         Assert.Equal(1.22f, Scale(value));
         // a new value starts counting from the value that was shown before the first count
         value.SetValue(500, doFeedback: true, callback: () => ends++);
         Step();
-        Assert.Contains($"{FeedbackColor.Color(Theme.Lowered).prefix}1,000", value.valueText.Content);
+        Assert.Contains($"{FeedbackColor.Color(Theme.LossColour).prefix}1,000", value.valueText.Content);
         Step(65);
         Assert.Equal(($"{White}500{End}", 1f, 1), (value.valueText.Content, Scale(value), ends));
         value.SetValue(500, doFeedback: true, callback: () => ends++);

@@ -1,0 +1,134 @@
+using System.Diagnostics;
+
+namespace Bench;
+
+/// <summary>The whole game in a window at low quality, with its own server and a player who has already made progress.</summary>
+sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
+{
+    const int Frames = 90;
+
+    /// <summary>The time at which each measurement starts, in the middle of a league week.</summary>
+    public static readonly DateTime StartTime = new(2030, 5, 8, 12, 0, 0, DateTimeKind.Utc);
+
+    readonly GameLoop loop = new(world, device);
+
+    public World World => world;
+
+    public void Step()
+    {
+        clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+        Draw();
+    }
+
+    void Draw()
+    {
+        world.Step();
+        loop.Draw();
+        device.EndFrame();
+        world.EndFrame();
+    }
+
+    public void RunFrames(int frames = Frames)
+    {
+        for (; frames > 0; frames--)
+            Step();
+    }
+
+    /// <returns>
+    /// The milliseconds that the game and its server compute until a page is open. Animations don't count, because the clock is advanced without waiting.
+    /// </returns>
+    public double MeasureOpening(Action tap, Func<bool> stands)
+    {
+        var start = Stopwatch.GetTimestamp();
+        tap();
+        for (var step = 0; !stands(); step++)
+        {
+            if (step > 3000)
+                throw new InvalidOperationException("it never came");
+            clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+            world.Step();
+            world.EndFrame();
+            for (var pause = new SpinWait(); world.TrackedTasks > 0; world.RunContinuations())
+                pause.SpinOnce();
+        }
+        Step();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    /// <param name="measure">Receives the number of frames and the action that runs one frame.</param>
+    public double MeasureDragging<T>(Vector2 way, Func<int, Action, double> measure) where T : Component =>
+        MeasureDragging(world.Scenes.FindAll<T>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.WorldBounds.Centre, way, measure);
+
+    public double MeasureDragging(Vector2 place, Vector2 way, Func<int, Action, double> measure)
+    {
+        world.Input.Add(new InputEvent(InputKind.PointerDown, place));
+        var turn = 0f;
+        return measure(Frames, () =>
+        {
+            turn += 0.05f;
+            world.Input.Add(new InputEvent(InputKind.PointerMove, place + way * MathF.Abs(MathF.Sin(turn))));
+            Step();
+        });
+    }
+
+    public double MeasureAllocation()
+    {
+        RunFrames();
+        return FigureTable.MeasureFrameAllocation(Frames, Draw);
+    }
+
+    /// <summary>Returns the median duration of a frame in milliseconds.</summary>
+    public static double MeasureFrameTime(int frames, Action frame) => FigureTable.MeasureMedian(frames, () =>
+    {
+        var start = Stopwatch.GetTimestamp();
+        frame();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    });
+
+    /// <param name="hoursAway">If greater than 0, the player has started the game once before and returns after this many hours.</param>
+    public static double MeasureOnPage(string page, Func<BenchmarkGame, double> measure, SampleProgress progress = SampleProgress.Full, double hoursAway = 0)
+    {
+        var folder = Directory.CreateTempSubdirectory("prepared-");
+        var clock = new ManualClock(StartTime);
+        var server = StartServer(folder.FullName, clock, progress);
+        try
+        {
+            using var device = FigureTable.OpenWindow();
+            if (hoursAway > 0)
+            {
+                Begin(CityPages.Main).Dispose();
+                clock.Advance(TimeSpan.FromHours(hoursAway));
+            }
+            using var world = Begin(page);
+            var game = new BenchmarkGame(world, clock, device);
+            game.RunFrames();
+            return measure(game);
+
+            World Begin(string first) => BenchmarkGame.StartGame(clock, device, server.Address, folder.FullName, first);
+        }
+        finally
+        {
+            Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
+            folder.Delete(recursive: true);
+        }
+    }
+
+    public static GameServer StartServer(string folder, TimeProvider clock, SampleProgress progress) => Task.Run(() => GameServer.Start(new ServerOptions
+    {
+        DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), Clock = clock, Seed = 1, NewPlayerProgress = progress,
+    })).GetAwaiter().GetResult();
+
+    /// <summary>Creates a new game that opens with the given page.</summary>
+    public static World StartGame(ManualClock clock, IDevice device, Uri server, string folder, string page)
+    {
+        var world = new World(clock, seed: 1);
+        world.Ui.ScreenSize = new(device.Width, device.Height);
+        DataFolder.Path = folder;
+        APIEndpoints.Use(new ServerAddresses().WithDefault(server.ToString()));
+        FirebaseController.Auth = new IdentityService(new ServerConnection(clock), DataFolder.GetFile("identity.json"));
+        world.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFile("account"), static () => FirebaseController.Auth!.AccountCredential);
+        Features.AddAllTo(world);
+        new PageNavigator(world, clock).Go(page);
+        return world;
+    }
+}

@@ -1,0 +1,62 @@
+using Microsoft.Data.Sqlite;
+
+namespace Bench;
+
+/// <summary>Measures how fast this machine is, with a fixed piece of work that uses no code of the game: a slower game must not raise its own limits.</summary>
+static class MachineSpeed
+{
+    const int Rounds = 5, ArrayCount = 8, ArrayLength = 300_000, RowCount = 200;
+
+    /// <summary>Milliseconds that the work takes on the machine on which the limits were set.</summary>
+    const double ReferenceMilliseconds = 68;
+
+    /// <summary>
+    /// Returns how many times longer the work takes than on the reference machine. Never less than 1, so a faster machine doesn't lower the limits.
+    /// </summary>
+    public static double GetSlowdown() => Math.Max(1, Math.Round((MeasureSorting(1) + MeasureSorting(ArrayCount) + MeasureWriting()) / ReferenceMilliseconds, 1));
+
+    /// <summary>
+    /// Returns the milliseconds that it takes to sort arrays of random numbers, with the arrays spread over all cores as in software rendering.
+    /// </summary>
+    static double MeasureSorting(int count)
+    {
+        var piles = Enumerable.Range(0, count).Select(static _ => new double[ArrayLength]).ToArray();
+        return MeasureMilliseconds(() => Parallel.ForEach(piles, static numbers =>
+        {
+            var seed = 1u;
+            foreach (ref var number in numbers.AsSpan())
+                number = Math.Sqrt(seed = seed * 1664525 + 1013904223);
+            Array.Sort(numbers);
+        }));
+    }
+
+    /// <summary>Returns the milliseconds that it takes to insert rows into a new database file one by one.</summary>
+    static double MeasureWriting()
+    {
+        var folder = Directory.CreateTempSubdirectory("bench-");
+        try
+        {
+            using var file = new SqliteConnection($"Data Source={Path.Combine(folder.FullName, "notes.db")};Pooling=False");
+            file.Open();
+            Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; CREATE TABLE notes (id INTEGER PRIMARY KEY, text TEXT)");
+            return MeasureMilliseconds(() =>
+            {
+                for (var index = 0; index < RowCount; index++)
+                    Run("INSERT INTO notes (text) VALUES (hex(zeroblob(2000)))");
+            });
+
+            void Run(string text)
+            {
+                using var command = file.CreateCommand();
+                command.CommandText = text;
+                command.ExecuteNonQuery();
+            }
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    static double MeasureMilliseconds(Action work) => FigureTable.MeasureNanoseconds(1, _ => work(), Rounds) / 1e6;
+}

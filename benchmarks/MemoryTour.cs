@@ -1,0 +1,96 @@
+namespace Bench;
+
+/// <summary>Opens every place of the game, round after round, in a process of its own, and prints the memory that the process uses at each place.</summary>
+static class MemoryTour
+{
+    /// <summary>Number of steps per drawn frame. Most frames are skipped to save time.</summary>
+    const int StepsPerDrawnFrame = 8;
+
+    const float SecondsAtPlace = 1.5f, SecondsToLeave = 0.5f;
+    const int MaxSteps = 12_000;
+
+    static readonly float[] soundBuffer = new float[2 * Wave.Rate / GameTime.StepsPerSecond];
+
+    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
+
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    /// <summary>The places that aren't inside a building. The last one is a whole auction, from the first bid to the drive home.</summary>
+    static readonly string[] otherPlaces = [MapPages.Map, "store", CurrentSeason.Page, "league table", CityPages.Visit, Auction];
+
+    const string Auction = "haul";
+
+    static bool IsHome => HelperCity.IsCityIdle && !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity && !DataContainers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction;
+
+    public static void Run(Uri server, string folder, int rounds)
+    {
+        using var device = FigureTable.OpenWindow();
+        var clock = new ManualClock(DateTimeOffset.UtcNow);
+        using var world = BenchmarkGame.StartGame(clock, device, server, folder, CityPages.Main);
+        world.Window = device;
+        // makes the game mix its sounds, as it does with a real sound device
+        world.Audio.HasOutput = true;
+        var loop = new GameLoop(world, device);
+        var drawn = device.IsSoftware ? "software" : "card";
+        string[] places = [.. City.BuildingsView.Where(static view => HelperCity.IsBuildingEnterable(view.GetBuildingType())).Select(static view => view.GetBuildingPage()).Distinct(), .. otherPlaces];
+        for (var round = 1; round <= rounds; round++)
+        {
+            foreach (var place in places)
+            {
+                var trip = PageNavigator.FindRoute(place)?.Go?.Invoke() ?? PageRoute.Open(place);
+                StepUntil(() => trip.IsCompleted, place);
+                Step(SecondsAtPlace);
+                Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{drawn}");
+                ComeHome(place);
+            }
+            // collects garbage first, so that only objects that are still referenced are counted
+            Console.WriteLine($"{round}\talive at the end of the round\t{GC.GetTotalMemory(forceFullCollection: true) >> 20}\t");
+        }
+
+        void ComeHome(string from)
+        {
+            for (var (tries, quiet) = (0, 0f); quiet < SecondsAtPlace; quiet = IsHome ? quiet + SecondsToLeave : 0)
+            {
+                if (tries++ > 100)
+                    throw new TimeoutException($"no way leads home from {from}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
+                // The Enter key leads out of an auction, except for the popup about sold items, which needs a tap. An invitation is not answered with Enter,
+                // because that would start the next auction.
+                if (from == Auction && world.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true }) is { } confirm)
+                    confirm.Click();
+                else if (from == Auction && !IsHome && Pages.currentPage != MapPages.Invitation)
+                    foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+                        world.Input.Add(new InputEvent(kind, default, Key: Key.Enter));
+                else if (Pages.GetBackButtonUI() is { CanBeTapped: true } back && !IsHome)
+                    back.OnBack();
+                Step(SecondsToLeave);
+            }
+        }
+
+        void StepUntil(Func<bool> isThere, string place)
+        {
+            for (var steps = 0; !isThere(); steps++)
+                if (steps < MaxSteps)
+                    Step(GameTime.StepLength);
+                else
+                    throw new TimeoutException($"no way leads to {place}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
+        }
+
+        void Step(float seconds)
+        {
+            for (var steps = (int)MathF.Round(seconds * GameTime.StepsPerSecond); steps > 0; steps--)
+            {
+                clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+                world.Step();
+                world.Audio.Mix(soundBuffer);
+                if (world.Time.StepCount % StepsPerDrawnFrame == 0)
+                {
+                    loop.Draw();
+                    device.EndFrame();
+                }
+                world.EndFrame();
+                for (var pause = new SpinWait(); world.TrackedTasks > 0; world.RunContinuations())
+                    pause.SpinOnce();
+            }
+        }
+    }
+}

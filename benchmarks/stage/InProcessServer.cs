@@ -1,0 +1,70 @@
+using System.Text;
+using Microsoft.AspNetCore.Http;
+using Vantor.Server;
+
+namespace Vantor;
+
+/// <summary>Answers the game's requests in the same process, without a network, for one player who owns everything.</summary>
+public sealed class InProcessServer : Component
+{
+    static readonly Lazy<Settings> settings = new(static () =>
+    {
+        var all = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
+        all.Load();
+        return all;
+    });
+
+    readonly Listeners listeners = new();
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("lone-");
+    readonly Dictionary<string, Operation> operations = EndpointPipeline.CreateEndpoints(settings.Value).SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
+
+    /// <summary>Responses that are returned unchanged for an endpoint, in place of the real ones.</summary>
+    public readonly Dictionary<EndpointType, string> fixedResponses = [];
+
+    GameDatabase store = null!;
+    Player player = null!;
+
+    /// <summary>Returns the server of a world, and creates it on first use.</summary>
+    public static InProcessServer GetOrCreate(World world)
+    {
+        if (world.Scenes.Find<InProcessServer>() is { } server)
+            return server;
+        var home = new SceneObject("lone server");
+        home.KeepAcrossScenes();
+        return home.Add<InProcessServer>();
+    }
+
+    protected override void OnCreated()
+    {
+        store = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
+        player = new Player("ada", store, 7);
+        var now = World.Clock.GetUtcNow().UtcDateTime;
+        new NewPlayerFactory(settings.Value, SampleProgress.Full).EnsureCreated(player, now);
+        GameTimeController.SetServerCurrentTime(now);
+        var data = DataContainers.Get<RuntimePlayerDataScriptable>().Data = GameJson.Read<PlayerData>(GameJson.Write(player.ReadMainRecords(now)))!;
+        data.playerCity.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(), DataContainers.Get<DatabaseStatueBuildingsScriptable>());
+        DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(data.playerInventory.itemsData);
+        DataContainers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
+        listeners.Add<TriggerWebRequest>(request =>
+        {
+            var answer = fixedResponses.GetValueOrDefault(request.endpoint) ?? SendRequest(request.endpoint, request.jsonBody, request.extraHeaders ?? []);
+            request.readResponse?.Invoke(answer);
+            request.asyncReturn?.Invoke(new(answer, true, 200, ""));
+        });
+    }
+
+    public string SendRequest(EndpointType endpoint, string body, IEnumerable<KeyValuePair<string, string>> headers)
+    {
+        var sent = new HeaderDictionary();
+        foreach (var (name, value) in headers)
+            sent[name] = value;
+        return GameJson.Write(operations[EndpointPaths.GetPath(endpoint)!].Answer(player, new RequestContext(sent, Encoding.UTF8.GetBytes(body), World.Clock.GetUtcNow().UtcDateTime)));
+    }
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        store.Dispose();
+        folder.Delete(recursive: true);
+    }
+}

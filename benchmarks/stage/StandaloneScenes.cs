@@ -1,0 +1,39 @@
+using Vantor.SceneLoading;
+
+namespace Vantor;
+
+/// <summary>Opens single parts of the game without signing in or walking there, for benchmarks and for tests of one part.</summary>
+public static class StandaloneScenes
+{
+    /// <summary>Registers a scene that contains only a city.</summary>
+    /// <param name="prepare">Changes the player's data before the city is built.</param>
+    public static void RegisterCityScene(World world, string scene, Action<PlayerData> prepare) => world.Scenes.Register(scene, _ =>
+    {
+        // popups only open if a page controller exists
+        new SceneObject("pages").Add<PagesController>();
+        SampleCity.UseWithoutPlayer();
+        prepare(DataContainers.Get<RuntimePlayerDataScriptable>().Data);
+        CityScene.Build();
+        PersistentSystems.BuildAll(new SceneObject("lasting systems"));
+    });
+
+    /// <summary>Loads a room's scene and opens one of its pages.</summary>
+    public static void OpenInterior(World world, string scene, string page)
+    {
+        InProcessServer.GetOrCreate(world);
+        Enter().Forget();
+
+        async Task Enter()
+        {
+            var load = world.Scenes.Load(scene);
+            while (!load.IsDone)
+                await Wait.NextFrame();
+            PersistentSystems.BuildAll(new SceneObject("lasting systems"));
+            await Wait.NextFrame();
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
+        }
+    }
+
+    /// <summary>Loads the interior of a building and opens its page.</summary>
+    public static void OpenInterior(World world, BuildingType type, string variant = "") => OpenInterior(world, Rooms.GetSceneName(type, variant), BuildingInteriors.GetPageName(type, variant));
+}

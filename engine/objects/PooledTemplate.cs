@@ -1,0 +1,90 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>A component of a pooled object. It is told when the object is taken from the pool and when it is returned.</summary>
+public interface IPooled
+{
+    void OnTaken();
+
+    void OnReturned();
+}
+
+/// <summary>A pool for objects that are needed often and briefly. Builds an object only if none is free.</summary>
+public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) where T : Component
+{
+    sealed class Free
+    {
+        public readonly Dictionary<object, Stack<T>> Clones = [];
+    }
+
+    Stack<T> FreeClones
+    {
+        get
+        {
+            var free = World.Current.GetSingleton<Free>().Clones;
+            return free.TryGetValue(this, out var clones) ? clones : free[this] = new Stack<T>();
+        }
+    }
+
+    /// <summary>Takes a free object, or builds one, and makes it the last child of a parent.</summary>
+    public T Take(SceneObject parent, bool keepWorld = false)
+    {
+        var free = FreeClones;
+        while (free.TryPop(out var clone))
+        {
+            if (clone.IsDestroyed)
+                continue;
+            clone.Object.SetParent(parent, keepWorld);
+            clone.Object.SetAsLastSibling();
+            clone.Object.SetActive(true);
+            (clone as IPooled)?.OnTaken();
+            return clone;
+        }
+        using var _ = World.Current.BeginBuild();
+        var built = build(parent);
+        built.Object.Name = name;
+        PoolExtensions.Remember(built.Object, () => Return(built));
+        (built as IPooled)?.OnTaken();
+        return built;
+    }
+
+    /// <summary>Returns an object to the pool, at once or after some seconds.</summary>
+    public void Return(T clone, float delay = 0)
+    {
+        if (clone.IsDestroyed)
+            return;
+        if (delay > 0)
+        {
+            ReturnLater(clone, delay).Forget();
+            return;
+        }
+        (clone as IPooled)?.OnReturned();
+        clone.Object.SetActive(false);
+        if (!FreeClones.Contains(clone))
+            FreeClones.Push(clone);
+    }
+
+    async Task ReturnLater(T clone, float delay)
+    {
+        await Wait.Seconds(delay);
+        Return(clone);
+    }
+}
+
+/// <summary>Extension methods for the components of pooled objects, which can return themselves to their pool.</summary>
+public static class PoolExtensions
+{
+    static readonly ConditionalWeakTable<SceneObject, Action> returnActions = [];
+
+    internal static void Remember(SceneObject clone, Action returnToPool) => returnActions.Add(clone, returnToPool);
+
+    /// <summary>Returns an object to its pool. An object without a pool is only switched off.</summary>
+    public static void ReturnToPool(this SceneObject clone)
+    {
+        if (returnActions.TryGetValue(clone, out var returnToPool))
+            returnToPool();
+        else
+            clone.SetActive(false);
+    }
+}

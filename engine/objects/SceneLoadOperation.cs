@@ -1,0 +1,34 @@
+namespace Engine;
+
+/// <summary>The loading of a scene, with its progress and its result.</summary>
+public sealed class SceneLoadOperation(string name)
+{
+    readonly TaskCompletionSource<Scene?> end = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    public string Name { get; } = name;
+
+    /// <summary>From 0 to 0.9 while the scene is built; 1 once it is loaded.</summary>
+    public float Progress { get; internal set; }
+
+    /// <summary>While this is false, a built scene waits at a progress of 0.9 and isn't shown.</summary>
+    public bool MayActivate { get; set; } = true;
+
+    public bool IsDone => end.Task.IsCompleted;
+    public Exception? Failure { get; private set; }
+
+    /// <summary>The loading as a task. Its result is the scene, or null if loading has failed.</summary>
+    public Task<Scene?> Task => end.Task;
+
+    internal void Finish(Scene scene)
+    {
+        Progress = 1;
+        end.TrySetResult(scene);
+    }
+
+    internal void Fail(Exception failure)
+    {
+        Failure = failure;
+        Log.Exception(failure, $"scene \"{Name}\"");
+        end.TrySetResult(null);
+    }
+}

@@ -1,0 +1,56 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Engine.Platform;
+
+/// <summary>Shows notifications on the desktop, outside the game's window.</summary>
+public sealed partial class DesktopNotifications
+{
+    // FLASHW_ALL and FLASHW_TIMERNOFG of the Windows API
+    const int ButtonToo = 3, UntilItIsSeen = 12;
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Flashing
+    {
+        public int Size;
+        public nint Window;
+        public int How, Times, Milliseconds;
+    }
+
+    [LibraryImport("user32.dll")]
+    private static partial int FlashWindowEx(in Flashing flashing);
+
+    /// <summary>Passes a title, a text and the path of a picture to the operating system. Returns false if that can't show notifications.</summary>
+    public Func<string, string, string, bool> Show { get; set; } = ShowWithSystem;
+
+    static bool ShowWithSystem(string title, string text, string picture)
+    {
+        if (OperatingSystem.IsWindows())
+            return Flash();
+        // no shell interprets the texts: each is a single argument
+        ProcessStartInfo? start = OperatingSystem.IsLinux() ? new("notify-send", ["--app-name=Vantor", $"--icon={picture}", "--", title, text])
+            : OperatingSystem.IsMacOS() ? new("osascript", ["-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", "--", title, text])
+            : null;
+        if (start is null)
+            return false;
+        start.RedirectStandardError = true;
+        try
+        {
+            using var process = Process.Start(start);
+            return true;
+        }
+        catch (Exception failure) when (failure is System.ComponentModel.Win32Exception or IOException)
+        {
+            Log.Info($"The system shows no messages: {failure.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Flashes the game's button on the taskbar of Windows until the player opens the window. The window's title shows the text.</summary>
+    static bool Flash()
+    {
+        using var game = Process.GetCurrentProcess();
+        _ = FlashWindowEx(new() { Size = Marshal.SizeOf<Flashing>(), Window = game.MainWindowHandle, How = ButtonToo | UntilItIsSeen });
+        return true;
+    }
+}

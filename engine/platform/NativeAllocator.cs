@@ -1,0 +1,38 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Platform;
+
+/// <summary>Settings for the memory of native libraries on Linux. Without them, large objects that live
+/// briefly, such as textures, leave big unused gaps in memory.</summary>
+static unsafe class NativeAllocator
+{
+    const int TrimThreshold = -1, MapThreshold = -3, MostArenas = -8;
+    const int Kilobyte = 1 << 10;
+
+    /// <summary>Changes the settings. Call this before other threads allocate memory.</summary>
+    public static void Tune()
+    {
+        var setOption = (delegate* unmanaged<int, int, int>)Find("mallopt");
+        if (setOption is null)
+            return;
+        // two heaps for all threads: by default, each thread gets its own, and every heap leaves gaps
+        setOption(MostArenas, 2);
+        // large blocks such as textures are allocated separately, so that deleting them frees their memory at once
+        setOption(MapThreshold, 128 * Kilobyte);
+        // A graphics driver that draws in software allocates and frees many megabytes in each frame, in smaller blocks.
+        // Returning them to the system each time took longer than the drawing itself.
+        setOption(TrimThreshold, 256 * Kilobyte * Kilobyte);
+    }
+
+    /// <summary>Returns unused memory to the operating system.</summary>
+    public static void Trim()
+    {
+        var trim = (delegate* unmanaged<nint, int>)Find("malloc_trim");
+        if (trim is not null)
+            trim(0);
+    }
+
+    /// <summary>Returns the address of a function in Linux's C library, or 0 if there is none.</summary>
+    static nint Find(string name) =>
+        OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, name, out var found) ? found : 0;
+}

@@ -1,0 +1,36 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Platform;
+
+/// <summary>A check whether a window can open. The window library can't be asked, because it crashes if there is no screen.</summary>
+static unsafe class DisplayCheck
+{
+    // kept open until the window has its own connection, because some X servers restart when the last one is closed, and then refuse new ones for a moment
+    static (nint X11, nint Display) connection;
+
+    /// <summary>Returns the reason why no window can open, or null if one can. Stays connected to the screen until <see cref="Disconnect"/>.</summary>
+    public static string? FindProblem()
+    {
+        if (!OperatingSystem.IsLinux())
+            return null;
+        if (!NativeLibrary.TryLoad("libX11.so.6", out var x11))
+            return "the library libX11 is missing";
+        if (!NativeLibrary.TryLoad("libGL.so.1", out var gl))
+            return "the library libGL is missing";
+        var display = ((delegate* unmanaged<nint, nint>)NativeLibrary.GetExport(x11, "XOpenDisplay"))(0);
+        if (display == 0)
+            return "there is no screen (DISPLAY names none that answers)";
+        int first, second;
+        var draws = ((delegate* unmanaged<nint, int*, int*, int>)NativeLibrary.GetExport(gl, "glXQueryExtension"))(display, &first, &second);
+        connection = (x11, display);
+        return draws == 0 ? "the screen offers no OpenGL" : null;
+    }
+
+    /// <summary>Closes the connection that <see cref="FindProblem"/> has opened. Call it once the window exists.</summary>
+    public static void Disconnect()
+    {
+        if (connection.Display != 0)
+            ((delegate* unmanaged<nint, int>)NativeLibrary.GetExport(connection.X11, "XCloseDisplay"))(connection.Display);
+        connection = default;
+    }
+}

@@ -1,0 +1,31 @@
+namespace Engine.Platform;
+
+/// <summary>A square of heights on the graphics card. Everything outside it is lower than any water.</summary>
+sealed class GlHeightMap
+{
+    const float Outside = -2;
+
+    readonly int framebuffer;
+
+    public int Size { get; }
+    public int Texture { get; }
+
+    public GlHeightMap(int size)
+    {
+        Size = size;
+        Texture = GlObjects.CreateTexture(size, size, Gl.R16F, Gl.Red, Gl.Float, wrap: Gl.ClampToEdge);
+        framebuffer = GlObjects.CreateFramebuffer(Texture);
+    }
+
+    public unsafe void Begin()
+    {
+        Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
+        Gl.Viewport(0, 0, Size, Size);
+        Gl.Disable(Gl.ScissorTest);
+        Gl.ClearColour(Outside, 0, 0, 0);
+        Gl.Clear(Gl.ColourBit);
+        GlObjects.ProtectBorder(Size);
+    }
+
+    public void Dispose() => GlObjects.Delete(Texture, framebuffer);
+}

@@ -1,0 +1,108 @@
+namespace Engine.Platform;
+
+/// <summary>The meshes on the graphics card, all in one vertex buffer and one index buffer. A mesh is uploaded when it is first drawn.</summary>
+sealed unsafe class GlMeshBuffer
+{
+    // drawings of a stage after which a mesh that wasn't seen may be removed
+    const int MaxUnseenDraws = 1000;
+
+    const int MinVertices = 1 << 17, MinIndices = 1 << 18;
+
+    public sealed class Entry
+    {
+        public int FirstVertex, FirstIndex, IndexCount;
+        internal int LastSeen;
+    }
+
+    readonly Dictionary<MeshData, Entry> entries = new(ReferenceEqualityComparer.Instance);
+    int vertexRoom = MinVertices, indexRoom = MinIndices;
+    int vertexCount, indexCount;
+
+    /// <summary>The number of times that a stage was drawn.</summary>
+    public int DrawCount { get; set; }
+
+    public int Vertices { get; private set; }
+    public int Indices { get; private set; }
+
+    /// <summary>A number that increases when the buffers are replaced. Vertex arrays that use them must then be set up again.</summary>
+    public int Version { get; private set; }
+
+    public GlMeshBuffer() => Renew();
+
+    /// <summary>The position of an uploaded mesh in the buffers.</summary>
+    public Entry this[MeshData mesh] => entries[mesh];
+
+    /// <summary>Uploads the meshes that aren't in the buffers yet.</summary>
+    public void Add(List<StageInstanceRange> ranges)
+    {
+        var (vertices, indices) = (0, 0);
+        foreach (var (mesh, _, _) in ranges)
+            if (entries.TryGetValue(mesh, out var entry))
+                entry.LastSeen = DrawCount;
+            else
+                (vertices, indices) = (vertices + mesh.Vertices.Length, indices + mesh.Indices.Length);
+        if (vertices == 0)
+            return;
+        if (vertexCount + vertices > vertexRoom || indexCount + indices > indexRoom)
+            MakeRoom(vertices, indices);
+        foreach (var (mesh, _, _) in ranges)
+            if (!entries.ContainsKey(mesh))
+                Append(mesh, entries[mesh] = new Entry { LastSeen = DrawCount });
+    }
+
+    /// <summary>Removes all meshes except those that are seen now.</summary>
+    public void RemoveUnseen() => MakeRoom(0, 0, patience: 1);
+
+    /// <summary>Removes meshes that weren't seen for a long time. Then replaces the buffers by new ones with
+    /// space for the remaining and the new meshes, plus a quarter.</summary>
+    void MakeRoom(int vertices, int indices, int patience = MaxUnseenDraws)
+    {
+        foreach (var (mesh, entry) in entries)
+            if (DrawCount - entry.LastSeen > patience)
+                entries.Remove(mesh);
+            else
+                (vertices, indices) = (vertices + mesh.Vertices.Length, indices + mesh.Indices.Length);
+        (vertexRoom, indexRoom) = (Math.Max(MinVertices, vertices * 5 / 4), Math.Max(MinIndices, indices * 5 / 4));
+        var (oldVertices, oldIndices) = (Vertices, Indices);
+        Gl.DeleteBuffers(1, &oldVertices);
+        Gl.DeleteBuffers(1, &oldIndices);
+        Renew();
+        vertexCount = indexCount = 0;
+        foreach (var (mesh, entry) in entries)
+            Append(mesh, entry);
+    }
+
+    void Append(MeshData mesh, Entry entry)
+    {
+        entry.FirstVertex = vertexCount;
+        entry.FirstIndex = indexCount;
+        entry.IndexCount = mesh.Indices.Length;
+        vertexCount += mesh.Vertices.Length;
+        indexCount += mesh.Indices.Length;
+        Upload(mesh, entry);
+    }
+
+    void Renew()
+    {
+        int vertices, indices;
+        Gl.GenBuffers(1, &vertices);
+        Gl.GenBuffers(1, &indices);
+        (Vertices, Indices) = (vertices, indices);
+        Gl.BindBuffer(Gl.ArrayBuffer, vertices);
+        Gl.BufferData(Gl.ArrayBuffer, (nint)vertexRoom * sizeof(Vertex), null, Gl.StaticDraw);
+        // bound as an array buffer, because binding it as an element buffer would change the current vertex array
+        Gl.BindBuffer(Gl.ArrayBuffer, indices);
+        Gl.BufferData(Gl.ArrayBuffer, (nint)indexRoom * 2, null, Gl.StaticDraw);
+        Version++;
+    }
+
+    void Upload(MeshData mesh, Entry entry)
+    {
+        Gl.BindBuffer(Gl.ArrayBuffer, Vertices);
+        fixed (Vertex* start = mesh.Vertices)
+            Gl.BufferSubData(Gl.ArrayBuffer, (nint)entry.FirstVertex * sizeof(Vertex), (nint)mesh.Vertices.Length * sizeof(Vertex), start);
+        Gl.BindBuffer(Gl.ArrayBuffer, Indices);
+        fixed (ushort* start = mesh.Indices)
+            Gl.BufferSubData(Gl.ArrayBuffer, (nint)entry.FirstIndex * 2, (nint)mesh.Indices.Length * 2, start);
+    }
+}

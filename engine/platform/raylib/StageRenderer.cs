@@ -1,0 +1,299 @@
+namespace Engine.Platform;
+
+/// <summary>The code that draws stages, the 3D content of a world, on the graphics card.</summary>
+sealed unsafe class StageRenderer
+{
+    const int InstanceAttribute = 3, Samples = 4;
+
+    /// <summary>After this many corners of triangles, the graphics driver is told to start drawing.</summary>
+    const int CornersPerFlush = 50_000;
+
+    // a shader program with the locations of its uniforms
+    sealed class Program(Shader shader)
+    {
+        public readonly int Id = shader.Id, ToPicture = shader.Find("toPicture"), ToShadow = shader.Find("toShadow"), Scene = shader.Find("scene"), Lamps = shader.Find("lamps"),
+            Corners = shader.Find("corners"), Pass = shader.Find("pass"), Range = shader.Find("range");
+
+        public Program WithTextures(params ReadOnlySpan<string> names)
+        {
+            Gl.UseProgram(Id);
+            for (var unit = 0; unit < names.Length; unit++)
+                Gl.SetUniform(shader.Find(names[unit]), unit);
+            return this;
+        }
+    }
+
+    readonly GlMeshBuffer meshes = new();
+    readonly PaletteTexture palettes = new();
+    readonly RenderTarget screen = new(), small = new();
+    readonly Program depth = new(StageShaders.CreateDepth()), sky = new(StageShaders.CreateSky()), heights = new Program(StageShaders.CreateHeights()).WithTextures("source"),
+        smooth = new Program(StageShaders.CreateSmoothing()).WithTextures("source");
+    readonly Dictionary<SurfaceShaderVariant, Program> surfaces = [];
+    StageShadows? worldShadows, smallShadows;
+    readonly StageInstanceList casters = new();
+    readonly int vertexArray, instances, emptyArray;
+    int knownMeshVersion, cornersSinceFlush;
+
+    /// <summary>The resolution of the 3D world as a fraction of the screen's width and height.</summary>
+    public float Scale { get; set; } = 1;
+
+    /// <summary>A function that waits until the graphics card has drawn everything. Input is still processed meanwhile.</summary>
+    public required Action WaitForDrawing { get; init; }
+
+    public StageRenderer()
+    {
+        int array, empty, buffer;
+        Gl.GenVertexArrays(1, &array);
+        Gl.GenVertexArrays(1, &empty);
+        Gl.GenBuffers(1, &buffer);
+        (vertexArray, emptyArray, instances) = (array, empty, buffer);
+    }
+
+    /// <summary>Removes the meshes that aren't seen now from the graphics card.</summary>
+    public void RemoveUnseenMeshes() => meshes.RemoveUnseen();
+
+    /// <summary>Draws a stage into a framebuffer of this size. Framebuffer 0 is the window.</summary>
+    public void Draw(Stage stage, in View view, Quality quality, int framebuffer, int width, int height, int layers, bool isOver = false)
+    {
+        var scale = framebuffer == 0 ? Scale : 1;
+        stage.Prepare(view, width / (float)height, (int)(height * scale), quality, layers);
+        palettes.Update();
+        meshes.DrawCount++;
+        Gl.Disable(Gl.Blend);
+        Gl.Enable(Gl.DepthTest);
+        Gl.Enable(Gl.CullFace);
+        Gl.DepthMask(1);
+        var shadows = FindShadows(stage, quality);
+        shadows.Update(stage, view);
+        Gl.Disable(Gl.ScissorTest);
+
+        var target = framebuffer == 0 ? screen : small;
+        var isPlain = quality == Quality.Low && framebuffer == 0;
+        target.Begin((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale), isPlain ? 1 : Samples);
+        Gl.ClearColour(0, 0, 0, stage.HasSky ? 1 : 0);
+        Gl.Clear(stage.HasSky ? Gl.DepthBit : Gl.DepthBit | Gl.ColourBit);
+        var scene = stackalloc Vector4[StageShaders.SceneVectorCount];
+        FillScene(scene, stage, view, shadows);
+        // the first row of a texture is at the top, that of the screen at the bottom, so pictures for textures are drawn upside down
+        var upwards = framebuffer == 0 ? 1 : -1;
+        var toPicture = view.ToPicture(width / (float)height) * Matrix4x4.CreateScale(1, upwards, 1);
+        Gl.CullFaces(framebuffer == 0 ? Gl.Back : Gl.Front);
+        for (var kind = SurfaceKind.Plain; kind < SurfaceKind.Soft; kind++)
+            DrawSurfaces(kind, stage, view, toPicture, quality, shadows, scene);
+        if (stage.HasSky && !isOver)
+            DrawSky(view, width / (float)height, upwards, scene);
+        if (stage.GetVisible(SurfaceKind.Soft).Count > 0)
+        {
+            Gl.Enable(Gl.Blend);
+            Gl.BlendFunction(Gl.One, Gl.OneMinusSourceAlpha);
+            Gl.DepthMask(0);
+            DrawSurfaces(SurfaceKind.Soft, stage, view, toPicture, quality, shadows, scene);
+            Gl.DepthMask(1);
+            Gl.Disable(Gl.Blend);
+        }
+        Gl.CullFaces(Gl.Back);
+        if (isPlain)
+        {
+            WaitForDrawing();
+            DrawSmooth(target, width, height);
+        }
+        else
+            target.CopyTo(framebuffer, width, height);
+    }
+
+    void DrawSmooth(RenderTarget source, int width, int height)
+    {
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        Gl.Viewport(0, 0, width, height);
+        Gl.Disable(Gl.DepthTest);
+        Gl.UseProgram(smooth.Id);
+        var pass = new Vector4(1f / source.Width, 1f / source.Height, 0, 0);
+        Gl.SetVectors(smooth.Pass, 1, (float*)&pass);
+        Bind(0, source.Texture);
+        Gl.BindVertexArray(emptyArray);
+        Gl.DrawArrays(Gl.Triangles, 0, 3);
+    }
+
+    /// <summary>Returns the shadows for a stage. The world has its own; all stages without a sky, which are small pictures, share theirs.</summary>
+    StageShadows FindShadows(Stage stage, Quality quality)
+    {
+        ref var shadows = ref stage.HasSky ? ref worldShadows : ref smallShadows;
+        if (shadows?.Quality == quality)
+            return shadows;
+        shadows?.Release();
+        return shadows = new StageShadows(this, quality, stage.HasSky);
+    }
+
+    static void FillScene(Vector4* scene, Stage stage, in View view, StageShadows shadows)
+    {
+        var light = stage.Lighting;
+        var sky = light.SkyColour.ToLinear() * light.SkyStrength;
+        scene[0] = new Vector4(view.Position, (float)(stage.Time % 3600));
+        scene[1] = new Vector4(stage.SunDirection, light.Gloom);
+        scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, 0);
+        scene[3] = new Vector4(sky, light.Snow);
+        scene[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);
+        scene[5] = new Vector4(light.Horizon.ToLinear(), light.Greyness);
+        scene[6] = new Vector4(stage.HasSky ? light.HazeFrom : float.MaxValue, 1 / (light.HazeTo - light.HazeFrom), shadows.Softness, shadows.ShadowBias);
+        scene[7] = shadows.Region;
+        scene[8] = new Vector4(light.Zenith.ToLinear(), 0);
+        scene[9] = new Vector4(1 / shadows.Region.Z, 1 / shadows.Region.W, shadows.Region.X, shadows.Region.Y);
+        scene[10] = FindCloud(stage.Time, light.Clouds);
+    }
+
+    /// <summary>Returns the cloud that casts its shadow now: its position, 1 / radius and strength. Every 95
+    /// seconds, a new one drifts over the land from the west.</summary>
+    static Vector4 FindCloud(double time, float strength)
+    {
+        const int seconds = 95, speed = 6;
+        var (number, since) = (Math.Floor(time / seconds), time % seconds);
+        var (across, radius) = ((float)(Math.Sin(number * 2.4) * 70), 34 + (float)Math.Sin(number * 5.1) * 8);
+        return new Vector4((float)since * speed - 280, across, 1 / radius, strength);
+    }
+
+    void DrawSurfaces(SurfaceKind kind, Stage stage, in View view, Matrix4x4 toPicture, Quality quality, StageShadows shadows, Vector4* scene)
+    {
+        var list = stage.GetVisible(kind);
+        if (list.Count == 0)
+            return;
+        var variant = SurfaceShaderVariant.Of(stage, kind, quality);
+        if (!surfaces.TryGetValue(variant, out var program))
+            surfaces[variant] = program = new Program(StageShaders.CreateSurface(variant)).WithTextures("palettes", "shadow", "heights");
+        Gl.UseProgram(program.Id);
+        Bind(0, palettes.Id);
+        Bind(1, shadows.Texture);
+        Bind(2, shadows.HeightTexture);
+        var toShadow = shadows.ToShadow;
+        Gl.SetMatrices(program.ToPicture, 1, 0, (float*)&toPicture);
+        Gl.SetMatrices(program.ToShadow, 1, 0, (float*)&toShadow);
+        Gl.SetVectors(program.Scene, StageShaders.SceneVectorCount, (float*)scene);
+        if (variant.Lamps > 0)
+            SetLamps(program, stage, view.Position, variant.Lamps);
+        DrawList(list);
+    }
+
+    /// <summary>Passes the lamps nearest to the viewer to the shader. If there are fewer than it has places for, the remaining places stay dark.</summary>
+    static void SetLamps(Program program, Stage stage, Vector3 eye, int count)
+    {
+        var lamps = stackalloc Vector4[count * 2];
+        var beyond = -1f;
+        for (var slot = 0; slot < count; slot++)
+        {
+            Lamp? next = null;
+            var nearest = float.MaxValue;
+            foreach (var lamp in stage.Lamps)
+                if (Vector3.DistanceSquared(lamp.Object.Position, eye) is var far && far > beyond && far < nearest)
+                    (next, nearest) = (lamp, far);
+            if (next is null)
+                break;
+            beyond = nearest;
+            lamps[slot * 2] = new Vector4(next.Object.Position, 1 / (next.Reach * next.Reach));
+            lamps[slot * 2 + 1] = new Vector4(next.Colour.ToLinear() * next.Strength, 0);
+        }
+        Gl.SetVectors(program.Lamps, count * 2, (float*)lamps);
+    }
+
+    static void Bind(int unit, int texture)
+    {
+        Gl.ActiveTexture(Gl.Texture0 + unit);
+        Gl.BindTexture(Gl.Texture2D, texture);
+        Gl.ActiveTexture(Gl.Texture0);
+    }
+
+    void DrawSky(in View view, float widthToHeight, int upwards, Vector4* scene)
+    {
+        Gl.UseProgram(sky.Id);
+        Gl.SetVectors(sky.Scene, 9, (float*)scene);
+        var up = view.Up * MathF.Tan(view.FieldOfView * MathF.PI / 360) * upwards;
+        var right = view.Right * MathF.Tan(view.FieldOfView * MathF.PI / 360) * widthToHeight;
+        var corners = stackalloc Vector4[4];
+        for (var corner = 0; corner < 4; corner++)
+            corners[corner] = new Vector4(view.Direction + right * (corner % 2 * 2 - 1) + up * (corner / 2 * 2 - 1), 0);
+        Gl.SetVectors(sky.Corners, 4, (float*)corners);
+        Gl.DepthFunction(Gl.LessOrEqual);
+        Gl.BindVertexArray(emptyArray);
+        Gl.DrawArrays(Gl.Triangles, 0, 3);
+        Gl.DepthFunction(Gl.Less);
+    }
+
+    /// <summary>Draws a list of objects into the depth map that is bound now.</summary>
+    public void DrawDepth(StageInstanceList list, in Matrix4x4 toPicture)
+    {
+        Gl.UseProgram(depth.Id);
+        var matrix = toPicture;
+        Gl.SetMatrices(depth.ToPicture, 1, 0, (float*)&matrix);
+        casters.Pick(list, new Frustum(matrix));
+        DrawList(casters);
+    }
+
+    public void Blur(int source, GlHeightMap target, Vector4 pass, Vector4 range)
+    {
+        target.Begin();
+        Gl.Disable(Gl.DepthTest);
+        Gl.UseProgram(heights.Id);
+        Gl.SetVectors(heights.Pass, 1, (float*)&pass);
+        Gl.SetVectors(heights.Range, 1, (float*)&range);
+        Bind(0, source);
+        Gl.BindVertexArray(emptyArray);
+        Gl.DrawArrays(Gl.Triangles, 0, 3);
+        Gl.Enable(Gl.DepthTest);
+    }
+
+    void DrawList(StageInstanceList list)
+    {
+        if (list.Count == 0)
+            return;
+        meshes.Add(list.Ranges);
+        Gl.BindVertexArray(vertexArray);
+        if (knownMeshVersion != meshes.Version)
+            LinkMeshes();
+        Gl.BindBuffer(Gl.ArrayBuffer, instances);
+        fixed (StageInstance* start = list.Instances)
+            Gl.BufferData(Gl.ArrayBuffer, (nint)list.Count * sizeof(StageInstance), start, Gl.StreamDraw);
+        var first = FindMiddle(list.Ranges);
+        for (var index = 0; index < list.Ranges.Count; index++)
+        {
+            var range = list.Ranges[(first + index) % list.Ranges.Count];
+            var mesh = meshes[range.Mesh];
+            for (var row = 0; row < 4; row++)
+                Gl.VertexAttribute(InstanceAttribute + row, 4, Gl.Float, 0, sizeof(StageInstance), range.Start * sizeof(StageInstance) + row * 16);
+            Gl.DrawInstances(Gl.Triangles, mesh.IndexCount, Gl.UnsignedShort, mesh.FirstIndex * 2, range.Count, mesh.FirstVertex);
+            // a driver that draws in software starts only when it is told to: in portions, all processor cores have work early
+            if ((cornersSinceFlush += mesh.IndexCount * range.Count) < CornersPerFlush)
+                continue;
+            Gl.Flush();
+            cornersSinceFlush = 0;
+        }
+        Gl.BindVertexArray(0);
+    }
+
+    /// <summary>Returns the index of the range that is drawn first. In a large scene this is the middle of the list, because the large objects are at its end:
+    /// while a driver that draws in software fills their many pixels, it already processes the many small objects.</summary>
+    int FindMiddle(List<StageInstanceRange> ranges)
+    {
+        var corners = 0;
+        foreach (var range in ranges)
+            corners += meshes[range.Mesh].IndexCount * range.Count;
+        if (corners < 2 * CornersPerFlush)
+            return 0;
+        var middle = 0;
+        for (var left = corners / 2; left > 0; middle++)
+            left -= meshes[ranges[middle].Mesh].IndexCount * ranges[middle].Count;
+        return middle;
+    }
+
+    void LinkMeshes()
+    {
+        knownMeshVersion = meshes.Version;
+        Gl.BindBuffer(Gl.ArrayBuffer, meshes.Vertices);
+        Gl.BindBuffer(Gl.ElementBuffer, meshes.Indices);
+        Gl.VertexAttribute(0, 3, Gl.Float, 0, sizeof(Vertex), 0);
+        Gl.VertexAttribute(1, 4, Gl.Byte, 1, sizeof(Vertex), 12);
+        Gl.VertexAttribute(2, 4, Gl.UnsignedByte, 0, sizeof(Vertex), 16);
+        for (var attribute = 0; attribute < InstanceAttribute + 4; attribute++)
+        {
+            Gl.EnableVertexAttribute(attribute);
+            Gl.AttributeDivisor(attribute, attribute < InstanceAttribute ? 0 : 1);
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Platform;
+
+/// <summary>Counts clicks on Windows from the messages that the window's thread receives.
+/// A tap with a finger sends press and release at once, so the window library misses it.</summary>
+sealed unsafe partial class WindowsClickDetector : MissedClickDetector
+{
+    // WH_GETMESSAGE and PM_REMOVE of the Windows API
+    const int TakenMessages = 3, IsRemoved = 1;
+
+    // WM_LBUTTONDOWN to WM_MBUTTONUP: three messages for each button (pressed, released, double-clicked)
+    const uint FirstPress = 0x201, LastRelease = 0x208;
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Message
+    {
+        public nint Window;
+        public uint Kind;
+    }
+
+    // for the left, the right and the middle button: whether it is pressed, and the number of finished clicks
+    static readonly bool[] isDown = new bool[3];
+    static readonly int[] ended = new int[3];
+
+    [LibraryImport("user32.dll")]
+    private static partial nint SetWindowsHookExW(int kind, delegate* unmanaged<int, nint, Message*, nint> hear, nint library, uint thread);
+
+    [LibraryImport("user32.dll")]
+    private static partial int UnhookWindowsHookEx(nint hook);
+
+    [LibraryImport("user32.dll")]
+    private static partial nint CallNextHookEx(nint hook, int code, nint isRemoved, Message* message);
+
+    [LibraryImport("kernel32.dll")]
+    private static partial uint GetCurrentThreadId();
+
+    readonly nint hook = SetWindowsHookExW(TakenMessages, &Hear, 0, GetCurrentThreadId());
+
+    // other libraries still read messages while the program exits, when this code can't be called any more
+    public override void End() => _ = UnhookWindowsHookEx(hook);
+
+    [UnmanagedCallersOnly]
+    static nint Hear(int code, nint isRemoved, Message* message)
+    {
+        if (code >= 0 && isRemoved == IsRemoved && message->Kind is >= FirstPress and <= LastRelease)
+        {
+            var (button, change) = Math.DivRem((int)(message->Kind - FirstPress), 3);
+            if (change == 1 && isDown[button])
+                ended[button]++;
+            isDown[button] = change != 1;
+        }
+        return CallNextHookEx(0, code, isRemoved, message);
+    }
+
+    public override void Poll() => ended.CopyTo(clickCounts, 0);
+}

@@ -1,0 +1,94 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Platform;
+
+/// <summary>Detection of missed clicks on Linux. The X server reports each press and release, and each notch of the wheel as a click of a button.</summary>
+sealed unsafe class X11ClickDetector : MissedClickDetector
+{
+    const int GenericEvent = 35, RawButtonPress = 15, RawButtonRelease = 16, AllMasterDevices = 1;
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Cookie
+    {
+        public int Type;
+        public nuint Serial;
+        public int IsSent;
+        public nint Display;
+        public int Extension, Kind;
+        public uint Id;
+        public nint Data;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct RawEvent
+    {
+        public int Type;
+        public nuint Serial;
+        public int IsSent;
+        public nint Display;
+        public int Extension, Kind;
+        public nuint Time;
+        public int Device, Source, Button;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct EventMask
+    {
+        public int Device, Length;
+        public byte* Mask;
+    }
+
+    readonly nint display;
+    readonly int extension;
+    readonly delegate* unmanaged<nint, int> pending;
+    readonly delegate* unmanaged<nint, void*, int> next;
+    readonly delegate* unmanaged<nint, Cookie*, int> getData;
+    readonly delegate* unmanaged<nint, Cookie*, void> freeData;
+
+    X11ClickDetector(nint x11, nint input, nint display)
+    {
+        this.display = display;
+        pending = (delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XPending");
+        next = (delegate* unmanaged<nint, void*, int>)NativeLibrary.GetExport(x11, "XNextEvent");
+        getData = (delegate* unmanaged<nint, Cookie*, int>)NativeLibrary.GetExport(x11, "XGetEventData");
+        freeData = (delegate* unmanaged<nint, Cookie*, void>)NativeLibrary.GetExport(x11, "XFreeEventData");
+        var findExtension = (delegate* unmanaged<nint, byte*, int*, int*, int*, int>)NativeLibrary.GetExport(x11, "XQueryExtension");
+        int code, firstEvent, firstError;
+        fixed (byte* name = "XInputExtension\0"u8)
+            extension = findExtension(display, name, &code, &firstEvent, &firstError) != 0 ? code : -1;
+        if (extension < 0)
+            return;
+        int major = 2, minor = 1;
+        ((delegate* unmanaged<nint, int*, int*, int>)NativeLibrary.GetExport(input, "XIQueryVersion"))(display, &major, &minor);
+        var bits = stackalloc byte[] { 0, 1 << (RawButtonPress - 8), 1 << (RawButtonRelease - 16) };
+        var mask = new EventMask { Device = AllMasterDevices, Length = 3, Mask = bits };
+        var root = ((delegate* unmanaged<nint, nuint>)NativeLibrary.GetExport(x11, "XDefaultRootWindow"))(display);
+        ((delegate* unmanaged<nint, nuint, EventMask*, int, int>)NativeLibrary.GetExport(input, "XISelectEvents"))(display, root, &mask, 1);
+        ((delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XFlush"))(display);
+    }
+
+    /// <summary>Connects to the X server. Returns null if there is none.</summary>
+    public static new X11ClickDetector? TryListen()
+    {
+        if (!NativeLibrary.TryLoad("libX11.so.6", out var x11) || !NativeLibrary.TryLoad("libXi.so.6", out var input))
+            return null;
+        var display = ((delegate* unmanaged<nint, nint>)NativeLibrary.GetExport(x11, "XOpenDisplay"))(0);
+        return display == 0 ? null : new X11ClickDetector(x11, input, display);
+    }
+
+    public override void Poll()
+    {
+        var room = stackalloc long[24];
+        var cookie = (Cookie*)room;
+        while (extension >= 0 && pending(display) > 0)
+        {
+            next(display, room);
+            if (cookie->Type != GenericEvent || cookie->Extension != extension || getData(display, cookie) == 0)
+                continue;
+            var button = ((RawEvent*)cookie->Data)->Button switch { 1 => 0, 3 => 1, 2 => 2, 4 => WheelUp, 5 => WheelDown, _ => -1 };
+            if (button >= 0 && cookie->Kind == RawButtonRelease)
+                clickCounts[button]++;
+            freeData(display, cookie);
+        }
+    }
+}

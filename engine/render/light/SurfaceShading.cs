@@ -1,0 +1,35 @@
+namespace Engine;
+
+/// <summary>The formula for the light that a surface sends to the eye. The shaders of the graphics card use the same one.</summary>
+readonly struct SurfaceShading(Lighting lighting, Vector3 towardsEye)
+{
+    readonly Vector3 sunDirection = lighting.SunDirection;
+    readonly Vector3 sun = lighting.SunColour.ToLinear() * lighting.SunStrength;
+    readonly Vector3 sky = lighting.SkyColour.ToLinear() * lighting.SkyStrength;
+    readonly Vector3 ground = lighting.GroundColour.ToLinear() * lighting.SkyStrength * 0.62f;
+    readonly Vector3 towardsEye = towardsEye;
+
+    /// <summary>Returns the colour in which the eye sees a surface, in linear light.</summary>
+    /// <param name="colour">The surface's own colour in linear light.</param>
+    /// <param name="sunShare">0 in full shadow, 1 in the sun.</param>
+    /// <param name="openness">How much of the sky's light reaches the surface, from 0 to 1.</param>
+    public Vector3 Shade(Vector3 colour, Vector3 normal, float sunShare, float openness, Finish finish)
+    {
+        if (finish == Finish.Glow)
+            return colour;
+        var facing = MathF.Max(0, Vector3.Dot(normal, sunDirection)) * sunShare;
+        var result = colour * (sun * facing + Vector3.Lerp(ground, sky, normal.Y * 0.5f + 0.5f) * openness);
+        if (finish is Finish.Shiny or Finish.Water)
+        {
+            var shine = MathF.Pow(MathF.Max(0, Vector3.Dot(normal, Vector3.Normalize(sunDirection + towardsEye))), 48) * sunShare;
+            var edge = 1 - MathF.Max(0, Vector3.Dot(normal, towardsEye));
+            result += sun * shine * 0.55f + sky * (edge * edge * edge * 0.35f + 0.05f);
+        }
+        return Soften(result);
+    }
+
+    /// <summary>Compresses bright colours gently instead of cutting them off.</summary>
+    static Vector3 Soften(Vector3 light) => new(Soften(light.X), Soften(light.Y), Soften(light.Z));
+
+    static float Soften(float light) => light <= 0.75f ? light : 1 - 0.0625f / (light - 0.5f);
+}

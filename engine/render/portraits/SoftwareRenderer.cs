@@ -1,0 +1,375 @@
+namespace Engine;
+
+/// <summary>A mesh with its place in the world and its colours.</summary>
+public readonly record struct PlacedMesh(MeshData Mesh, Matrix4x4 Place, PaletteColour[] Colours);
+
+/// <summary>A painter that draws meshes on the processor, with the same light as in the game's window. It
+/// draws icons, and 3D pictures where there is no graphics card.</summary>
+/// <param name="samples">Samples along each side of a pixel: 3 means 9 for each pixel.</param>
+public sealed class SoftwareRenderer(int width, int height, int samples = 3)
+{
+    const int ShadowSize = 512, LargeHeight = 400;
+    const float LargestCaster = 40;
+
+    // where Openness looks for objects around a pixel, as fractions of the picture's width
+    static readonly Vector2[] around =
+        [.. Enumerable.Range(0, 12).Select(static index => new Vector2(MathF.Cos(index * MathF.Tau / 12), MathF.Sin(index * MathF.Tau / 12)) * (index % 2 == 0 ? 0.018f : 0.042f))];
+
+    // the byte on the screen for each amount of linear light, in steps that are small enough for dark colours
+    static readonly byte[] screenValues = [.. Enumerable.Range(0, 4097).Select(static step => (byte)(Colour.FromLinear(new Vector3(step / 4096f)).R * 255 + 0.5f))];
+
+    // a triangle in the picture, with the planes that give its depth and its normal at each pixel
+    struct ProjectedTriangle
+    {
+        public Vector3 Depth, NormalX, NormalY, NormalZ;
+        public int Mesh;
+        public byte Slot;
+
+        public readonly float DepthAt(float x, float y) => Depth.X * x + Depth.Y * y + Depth.Z;
+
+        public readonly Vector3 NormalAt(float x, float y)
+        {
+            var at = new Vector3(x, y, 1);
+            return Vector3.Normalize(new Vector3(Vector3.Dot(NormalX, at), Vector3.Dot(NormalY, at), Vector3.Dot(NormalZ, at)));
+        }
+    }
+
+    public int Width => width;
+    public int Height => height;
+
+    readonly int columns = width * samples, rows = height * samples;
+    readonly float[] depths = new float[width * samples * height * samples];
+    readonly int[] owners = new int[width * samples * height * samples];
+    readonly float[] shadow = new float[ShadowSize * ShadowSize];
+    ProjectedTriangle[] faces = new ProjectedTriangle[4096];
+    Vector3[] corners = new Vector3[4096];
+    int faceCount;
+
+    /// <summary>Draws on a transparent background. The colours of the result are premultiplied with alpha.</summary>
+    public Picture Draw(ReadOnlySpan<PlacedMesh> meshes, in View view, Lighting? lighting = null)
+    {
+        lighting ??= Lighting.Day;
+        Array.Fill(depths, 1);
+        Array.Fill(owners, -1);
+        Array.Fill(shadow, 1);
+        faceCount = 0;
+        var toPicture = view.ToPicture(width / (float)height);
+        var bounds = FindShadowBounds(meshes);
+        var toShadow = FindShadowView(bounds, lighting.SunDirection);
+        for (var index = 0; index < meshes.Length; index++)
+        {
+            CastShadow(meshes[index], toShadow);
+            FindFaces(meshes[index], index, toPicture);
+        }
+        Matrix4x4.Invert(toPicture, out var fromPicture);
+        var picture = new Picture(width, height);
+        var scene = new Scene(lighting, view, fromPicture, toShadow, 4.5f / MathF.Max(0.01f, bounds.Size.Length()), MathF.Max(0.01f, bounds.Size.Length()));
+        var palettes = new (Vector3 Colour, Finish Finish)[meshes.Length][];
+        for (var index = 0; index < meshes.Length; index++)
+            palettes[index] = Array.ConvertAll(meshes[index].Colours, static one => (one.Colour.ToLinear(), one.Finish));
+        if (height > LargeHeight)
+            Parallel.For(0, height, FillRow);
+        else
+            for (var y = 0; y < height; y++)
+                FillRow(y);
+        return picture;
+
+        void FillRow(int y)
+        {
+            for (var x = 0; x < width; x++)
+                FillPixel(picture, x, y, scene, palettes);
+        }
+    }
+
+    /// <summary>Returns the box around all objects that cast a shadow, except very large ones such as land: with
+    /// these, the shadow map would be too coarse for the rest.</summary>
+    static Box3 FindShadowBounds(ReadOnlySpan<PlacedMesh> meshes)
+    {
+        var (all, small) = (Box3.Empty, Box3.Empty);
+        foreach (var one in meshes)
+        {
+            var bounds = one.Mesh.Bounds.Transform(one.Place);
+            all = all.Union(bounds);
+            if (MathF.Max(bounds.Size.X, bounds.Size.Z) < LargestCaster)
+                small = small.Union(bounds);
+        }
+        return small.IsEmpty ? all : small;
+    }
+
+    readonly struct Scene(Lighting lighting, in View view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
+    {
+        public readonly SurfaceShading Light = new(lighting, -view.Direction);
+        public readonly Matrix4x4 FromPicture = fromPicture, ToShadow = toShadow;
+        public readonly float Spots = spots;
+
+        /// <summary>How much closer to the viewer an object must be than a surface, at least and at most, to darken it.</summary>
+        public readonly float Near = 0.004f * size / (view.Far - view.Near), Reach = 0.16f * size / (view.Far - view.Near);
+
+        /// <summary>The distance above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
+        public readonly float ShadowBias = size * 0.009f;
+        public readonly bool IsFlat = view.FieldOfView <= 0;
+    }
+
+    static Matrix4x4 FindShadowView(in Box3 bounds, Vector3 sun)
+    {
+        var reach = MathF.Max(0.01f, bounds.Size.Length() * 0.52f);
+        return new View(bounds.Centre + sun * reach, -sun, 0, 0, reach * 2, reach * 2).ToPicture(1);
+    }
+
+    void CastShadow(in PlacedMesh one, in Matrix4x4 toShadow)
+    {
+        var vertices = Place(one, toShadow, ShadowSize, ShadowSize);
+        var indices = one.Mesh.Indices;
+        for (var index = 0; index < indices.Length; index += 3)
+        {
+            var (a, b, c) = (vertices[indices[index]], vertices[indices[index + 1]], vertices[indices[index + 2]]);
+            if (TryFindDepth(a, b, c, out var depth))
+                Fill(a, b, c, depth, shadow, null, 0, ShadowSize, ShadowSize);
+        }
+    }
+
+    void FindFaces(in PlacedMesh one, int mesh, in Matrix4x4 toPicture)
+    {
+        var vertices = Place(one, toPicture, columns, rows);
+        var (indices, source) = (one.Mesh.Indices, one.Mesh.Vertices);
+        var turn = Matrix4x4.Invert(one.Place, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity;
+        for (var index = 0; index < indices.Length; index += 3)
+        {
+            var (a, b, c) = (vertices[indices[index]], vertices[indices[index + 1]], vertices[indices[index + 2]]);
+            var (first, second, third) = (source[indices[index]], source[indices[index + 1]], source[indices[index + 2]]);
+            var normals = (Vector3.TransformNormal(first.Normal, turn), Vector3.TransformNormal(second.Normal, turn), Vector3.TransformNormal(third.Normal, turn));
+            if (float.IsNaN(a.X) || float.IsNaN(b.X) || float.IsNaN(c.X))
+                AddCut(one.Place * toPicture, first, second, third, normals.Item1, mesh);
+            else
+                AddFace(a, b, c, normals, mesh, first.Slot);
+        }
+    }
+
+    void AddFace(Vector3 a, Vector3 b, Vector3 c, in (Vector3 A, Vector3 B, Vector3 C) normals, int mesh, byte slot)
+    {
+        if (!TryFindDepth(a, b, c, out var depth))
+            return;
+        if (faceCount == faces.Length)
+            Array.Resize(ref faces, faceCount * 2);
+        faces[faceCount] = new ProjectedTriangle
+        {
+            Depth = depth,
+            NormalX = Plane(a, b, c, normals.A.X, normals.B.X, normals.C.X),
+            NormalY = Plane(a, b, c, normals.A.Y, normals.B.Y, normals.C.Y),
+            NormalZ = Plane(a, b, c, normals.A.Z, normals.B.Z, normals.C.Z),
+            Mesh = mesh,
+            Slot = slot,
+        };
+        Fill(a, b, c, depth, depths, owners, faceCount, columns, rows);
+        faceCount++;
+    }
+
+    /// <summary>Adds the visible part of a triangle that lies partly behind the viewer.</summary>
+    void AddCut(in Matrix4x4 toPicture, in Vertex first, in Vertex second, in Vertex third, Vector3 normal, int mesh)
+    {
+        const float nearest = 0.5f;
+        ReadOnlySpan<Vector4> points =
+        [
+            Vector4.Transform(new Vector4(first.Position, 1), toPicture),
+            Vector4.Transform(new Vector4(second.Position, 1), toPicture),
+            Vector4.Transform(new Vector4(third.Position, 1), toPicture),
+        ];
+        Span<Vector3> left = stackalloc Vector3[4];
+        var count = 0;
+        for (var index = 0; index < 3; index++)
+        {
+            var (from, to) = (points[index], points[(index + 1) % 3]);
+            if (from.W >= nearest)
+                left[count++] = ToPixel(from, columns, rows);
+            if (from.W >= nearest != to.W >= nearest)
+                left[count++] = ToPixel(Vector4.Lerp(from, to, (nearest - from.W) / (to.W - from.W)), columns, rows);
+        }
+        for (var index = 2; index < count; index++)
+            AddFace(left[0], left[index - 1], left[index], (normal, normal, normal), mesh, first.Slot);
+    }
+
+    static Vector3 ToPixel(Vector4 point, int width, int height) =>
+        new((point.X / point.W + 1) / 2 * width, (1 - point.Y / point.W) / 2 * height, point.Z / point.W);
+
+    Vector3[] Place(in PlacedMesh one, in Matrix4x4 toPicture, int width, int height)
+    {
+        var vertices = one.Mesh.Vertices;
+        if (corners.Length < vertices.Length)
+            corners = new Vector3[vertices.Length];
+        var matrix = one.Place * toPicture;
+        for (var index = 0; index < vertices.Length; index++)
+        {
+            var point = Vector4.Transform(new Vector4(vertices[index].Position, 1), matrix);
+            corners[index] = point.W <= 0 ? new Vector3(float.NaN) : ToPixel(point, width, height);
+        }
+        return corners;
+    }
+
+    /// <summary>Finds the depth of a triangle, as a plane over the picture. Returns false if the triangle faces away from the viewer.</summary>
+    static bool TryFindDepth(Vector3 a, Vector3 b, Vector3 c, out Vector3 depth)
+    {
+        var area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
+        depth = default;
+        if (!(area < -1e-6f))
+            return false;
+        depth = Plane(a, b, c, a.Z, b.Z, c.Z);
+        return true;
+    }
+
+    /// <summary>Returns the plane through the values at three corners. The value at (x, y) is plane · (x, y, 1).</summary>
+    static Vector3 Plane(Vector3 a, Vector3 b, Vector3 c, float atA, float atB, float atC)
+    {
+        var area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
+        var x = ((atB - atA) * (c.Y - a.Y) - (atC - atA) * (b.Y - a.Y)) / area;
+        var y = ((atC - atA) * (b.X - a.X) - (atB - atA) * (c.X - a.X)) / area;
+        return new Vector3(x, y, atA - x * a.X - y * a.Y);
+    }
+
+    static void Fill(Vector3 a, Vector3 b, Vector3 c, Vector3 depth, float[] depths, int[]? owners, int owner, int width, int height)
+    {
+        var top = Math.Max(0, (int)MathF.Ceiling(MathF.Min(a.Y, MathF.Min(b.Y, c.Y)) - 0.5f));
+        var bottom = Math.Min(height - 1, (int)MathF.Floor(MathF.Max(a.Y, MathF.Max(b.Y, c.Y)) - 0.5f));
+        for (var row = top; row <= bottom; row++)
+        {
+            var y = row + 0.5f;
+            var (left, right) = (float.MaxValue, float.MinValue);
+            Cross(a, b, y, ref left, ref right);
+            Cross(b, c, y, ref left, ref right);
+            Cross(c, a, y, ref left, ref right);
+            var from = Math.Max(0, (int)MathF.Ceiling(left - 0.5f));
+            var to = Math.Min(width - 1, (int)MathF.Ceiling(right - 0.5f) - 1);
+            if (from > to)
+                continue;
+            var at = depth.X * (from + 0.5f) + depth.Y * y + depth.Z;
+            var line = depths.AsSpan(row * width + from, to - from + 1);
+            for (var index = 0; index < line.Length; index++, at += depth.X)
+            {
+                if (at >= line[index])
+                    continue;
+                line[index] = at;
+                if (owners is not null)
+                    owners[row * width + from + index] = owner;
+            }
+        }
+    }
+
+    static void Cross(Vector3 from, Vector3 to, float y, ref float left, ref float right)
+    {
+        if (from.Y <= y == to.Y <= y)
+            return;
+        var x = from.X + (y - from.Y) / (to.Y - from.Y) * (to.X - from.X);
+        left = MathF.Min(left, x);
+        right = MathF.Max(right, x);
+    }
+
+    void FillPixel(Picture picture, int x, int y, in Scene scene, (Vector3 Colour, Finish Finish)[][] palettes)
+    {
+        Span<int> seen = stackalloc int[samples * samples];
+        Span<int> counts = stackalloc int[samples * samples];
+        Span<Vector2> middles = stackalloc Vector2[samples * samples];
+        var kinds = 0;
+        var (last, lastKind) = (-1, 0);
+        for (var row = y * samples; row < (y + 1) * samples; row++)
+            for (var column = x * samples; column < (x + 1) * samples; column++)
+            {
+                var owner = owners[row * columns + column];
+                if (owner < 0)
+                    continue;
+                if (owner == last)
+                {
+                    counts[lastKind]++;
+                    middles[lastKind] += new Vector2(column + 0.5f, row + 0.5f);
+                    continue;
+                }
+                var kind = kinds;
+                while (kind > 0 && seen[kind - 1] != owner)
+                    kind--;
+                if (kind == 0)
+                {
+                    kind = ++kinds;
+                    seen[kind - 1] = owner;
+                    counts[kind - 1] = 0;
+                    middles[kind - 1] = default;
+                }
+                counts[kind - 1]++;
+                middles[kind - 1] += new Vector2(column + 0.5f, row + 0.5f);
+                (last, lastKind) = (owner, kind - 1);
+            }
+        if (kinds == 0)
+            return;
+        var (light, covered) = (Vector3.Zero, 0);
+        var surroundings = new PixelLight { Depth = float.NaN };
+        for (var kind = 0; kind < kinds; kind++)
+        {
+            light += ShadePoint(faces[seen[kind]], middles[kind] / counts[kind], scene, palettes, ref surroundings) * counts[kind];
+            covered += counts[kind];
+        }
+        light = Vector3.Clamp(light / covered, Vector3.Zero, Vector3.One) * 4096;
+        var share = covered / (float)(samples * samples);
+        var pixel = picture.Pixels.AsSpan((y * width + x) * 4, 4);
+        for (var part = 0; part < 3; part++)
+            pixel[part] = (byte)(screenValues[(int)light[part]] * share + 0.5f);
+        pixel[3] = (byte)(share * 255 + 0.5f);
+    }
+
+    // how much light reaches a pixel; neighbouring faces at the same depth share it
+    struct PixelLight
+    {
+        public float Depth, SunShare, Openness;
+    }
+
+    Vector3 ShadePoint(in ProjectedTriangle face, Vector2 at, in Scene scene, (Vector3 Colour, Finish Finish)[][] palettes, ref PixelLight surroundings)
+    {
+        var (colour, finish) = palettes[face.Mesh][face.Slot];
+        if (finish == Finish.Glow)
+            return colour;
+        var depth = face.DepthAt(at.X, at.Y);
+        var place = Vector4.Transform(new Vector4(at.X / columns * 2 - 1, 1 - at.Y / rows * 2, depth, 1), scene.FromPicture);
+        var world = new Vector3(place.X, place.Y, place.Z) / place.W;
+        var normal = face.NormalAt(at.X, at.Y);
+        if (finish == Finish.Spotted)
+            colour *= Spots(world * scene.Spots);
+        if (!(MathF.Abs(depth - surroundings.Depth) < scene.Near))
+            surroundings = new PixelLight { Depth = depth, SunShare = SunShare(world + normal * scene.ShadowBias, scene.ToShadow), Openness = Openness(face, at, scene) };
+        return scene.Light.Shade(colour, normal, surroundings.SunShare, surroundings.Openness, finish);
+    }
+
+    static float Spots(Vector3 at)
+    {
+        var noise = MathF.Sin(at.X * 5.3f + MathF.Sin(at.Y * 3.1f) * 2) * MathF.Sin(at.Y * 4.7f + MathF.Sin(at.Z * 3.7f) * 2) * MathF.Sin(at.Z * 5.9f + MathF.Sin(at.X * 2.9f) * 2);
+        return 1 - 0.5f * Math.Clamp((noise - 0.12f) * 9, 0, 1);
+    }
+
+    float SunShare(Vector3 world, in Matrix4x4 toShadow)
+    {
+        var point = Vector3.Transform(world, toShadow);
+        var (x, y) = ((point.X + 1) / 2 * ShadowSize, (1 - point.Y) / 2 * ShadowSize);
+        var light = 0;
+        for (var row = -2; row <= 2; row += 2)
+            for (var column = -2; column <= 2; column += 2)
+            {
+                var (atX, atY) = ((int)(x + column * 1.3f), (int)(y + row * 1.3f));
+                light += (uint)atX >= ShadowSize || (uint)atY >= ShadowSize || shadow[atY * ShadowSize + atX] > point.Z - 0.004f ? 1 : 0;
+            }
+        return light / 9f;
+    }
+
+    /// <summary>Returns how much of the sky's light reaches a point, from 0 to 1. Objects close by that stand out from the
+    /// surface take some of it away, so that corners and joints are darker.</summary>
+    float Openness(in ProjectedTriangle face, Vector2 at, in Scene scene)
+    {
+        if (!scene.IsFlat)
+            return 1;
+        var taken = 0f;
+        for (var index = 0; index < around.Length; index++)
+        {
+            var (x, y) = (at.X + around[index].X * columns, at.Y + around[index].Y * columns);
+            if (x < 0 || y < 0 || x >= columns || y >= rows)
+                continue;
+            var before = face.DepthAt(x, y) - depths[(int)y * columns + (int)x];
+            if (before > scene.Near)
+                taken += MathF.Max(0, 1 - before / scene.Reach);
+        }
+        return 1 - taken / around.Length * 0.75f;
+    }
+}

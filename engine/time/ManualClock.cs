@@ -1,0 +1,87 @@
+namespace Engine;
+
+/// <summary>A clock that stands still until it is told how much time has passed, for games without a screen.</summary>
+public sealed class ManualClock(DateTimeOffset? start = null) : TimeProvider
+{
+    readonly DateTimeOffset start = start ?? new DateTimeOffset(2026, 1, 5, 9, 0, 0, TimeSpan.Zero);
+    readonly List<Timer> timers = [];
+    long ticks;
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+    public override long GetTimestamp() => Interlocked.Read(ref ticks);
+
+    public override DateTimeOffset GetUtcNow() => start + Offset + TimeSpan.FromTicks(GetTimestamp());
+
+    /// <summary>How far the clock is set forward, or back if negative. No time passes by that, so timers don't run.</summary>
+    public TimeSpan Offset { get; set; }
+
+    /// <summary>The number of timers that are still running.</summary>
+    public int ActiveTimers
+    {
+        get
+        {
+            lock (timers)
+                return timers.Count(static timer => timer.Due < long.MaxValue);
+        }
+    }
+
+    /// <summary>Lets time pass, and runs the timers that become due, in their order.</summary>
+    public void Advance(TimeSpan by)
+    {
+        var end = GetTimestamp() + by.Ticks;
+        while (true)
+        {
+            Timer? next;
+            lock (timers)
+            {
+                next = timers.Where(timer => timer.Due <= end).MinBy(timer => timer.Due);
+                if (next is null)
+                    break;
+                Interlocked.Exchange(ref ticks, Math.Max(GetTimestamp(), next.Due));
+                next.Reschedule();
+            }
+            next.Call();
+        }
+        Interlocked.Exchange(ref ticks, end);
+    }
+
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+    {
+        var timer = new Timer(this, callback, state);
+        timer.Change(dueTime, period);
+        lock (timers)
+            timers.Add(timer);
+        return timer;
+    }
+
+    sealed class Timer(ManualClock clock, TimerCallback callback, object? state) : ITimer
+    {
+        TimeSpan period;
+
+        public long Due { get; private set; } = long.MaxValue;
+
+        public bool Change(TimeSpan dueTime, TimeSpan newPeriod)
+        {
+            period = newPeriod;
+            Due = dueTime < TimeSpan.Zero ? long.MaxValue : clock.GetTimestamp() + dueTime.Ticks;
+            return true;
+        }
+
+        public void Reschedule() => Due = period > TimeSpan.Zero ? Due + period.Ticks : long.MaxValue;
+
+        public void Call() => callback(state);
+
+        public void Dispose()
+        {
+            lock (clock.timers)
+                clock.timers.Remove(this);
+        }
+
+        public ValueTask DisposeAsync()
+        {
+            Dispose();
+            return ValueTask.CompletedTask;
+        }
+    }
+}

@@ -1,0 +1,31 @@
+namespace Engine;
+
+/// <summary>A picture of repeated tiles that scrolls endlessly without being painted again. It is one tile
+/// larger than the visible area, and jumps back after each tile.</summary>
+public sealed class TileScroller
+{
+    readonly Rect rect;
+
+    /// <summary>How many tiles the picture has in each direction.</summary>
+    readonly Vector2 held;
+
+    /// <summary>Prepares an image for scrolling.</summary>
+    /// <param name="image">The image must fill its parent, which gets a mask. The part in its style says how many tiles are visible.</param>
+    public TileScroller(Image image)
+    {
+        rect = image.Rect;
+        var part = image.Style.Part ?? new Box2(Vector2.Zero, Vector2.One);
+        held = part.Size + Vector2.One;
+        image.Style = image.Style with { FitMode = PictureFit.Stretch, Part = new Box2(part.Min, part.Max + Vector2.One) };
+        rect.Stretch();
+        rect.AnchorMax = held / part.Size;
+        if (rect.Object.Get<TextureLayer>() is null)
+            rect.Object.Add<TextureLayer>();
+        if (rect.Object.Parent is { } parent && parent.Get<Mask>() is null)
+            parent.Add<Mask>();
+    }
+
+    /// <summary>Sets how far the picture has moved to the left and down, in tiles.</summary>
+    public void MoveTo(Vector2 tiles) =>
+        rect.AnchoredPosition = (new Vector2(MathF.Floor(tiles.X), MathF.Floor(tiles.Y)) - tiles) * rect.Size / held;
+}

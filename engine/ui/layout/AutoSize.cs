@@ -1,0 +1,8 @@
+namespace Engine;
+
+/// <summary>A component that gives its object the size that its content needs.</summary>
+public sealed class AutoSize : Component
+{
+    public bool Width { get; set; }
+    public bool Height { get; set; }
+}

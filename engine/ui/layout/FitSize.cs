@@ -1,8 +1,0 @@
-namespace Engine;
-
-/// <summary>A component that gives its object the size that its content needs.</summary>
-public sealed class FitSize : Component
-{
-    public bool Width { get; set; }
-    public bool Height { get; set; }
-}

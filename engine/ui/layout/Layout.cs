@@ -1,0 +1,80 @@
+namespace Engine;
+
+/// <summary>Base class for layouts, which place the children of their object. A disabled layout leaves them where they are.</summary>
+public abstract class Layout : Component, ILayoutItem
+{
+    readonly List<Rect> items = [];
+    Insets padding;
+    float spacing;
+    Vector2 alignment = new(0, 1);
+
+    /// <summary>The free space inside its edges.</summary>
+    public Insets Padding { get => padding; set => Set(ref padding, value); }
+
+    public float Spacing { get => spacing; set => Set(ref spacing, value); }
+
+    /// <summary>Where the children are if there is more space than they need; (0, 1) is the upper left corner.</summary>
+    public Vector2 Alignment { get => alignment; set => Set(ref alignment, value); }
+
+    /// <summary>The size that the children need on each axis, with the padding, as last calculated.</summary>
+    protected LayoutSize[] Wanted { get; } = new LayoutSize[2];
+
+    protected List<Rect> Items => items;
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        if (Object is not null)
+            World.Ui.ReportLayoutChange();
+    }
+
+    LayoutSize ILayoutItem.Measure(int axis) => Wanted[axis];
+
+    internal void Collect()
+    {
+        items.Clear();
+        foreach (var child in Object.ChildList)
+            if (child.ActiveSelf && child.Rect is { } rect && child.Get<LayoutElement>() is not { IgnoresLayout: true } && TakesRoom(child))
+                items.Add(rect);
+    }
+
+    private protected virtual bool TakesRoom(SceneObject child) => true;
+
+    /// <summary>Calculates the size that the children need on an axis (0 for x, 1 for y).</summary>
+    internal abstract void Sum(int axis);
+
+    /// <summary>Sets the sizes and positions of the children on an axis (0 for x, 1 for y).</summary>
+    internal abstract void Arrange(int axis);
+
+    protected static void Place(Rect item, int axis, float from, float size)
+    {
+        // positions count from the upper left corner of the layout
+        var anchor = item.AnchorMin;
+        anchor[axis] = axis;
+        var high = item.AnchorMax;
+        high[axis] = axis;
+        var sizeDelta = item.SizeDelta;
+        sizeDelta[axis] = size;
+        var position = item.AnchoredPosition;
+        position[axis] = axis == 0 ? from + size * item.Pivot.X : -from - size * (1 - item.Pivot.Y);
+        (item.AnchorMin, item.AnchorMax, item.SizeDelta, item.AnchoredPosition) = (anchor, high, sizeDelta, position);
+    }
+
+    protected internal override void OnEnabled() => World.Ui.ReportLayoutChange();
+
+    protected internal override void OnDisabled() => World.Ui.ReportLayoutChange();
+}
+
+/// <summary>Distances from the four edges of a rectangle.</summary>
+public readonly record struct Insets(float Left, float Top, float Right, float Bottom)
+{
+    public Insets(float all) : this(all, all, all, all) { }
+
+    public Insets(float sides, float ends) : this(sides, ends, sides, ends) { }
+
+    public float GetStart(int axis) => axis == 0 ? Left : Top;
+
+    public float GetTotal(int axis) => axis == 0 ? Left + Right : Top + Bottom;
+}

@@ -1,0 +1,83 @@
+namespace Engine;
+
+/// <summary>The calculation of all layouts. Widths come first, because heights can depend on them. Each time, the needed sizes are added up from the innermost
+/// objects to the canvas, and then the available space is distributed from the canvas inwards.</summary>
+public sealed class LayoutUpdater
+{
+    const int MaxRounds = 3;
+
+    int settledAt = -1;
+
+    internal void Update(Ui ui)
+    {
+        // one layout can change what another one has measured, so everything is calculated again, up to three times
+        for (var round = 0; round < MaxRounds && settledAt != ui.LayoutChangeCount; round++)
+        {
+            settledAt = ui.LayoutChangeCount;
+            for (var index = 0; index < ui.Canvases.Count; index++)
+                Rebuild(ui.Canvases[index].Object);
+        }
+        settledAt = ui.LayoutChangeCount;
+    }
+
+    /// <summary>Updates the layouts of an object, and of everything below it, at once.</summary>
+    public static void Rebuild(SceneObject branch)
+    {
+        for (var axis = 0; axis < 2; axis++)
+        {
+            Sum(branch, axis);
+            Arrange(branch, axis);
+        }
+    }
+
+    static void Sum(SceneObject at, int axis)
+    {
+        if (!at.ActiveSelf)
+            return;
+        for (var index = 0; index < at.ChildList.Count; index++)
+            Sum(at.ChildList[index], axis);
+        if (GroupOf(at) is not { } group)
+            return;
+        if (axis == 0)
+            group.Collect();
+        group.Sum(axis);
+    }
+
+    static void Arrange(SceneObject at, int axis)
+    {
+        if (!at.ActiveSelf)
+            return;
+        if (at.Get<AutoSize>() is { IsActiveAndEnabled: true } fit && (axis == 0 ? fit.Width : fit.Height))
+        {
+            var size = at.Rect!.Size;
+            size[axis] = Measure(at, axis).Preferred;
+            at.Rect.Size = size;
+        }
+        GroupOf(at)?.Arrange(axis);
+        for (var index = 0; index < at.ChildList.Count; index++)
+            Arrange(at.ChildList[index], axis);
+    }
+
+    static Layout? GroupOf(SceneObject at) => at.Get<Layout>() is { Enabled: true } group ? group : null;
+
+    /// <summary>Returns the size that an object needs: the largest one that its components need, unless a <see cref="LayoutElement"/> sets another. An object
+    /// without such components keeps its current size.</summary>
+    internal static LayoutSize Measure(SceneObject item, int axis)
+    {
+        var size = new LayoutSize();
+        LayoutElement? element = null;
+        var asks = false;
+        foreach (var component in item.ComponentList)
+        {
+            element ??= component as LayoutElement;
+            if (component is not ILayoutItem { } measured || !component.Enabled)
+                continue;
+            asks = true;
+            var wish = measured.Measure(axis);
+            size = new LayoutSize(MathF.Max(size.Minimum, wish.Minimum), MathF.Max(size.Preferred, wish.Preferred), MathF.Max(size.Flexible, wish.Flexible));
+        }
+        if (!asks)
+            size = new LayoutSize(0, item.Rect!.SizeDelta[axis]);
+        return element?.ApplyTo(size, axis) ?? size;
+    }
+}

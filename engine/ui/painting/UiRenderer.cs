@@ -1,0 +1,307 @@
+namespace Engine;
+
+/// <summary>The code that draws the interface. It is painted on textures, which are drawn again in each frame until something changes.</summary>
+public sealed class UiRenderer(Ui ui)
+{
+    const int MaxUnseenChanges = 600;
+
+    /// <summary>How many bytes of textures are kept for layers that aren't visible any more. The oldest ones are
+    /// released as soon as the newer ones alone take more than this.</summary>
+    const long MaxUnseenBytes = 12 << 20;
+
+    /// <summary>How many bytes of textures outside the view are painted in one frame. The rest waits for the next one.</summary>
+    const long MaxBytesAhead = 256 << 10;
+
+    /// <summary>How far around the view textures are painted in advance, in screens, because a swipe can lead that far.</summary>
+    const float ScreensAhead = 3;
+
+    /// <summary>Parts of a layer that are farther than this from its middle, in units, aren't drawn.</summary>
+    const float MaxDistance = 16_384;
+
+    /// <summary>The textures of one layer, from the lowest to the highest.</summary>
+    sealed class LayerCache : IDisposable
+    {
+        public readonly List<LayerSlice> Slices = [];
+        public int Used;
+        public int LastSeen;
+
+        /// <summary>Pixels per unit of the layer.</summary>
+        public float Density;
+
+        public long Size
+        {
+            get
+            {
+                var size = 0L;
+                foreach (var slice in Slices)
+                    size += slice.Size;
+                return size;
+            }
+        }
+
+        public void Dispose() => Slices.ForEach(static slice => slice.Dispose());
+    }
+
+    /// <summary>A layer during the walk through its objects.</summary>
+    /// <param name="Density">Pixels per unit of the canvas.</param>
+    /// <param name="LayerClip">The area of the screen outside which the layer is cut off.</param>
+    /// <param name="ScreenClip">The same for objects with textures of their own at this place of the tree.</param>
+    /// <param name="IsFading">True if the layer is half transparent. It then has to be one picture, because its parts would show through each other.</param>
+    readonly record struct LayerContext(LayerCache Picture, SceneObject Root, float Density, float Alpha, Box2? LayerClip, Box2? ScreenClip, bool IsFading);
+
+    readonly record struct ClippedQuad(Quad Quad, Box2? Clip);
+
+    readonly Dictionary<SceneObject, LayerCache> layers = [];
+    readonly PictureCache pictures = new();
+    readonly List<ClippedQuad> shown = [];
+    readonly List<SceneObject> unseen = [];
+    IQuadRenderer? device;
+
+    Box2 Screen => new(Vector2.Zero, ui.ScreenSize);
+
+    LayerSlice? open;
+    int drawnChanges = -1;
+    int composeCount;
+
+    long paintedAhead;
+    bool waitsAhead;
+
+    public void Draw(IQuadRenderer target)
+    {
+        if (drawnChanges != ui.ChangeCount || device != target)
+            Compose(target);
+        Box2? clip = null;
+        foreach (var (quad, inside) in shown)
+        {
+            if (inside != clip)
+                target.SetClip(clip = inside);
+            target.Draw(quad);
+        }
+        if (clip is not null)
+            target.SetClip(null);
+    }
+
+    void Compose(IQuadRenderer target)
+    {
+        if (device != target)
+            ReleaseTextures();
+        device = target;
+        drawnChanges = ui.ChangeCount;
+        composeCount++;
+        (paintedAhead, waitsAhead) = (0, false);
+        shown.Clear();
+        for (var index = 0; index < ui.Canvases.Count; index++)
+            Begin(ui.Canvases[index].Object, AlphaAbove(ui.Canvases[index].Object), null, ui.Canvases[index].ScaleFactor);
+        DropUnseen();
+        if (waitsAhead)
+            drawnChanges = -1; // the next picture paints on
+    }
+
+    /// <summary>Releases all textures, because the device has changed or the game ends.</summary>
+    public void ReleaseTextures()
+    {
+        foreach (var layer in layers.Values)
+            layer.Dispose();
+        layers.Clear();
+        pictures.Dispose();
+        shown.Clear();
+        drawnChanges = -1;
+    }
+
+    void DropUnseen()
+    {
+        // layers that disappeared in the same frame belong together, like the parts of a window, and are released together
+        var (size, oldest, ofOldest) = (0L, composeCount, 0L);
+        foreach (var (root, layer) in layers)
+            if (root.IsDestroyed || layer.LastSeen < composeCount - MaxUnseenChanges)
+                unseen.Add(root);
+            else if (layer.LastSeen < composeCount)
+            {
+                var own = layer.Size;
+                size += own;
+                if (layer.LastSeen < oldest)
+                    (oldest, ofOldest) = (layer.LastSeen, 0);
+                if (layer.LastSeen == oldest)
+                    ofOldest += own;
+            }
+        // at most one such group is released for each change, which is fast enough
+        if (size - ofOldest > MaxUnseenBytes)
+            foreach (var (root, layer) in layers)
+                if (layer.LastSeen == oldest)
+                    unseen.Add(root);
+        foreach (var root in unseen)
+            if (layers.Remove(root, out var layer))
+                layer.Dispose();
+        unseen.Clear();
+    }
+
+    /// <summary>Returns the transparency of all groups above a canvas. A canvas inside a page is drawn above that page, but fades with it.</summary>
+    static float AlphaAbove(SceneObject canvas)
+    {
+        var alpha = 1f;
+        for (var at = canvas.Parent; at is not null; at = at.Parent)
+            if (at.Get<CanvasGroup>() is { Enabled: true } group)
+                alpha *= group.Alpha;
+        return alpha;
+    }
+
+    /// <summary>Returns true if an object gets textures of its own. In a fading layer it only does so if it
+    /// fades too; otherwise it is painted on the layer's picture.</summary>
+    static bool IsApart(SceneObject branch, in LayerContext sheet) => branch.Get<CanvasGroup>() is { Enabled: true } group
+        ? !sheet.IsFading || IsHalfSeen(group.Alpha) || group.Alpha <= 0
+        : branch.Get<TextureLayer>() is { Enabled: true } layer && (!sheet.IsFading || layer.FadesSeparately);
+
+    static bool IsHalfSeen(float alpha) => alpha is > 0.002f and < 0.998f;
+
+    void Begin(SceneObject root, float alpha, Box2? screenClip, float density)
+    {
+        if (root.Get<CanvasGroup>() is { Enabled: true } group)
+            alpha *= group.Alpha;
+        if (alpha <= 0.002f || (screenClip is { } seen && seen.IsEmpty))
+            return;
+        if (!layers.TryGetValue(root, out var picture))
+            layers[root] = picture = new LayerCache();
+        (picture.Used, picture.LastSeen) = (0, composeCount);
+        picture.Density = density * Enlarged(root.WorldScale.X / density);
+        var sheet = new LayerContext(picture, root, density, alpha, screenClip, screenClip, IsHalfSeen(alpha));
+        Visit(root, sheet, Matrix3x2.Identity, null);
+        Close(sheet);
+        for (var index = picture.Slices.Count - 1; index >= picture.Used; index--)
+        {
+            picture.Slices[index].Dispose();
+            picture.Slices.RemoveAt(index);
+        }
+    }
+
+    /// <summary>Returns by how much an enlarged layer is painted larger, so that it isn't blurred. The result changes in steps, because a growing layer would
+    /// otherwise be painted again in every frame.</summary>
+    static float Enlarged(float scale) => scale <= 1.1f ? 1 : MathF.Min(MathF.Ceiling(scale * 4) / 4, 1.5f);
+
+    void Visit(SceneObject at, in LayerContext sheet, in Matrix3x2 toLayer, Box2? clip)
+    {
+        if (at.Rect is not { } rect)
+            return;
+        Mask? mask = null;
+        foreach (var component in at.ComponentList)
+        {
+            if (component is Mask { Enabled: true } cut)
+                mask = cut;
+            if (component is Graphic { Enabled: true } graphic)
+                Add(graphic, rect, sheet, toLayer, clip);
+        }
+        var below = sheet;
+        if (mask is not null)
+        {
+            var local = Cover(rect.LocalBounds.Grow(mask.Overhang), toLayer);
+            clip = clip?.Intersect(local) ?? local;
+            var onScreen = rect.WorldBounds.Grow(mask.Overhang * rect.Object.WorldScale.X);
+            below = sheet with { ScreenClip = sheet.ScreenClip?.Intersect(onScreen) ?? onScreen };
+        }
+        foreach (var child in at.ChildList)
+        {
+            if (!child.ActiveSelf || child.Get<Canvas>() is not null)
+                continue;
+            if (IsApart(child, sheet))
+            {
+                Close(sheet);
+                Begin(child, sheet.Alpha, below.ScreenClip, sheet.Density);
+            }
+            else
+                Visit(child, below, PlaceOf(child) * toLayer, clip);
+        }
+    }
+
+    static Matrix3x2 PlaceOf(SceneObject child)
+    {
+        var (position, scale, turn) = (child.LocalPosition, child.LocalScale, child.LocalRotation);
+        if (turn.IsIdentity)
+            return new Matrix3x2(scale.X, 0, 0, scale.Y, position.X, position.Y);
+        var matrix = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(turn);
+        return new Matrix3x2(matrix.M11, matrix.M12, matrix.M21, matrix.M22, position.X, position.Y);
+    }
+
+    void Add(Graphic graphic, Rect rect, in LayerContext sheet, in Matrix3x2 toLayer, Box2? clip)
+    {
+        if (graphic is TextureImage live)
+        {
+            Close(sheet);
+            if (live.Texture is { } texture)
+                Show(new Quad(texture, rect.LocalBounds, Flatten(rect.Object.LocalToWorld), Fade(live.Tint, sheet.Alpha)), sheet.ScreenClip);
+            return;
+        }
+        if (graphic.IsInvisible)
+            return;
+        if (!graphic.Maskable)
+            clip = null;
+        var bounds = Cover(rect.LocalBounds.Grow(graphic.Overhang), toLayer);
+        if (bounds.IsEmpty || (clip is { } inside && !inside.Overlaps(bounds)))
+            return;
+        // an object that is far away by mistake would need a huge texture
+        var seen = clip is { } cut ? bounds.Intersect(cut) : bounds;
+        if (!(Vector2.Max(Vector2.Abs(seen.Min), Vector2.Abs(seen.Max)) is var far && far.X < MaxDistance && far.Y < MaxDistance))
+            return;
+        // a fading layer is a single texture, which would become several times as large with everything outside the screen
+        if (sheet.IsFading && !Cover(bounds, Flatten(sheet.Root.LocalToWorld)).Overlaps(Screen.Grow(Screen.Size / 8)))
+            return;
+        if (open is null)
+        {
+            if (sheet.Picture.Used == sheet.Picture.Slices.Count)
+                sheet.Picture.Slices.Add(new LayerSlice(pictures));
+            open = sheet.Picture.Slices[sheet.Picture.Used++];
+        }
+        open.Entries.Add(new LayerSlice.Entry(graphic, graphic.Version, toLayer, rect.Size, bounds, clip));
+    }
+
+    /// <summary>Paints the slice that is being filled, and draws it above everything before.</summary>
+    void Close(in LayerContext sheet)
+    {
+        if (open is not { } slice)
+            return;
+        open = null;
+        var clip = sheet.LayerClip ?? Screen;
+        if (slice.Covered is { } covered && Cover(covered, Flatten(sheet.Root.LocalToWorld)) is var onScreen && !onScreen.Overlaps(clip))
+        {
+            PaintAhead(slice, sheet.Picture.Density, onScreen.Overlaps(clip.Grow(clip.Size * ScreensAhead)));
+            return;
+        }
+        slice.Paint(device!, sheet.Picture.Density);
+        if (slice.Texture is not { } texture)
+            return;
+        var place = Matrix3x2.CreateScale(1 / sheet.Picture.Density) * Flatten(sheet.Root.LocalToWorld);
+        // a layer that isn't scaled is placed on whole pixels, so that letters stay sharp
+        if (MathF.Abs(place.M11 - 1) + MathF.Abs(place.M22 - 1) + MathF.Abs(place.M12) + MathF.Abs(place.M21) < 0.001f)
+            place = Matrix3x2.CreateTranslation(MathF.Round(place.M31), MathF.Round(place.M32));
+        Show(new Quad(texture, slice.Area, place, Fade(Colour.White, sheet.Alpha)), sheet.LayerClip);
+    }
+
+    /// <summary>Paints textures outside the view in advance, such as the rest of a long list. It paints only a few
+    /// in each frame, because all at once would take too long.</summary>
+    void PaintAhead(LayerSlice slice, float density, bool isNear)
+    {
+        if (isNear && paintedAhead < MaxBytesAhead && !slice.IsPainted(density))
+        {
+            slice.Paint(device!, density);
+            paintedAhead += slice.Size;
+        }
+        else
+        {
+            waitsAhead |= isNear && !slice.IsPainted(density);
+            slice.Entries.Clear();
+        }
+    }
+
+    void Show(in Quad quad, Box2? clip) => shown.Add(new ClippedQuad(quad, clip));
+
+    static Colour Fade(Colour tint, float alpha) => tint.WithAlpha(tint.A * alpha);
+
+    static Matrix3x2 Flatten(in Matrix4x4 matrix) => new(matrix.M11, matrix.M12, matrix.M21, matrix.M22, matrix.M41, matrix.M42);
+
+    static Box2 Cover(in Box2 box, in Matrix3x2 place)
+    {
+        var (a, b) = (Vector2.Transform(box.Min, place), Vector2.Transform(box.Max, place));
+        if (place.M12 == 0 && place.M21 == 0)
+            return new Box2(Vector2.Min(a, b), Vector2.Max(a, b));
+        var (c, d) = (Vector2.Transform(new(box.Min.X, box.Max.Y), place), Vector2.Transform(new(box.Max.X, box.Min.Y), place));
+        return new Box2(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+    }
+}

@@ -1,0 +1,117 @@
+namespace Engine;
+
+/// <summary>A letter or an icon of a text, with the look that its tags give it.</summary>
+/// <param name="Letter">The character as a Unicode code point; 0 for an icon.</param>
+readonly record struct Glyph(int Letter, int Icon, GlyphStyle Style);
+
+/// <summary>The properties of a letter that tags can change.</summary>
+readonly record struct GlyphStyle(Colour? Colour, (Colour Above, Colour Below)? Gradient, float Size, bool IsBold);
+
+/// <summary>The parser for tags in a text, such as those for colour and size. Unknown tags are shown as text.</summary>
+static class RichTextParser
+{
+    static readonly Dictionary<string, Colour> colourNames = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["white"] = Colour.White,
+        ["black"] = Colour.Black,
+        ["red"] = Colour.FromHex("E8453C"),
+        ["green"] = Colour.FromHex("36A45C"),
+        ["blue"] = Colour.FromHex("2C86C4"),
+        ["yellow"] = Colour.FromHex("FFD24A"),
+        ["orange"] = Colour.FromHex("F08A24"),
+        ["purple"] = Colour.FromHex("C63AEE"),
+        ["grey"] = Colour.FromHex("8A8F98"),
+        ["gray"] = Colour.FromHex("8A8F98"),
+    };
+
+    public static List<Glyph> Read(string text, TextStyle style)
+    {
+        var glyphs = new List<Glyph>(text.Length);
+        var looks = new Stack<(string Tag, GlyphStyle Before)>();
+        var look = new GlyphStyle(null, null, style.Size, style.Weight == FontWeight.Bold);
+        for (var at = 0; at < text.Length;)
+        {
+            if (style.ReadsTags && text[at] == '<' && text.IndexOf('>', at) is var end and > 0
+                && TryApply(text.AsSpan(at + 1, end - at - 1), style, ref look, looks, glyphs))
+            {
+                at = end + 1;
+                continue;
+            }
+            if (Rune.DecodeFromUtf16(text.AsSpan(at), out var rune, out var length) != System.Buffers.OperationStatus.Done)
+                rune = Rune.ReplacementChar;
+            glyphs.Add(new Glyph(rune.Value, 0, look));
+            at += Math.Max(1, length);
+        }
+        return glyphs;
+    }
+
+    static bool TryApply(ReadOnlySpan<char> tag, TextStyle style, ref GlyphStyle look, Stack<(string Tag, GlyphStyle Before)> looks, List<Glyph> glyphs)
+    {
+        if (tag.StartsWith("/"))
+            return TryClose(tag[1..], ref look, looks);
+        var equals = tag.IndexOf('=');
+        var name = (equals < 0 ? tag.TrimEnd('/') : tag[..equals]).ToString().ToLowerInvariant();
+        var value = equals < 0 ? [] : tag[(equals + 1)..].TrimEnd('/').Trim('"');
+        switch (name)
+        {
+            case "br":
+                glyphs.Add(new Glyph('\n', 0, look));
+                return true;
+            case "sprite" when int.TryParse(value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var icon):
+                // -1 means that there is no icon
+                if (icon >= 0)
+                    glyphs.Add(new Glyph(0, icon, look));
+                return true;
+            case "b":
+                Open(look with { IsBold = true }, ref look);
+                return true;
+            case "color" when colourNames.TryGetValue(value.ToString(), out var colour) || (value.StartsWith("#") && Colour.TryParse(value, out colour)):
+                Open(look with { Colour = colour, Gradient = null }, ref look);
+                return true;
+            case "gradient" when TextIcons.Gradients.TryGetValue(value.ToString(), out var gradient):
+                Open(look with { Gradient = gradient }, ref look);
+                return true;
+            case "size" when TrySize(value, style.Size, out var size):
+                Open(look with { Size = size }, ref look);
+                return true;
+            default:
+                return false;
+        }
+
+        void Open(GlyphStyle next, ref GlyphStyle look)
+        {
+            looks.Push((name, look));
+            look = next;
+        }
+    }
+
+    /// <summary>Restores the look from before the last open tag with this name. Tags that were opened after it end too.</summary>
+    static bool TryClose(ReadOnlySpan<char> name, ref GlyphStyle look, Stack<(string Tag, GlyphStyle Before)> looks)
+    {
+        if (name is not ("b" or "color" or "gradient" or "size"))
+            return false;
+        var isOpen = false;
+        foreach (var open in looks)
+            isOpen |= name.SequenceEqual(open.Tag);
+        while (isOpen && looks.TryPop(out var closed))
+        {
+            look = closed.Before;
+            isOpen = !name.SequenceEqual(closed.Tag);
+        }
+        return true;
+    }
+
+    /// <summary>Reads a font size such as 24 or 80%, or a change of the usual size such as +4, -4, +-4 or +20%.</summary>
+    static bool TrySize(ReadOnlySpan<char> value, float usual, out float size)
+    {
+        var isChange = value.StartsWith("+") || value.StartsWith("-");
+        var isShare = value.EndsWith("%");
+        var number = value.TrimEnd('%').TrimStart('+');
+        size = usual;
+        if (!float.TryParse(number, NumberStyles.Float, CultureInfo.InvariantCulture, out var amount))
+            return false;
+        var step = isShare ? usual * amount / 100 : amount;
+        size = MathF.Max(1, isChange ? usual + step : step);
+        return true;
+    }
+}

@@ -1,0 +1,95 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Vantor.App;
+
+/// <summary>Opens a single page instead of the whole game. Plays the game up to that page, or loads the scene of that name.</summary>
+public static class SinglePageCommand
+{
+    /// <param name="folder">The folder with the player's data.</param>
+    /// <param name="ahead">How far the player's clock is ahead of the system clock.</param>
+    public static int Show(GameOptions options, IDevice device, string folder, TimeSpan ahead)
+    {
+        var clock = new ManualClock(DateTimeOffset.UtcNow + ahead);
+        using var world = new World(clock);
+        world.Window = device;
+        world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
+        using var speaker = options.Picture.Length == 0 ? SoundDevice.TryOpen(world.Audio) : null;
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal =>
+        {
+            signal.Cancel = true;
+            world.RequestEnd();
+        });
+        var loop = new GameLoop(world, device);
+        Features.AddAllTo(world);
+        var isInGame = PageNavigator.GetPages(world).Contains(options.Page);
+        if (!isInGame && !world.Scenes.Names.Contains(options.Page))
+        {
+            Console.WriteLine($"There is no page \"{options.Page}\". There are:\n{string.Join('\n', PageNavigator.GetPages(world).Union(world.Scenes.Names).Order(StringComparer.OrdinalIgnoreCase))}");
+            return 2;
+        }
+        if (PageNavigator.FindRoute(options.Page)?.PreparePlayer is not null)
+            QATools.QAToolsRequests.BecomeStaff();
+        using var start = isInGame ? StartUp.Begin(folder, options.Player ?? SampleProgress.Full, ahead) : null;
+        StringTables.Language = options.Language;
+        world.GetSingleton<TestPaymentSettings>().NextResult = options.PaymentResult;
+        if (!(isInGame ? Go() : Load()))
+            return 1;
+
+        var (watch, passed) = (Stopwatch.StartNew(), TimeSpan.Zero);
+        if (options.Picture.Length == 0)
+        {
+            loop.Run(PassTime);
+            return 0;
+        }
+        // draws the saved picture in full resolution, even if that takes long
+        DynamicResolution.Disable();
+        var end = world.Time.RealSeconds + options.After;
+        loop.Run(() => PassTime() && world.Time.RealSeconds < end);
+        loop.Draw();
+        device.Capture().Save(options.Picture);
+        return 0;
+
+        bool PassTime()
+        {
+            var time = watch.Elapsed - passed;
+            passed += time;
+            // limits the time per frame, so that no animation step before the picture is skipped
+            clock.Advance(options.Picture.Length > 0 && time > GameLoop.MaxFrameTime ? GameLoop.MaxFrameTime : time);
+            return true;
+        }
+
+        bool Go()
+        {
+            try
+            {
+                if (start!.Fault is { } fault)
+                    throw fault;
+                new PageNavigator(world, clock).Go(options.Page);
+                return true;
+            }
+            catch (PlayerNotReadyException) when (options.Player is not (null or SampleProgress.Full))
+            {
+                Console.WriteLine($"This player hasn't come as far as {options.Page}. --player full has.");
+                return false;
+            }
+            catch (Exception failure)
+            {
+                // a timeout says enough by itself; other exceptions are printed with their stack trace
+                Console.WriteLine($"No way leads to {options.Page}. {(failure is StorageException or TimeoutException ? failure.Message : failure)}");
+                return false;
+            }
+        }
+
+        bool Load()
+        {
+            var load = world.Scenes.Load(options.Page);
+            while (!load.IsDone)
+            {
+                clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+                loop.RunFrame();
+            }
+            return load.Failure is null;
+        }
+    }
+}

@@ -1,0 +1,25 @@
+namespace Vantor.Theatre;
+
+/// <summary>Opens each play at its end, and the confirmation popup, for tests and screenshots.</summary>
+public sealed class TheatrePageRoutes : IPageRoutes
+{
+    public IEnumerable<PageRoute> Routes =>
+    [
+        .. TheatrePlay.All.Select(static play => new PageRoute($"play {play.Name}", async () =>
+        {
+            FakeMediationCanvas.Open(play, isFree: false);
+            await Wait.Seconds(10.5f);
+        })),
+        new("play between screens", static async () =>
+        {
+            FakeMediationCanvas.Open(TheatrePlay.All[0], isFree: true);
+            await Wait.Seconds(2.5f);
+        }),
+        new("play left", static async () =>
+        {
+            var stage = FakeMediationCanvas.Open(TheatrePlay.All[0], isFree: false);
+            await Wait.Seconds(4.5f);
+            stage.Leave();
+        }),
+    ];
+}

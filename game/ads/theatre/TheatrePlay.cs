@@ -1,0 +1,58 @@
+namespace Vantor.Theatre;
+
+/// <summary>What happens to the object in a play.</summary>
+public enum PlayTurn { Shrinks, Grows, Triples, ChangesHands, FliesOff, Falls, Becomes }
+
+/// <summary>A play with two characters and an object, in front of a building of the town.</summary>
+/// <param name="Name">The key of the play's text.</param>
+/// <param name="NewObjectName">The object into which the first one changes, or an empty string.</param>
+public sealed record TheatrePlay(string Name, CharacterType Left, CharacterType Right, string ObjectName, PlayTurn Turn, string BuildingName, StageColours Scene, string NewObjectName = "")
+{
+    static readonly StageColours
+        morning = new("BFE6F5", "F7F3DC", "9ACB72", "6FA553"),
+        noon = new("7FC9EE", "DDF2F8", "F1D08A", "D9A95A"),
+        evening = new("F59A6B", "FBD79A", "A87B9C", "7C5780"),
+        night = new("1F2C5C", "4B5A96", "3C4A7A", "28335C"),
+        rain = new("8FA6B8", "D2DEE4", "7F9C95", "5D7A75"),
+        winter = new("BCD7EA", "EEF6FB", "FFFFFF", "D6E4EE");
+
+    public static readonly IReadOnlyList<TheatrePlay> All =
+    [
+        new("bear", CharacterType.BOB, CharacterType.GRACE, "teddy_bear", PlayTurn.Shrinks, "cleaning", morning),
+        new("hat", CharacterType.JARROD, CharacterType.KAREN, "top_hat", PlayTurn.ChangesHands, "auction", evening),
+        new("clock", CharacterType.EDGAR, CharacterType.MAYA, "alarm_clock", PlayTurn.Falls, "repairshop", noon),
+        new("vase", CharacterType.CINDY, CharacterType.LIAM, "porcelain_vase", PlayTurn.Grows, "college", winter),
+        new("guitar", CharacterType.JAVIER, CharacterType.AVA, "acoustic_guitar", PlayTurn.Triples, "pawnshop", evening),
+        new("truck", CharacterType.ROGER, CharacterType.MERCEDES, "pickup_show", PlayTurn.Shrinks, "haulshop", noon),
+        new("portrait", CharacterType.DANIEL, CharacterType.SARAH, "old_portrait", PlayTurn.Grows, "gallery", rain),
+        new("toaster", CharacterType.NED, CharacterType.ZAIRE, "chrome_toaster", PlayTurn.Becomes, "dismantle", morning, "material_gear"),
+        new("duck", CharacterType.KAITLYN, CharacterType.CHRISTIAN, "enamel_teapot", PlayTurn.Becomes, "fleamarket", noon, "rubber_duck"),
+        new("skull", CharacterType.CRICKET, CharacterType.CINDY, "dinosaur_skull", PlayTurn.Falls, "museum", night),
+        new("scooter", CharacterType.MAYA, CharacterType.EDGAR, "scooter_frame", PlayTurn.Becomes, "assemble", morning, "town_scooter"),
+        new("kite", CharacterType.LIAM, CharacterType.KAREN, "paper_kite", PlayTurn.FliesOff, "globalmarket", rain),
+        new("keys", CharacterType.GRACE, CharacterType.ROGER, "car_keys", PlayTurn.Triples, "locksmith", winter),
+        new("coffee", CharacterType.LEE, CharacterType.CRISTOPHER, "coffee_mug", PlayTurn.Grows, "diner", night),
+    ];
+
+    public string Text => StringTables.Get(Texts.Theatre, "play_" + Name);
+}
+
+/// <summary>The colours of the stage's background.</summary>
+public sealed record StageColours(string Sky, string Horizon, string Hill, string Ground);
+
+/// <summary>The plays that this device has shown in the current round.</summary>
+public sealed class PlaysSeenData
+{
+    public List<string> names = [];
+}
+
+[SavedOnDevice("playsSeen")]
+public sealed class RuntimePlaysSeenScriptable : RuntimeScriptable<PlaysSeenData>;
+
+static class TheatreTextExtensions
+{
+    extension(Texts)
+    {
+        public static string Theatre => "TheatreLocalization";
+    }
+}

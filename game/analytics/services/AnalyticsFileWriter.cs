@@ -1,0 +1,129 @@
+using System.Collections.Concurrent;
+using System.Text.Encodings.Web;
+
+namespace Vantor.Analytics;
+
+/// <summary>Writes analytics events to a file on this computer, as one JSON object per line. A background thread does the writing.</summary>
+public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<string> findSession) : IEventAnalyticsService, IDisposable
+{
+    const long MostBytes = 8 << 20;
+
+    /// <summary>The event parameter that proves a purchase. It is left out, because players may show the file to others.</summary>
+    const string Receipt = "store_transaction_id";
+
+    static readonly TimeSpan writeDelay = TimeSpan.FromSeconds(0.5), maxQuitDelay = TimeSpan.FromSeconds(0.5);
+
+    static readonly JsonWriterOptions jsonOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    readonly record struct Line(DateTimeOffset Time, string Session, string Name, IReadOnlyDictionary<string, string?>? Data);
+
+    readonly ConcurrentQueue<Line> lines = new();
+    readonly Dictionary<string, object?> sentProperties = [];
+    readonly Lock writing = new();
+    Timer? timer;
+    bool isAllowed, isWriteScheduled, hasFailed;
+
+    public void Allow(bool isAllowed)
+    {
+        if (this.isAllowed == isAllowed)
+            return;
+        this.isAllowed = isAllowed;
+        ScheduleWrite();
+    }
+
+    public void LogEvent(string name, AnalyticsParameters? parameters)
+    {
+        lines.Enqueue(new(clock.GetUtcNow(), findSession(), name, parameters));
+        ScheduleWrite();
+    }
+
+    /// <summary>Does nothing, because the ID is also one of the user properties.</summary>
+    public void SetUserId(string id) { }
+
+    public void SetUserProperties(IReadOnlyDictionary<string, object?> properties)
+    {
+        var news = new AnalyticsParameters();
+        foreach (var (name, value) in properties)
+            if (value is not null && !Equals(sentProperties.GetValueOrDefault(name), value))
+                news.With(name, Convert.ToString(sentProperties[name] = value, CultureInfo.InvariantCulture));
+        if (news.Count > 0)
+            LogEvent("user_properties", news);
+    }
+
+    void ScheduleWrite()
+    {
+        if (!isAllowed || lines.IsEmpty || Interlocked.Exchange(ref isWriteScheduled, true))
+            return;
+        timer ??= new(_ => Write());
+        timer.Change(writeDelay, Timeout.InfiniteTimeSpan);
+    }
+
+    void Write()
+    {
+        lock (writing)
+        {
+            Volatile.Write(ref isWriteScheduled, false);
+            try
+            {
+                Append();
+                hasFailed = false;
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                // logs only the first failure, because a full disk would cause one for each event
+                if (!hasFailed)
+                    Log.Warning($"What is noted of the game can't be written: {failure.Message}");
+                hasFailed = true;
+            }
+        }
+    }
+
+    void Append()
+    {
+        using var text = new MemoryStream();
+        while (lines.TryDequeue(out var line))
+            Append(line, text);
+        if (text.Length == 0)
+            return;
+        if (new FileInfo(file) is { Exists: true, Length: > MostBytes })
+            File.Move(file, Path.ChangeExtension(file, ".old.jsonl"), overwrite: true);
+        using var stream = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read);
+        // starts a new line if an interrupted game has left an incomplete one
+        if (stream.Length > 0)
+        {
+            stream.Seek(-1, SeekOrigin.End);
+            if (stream.ReadByte() != '\n')
+                stream.WriteByte((byte)'\n');
+        }
+        text.WriteTo(stream);
+    }
+
+    static void Append(Line line, MemoryStream text)
+    {
+        using (var json = new Utf8JsonWriter(text, jsonOptions))
+        {
+            json.WriteStartObject();
+            json.WriteString("time", line.Time.UtcDateTime.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture));
+            json.WriteString("session", line.Session);
+            json.WriteString("name", line.Name);
+            if (line.Data is { Count: > 0 })
+            {
+                json.WriteStartObject("data");
+                foreach (var (key, value) in line.Data)
+                    if (key != Receipt)
+                        json.WriteString(key, value);
+                json.WriteEndObject();
+            }
+            json.WriteEndObject();
+        }
+        text.WriteByte((byte)'\n');
+    }
+
+    /// <summary>Writes the remaining events. Waits only a short time, so that the game can end.</summary>
+    public void Dispose()
+    {
+        timer?.Dispose();
+        if (isAllowed)
+            Task.Run(Write).Wait(maxQuitDelay);
+    }
+}

@@ -1,0 +1,120 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.UI;
+
+/// <summary>Adds each screen of the start as a separate scene, so that it can be opened for tests and screenshots.</summary>
+public sealed class StartScreenPreviewFeature : IFeature
+{
+    const string ServerFault = "Reading the answer took longer than 15 s (player/game-state)", Home = "/home/ada/.local/share/Vantor";
+
+    static readonly Dictionary<string, GameEvent> pages = new()
+    {
+        ["settings"] = new TriggerOpenPopup(PopupSettings.PageName),
+        ["sign-in"] = new TriggerSignInSelection(isFirstSignOn: true),
+        ["sign-in-error"] = new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true),
+        ["link-error"] = new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false),
+        ["privacy"] = new TriggerPrivacyPopup(),
+        ["disconnected"] = new TriggerPlayerDisconnected(500, ServerFault),
+        ["disk-full"] = Trouble(StorageError.DiskFull, $"{Home}/server"),
+        ["no-access"] = Trouble(StorageError.NoAccess, $"{Home}/identity.json"),
+        ["damaged"] = Trouble(StorageError.Damaged, $"{Home}/server/players.db"),
+        ["in-use"] = Trouble(StorageError.InUse, $"{Home}/preferences.json"),
+        ["folder-in-use"] = Trouble(StorageError.OpenTwice, $"{Home}/server"),
+        ["older-copy"] = new OnOlderBackupLoaded(),
+        ["unknown-player"] = new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: false, isPlayerUnknown: true),
+        ["no-internet"] = new TriggerNoInternetError(),
+        ["maintenance"] = new TriggerServerMaintenance("18:30"),
+        ["version"] = new TriggerServerVersionLock(),
+    };
+
+    static TriggerPlayerDisconnected Trouble(StorageError trouble, string place) => new((int)trouble, place);
+
+    public void AddTo(World world)
+    {
+        foreach (var (name, command) in pages)
+            world.Scenes.Register(name, _ => Show(screens => Send(command)));
+        world.Scenes.Register("quit", _ => Show(static screens => screens.quitGame.thisPopup.DoPageOpen()));
+        world.Scenes.Register("warm-up", _ => Show(static _ => Kicmp.RequestLaunchWarmupConsentInformation(static () => { })));
+        foreach (var (name, show) in (ReadOnlySpan<(string, Action)>)[("terms", GameLinks.ShowTerms), ("privacy-policy", GameLinks.ShowPrivacy), ("support", UserSupport.ShowHelp)])
+            world.Scenes.Register(name, _ => Show(_ =>
+            {
+                // shows an example path in these messages, without storing anything there
+                var kept = DataFolder.Path;
+                DataFolder.Path = Home;
+                show();
+                DataFolder.Path = kept;
+            }));
+        world.Scenes.Register("download", _ => Show(static screens =>
+        {
+            DataContainers.Get<RuntimeDownloadFilesScriptable>().Data.totalDownloadSize = 85_000_000;
+            screens.downloads.permission.EnablePopup(true);
+        }));
+        world.Scenes.Register("downloading", _ => Show(static screens =>
+        {
+            foreach (var view in (DownloadFilesView[])[screens.downloads.allFiles, screens.downloads.essentialFiles])
+            {
+                view.StartDownload();
+                view.UpdatDownloadStatus(new(85_000_000, 31_000_000, IsDone: false));
+            }
+        }));
+        RegisterLoading(world, "loading", "start_city");
+        RegisterLoading(world, "loading-takes-long", "start_waiting");
+        foreach (var type in Enum.GetValues<LoadingScreenType>())
+            if (type != LoadingScreenType.NONE)
+                world.Scenes.Register("loading-" + type.ToString().ToLowerInvariant().Replace('_', '-'), _ =>
+                {
+                    TownBuilder.Build();
+                    Show(_ => HelperCore.StartLoading(type), type);
+                });
+        // the pictures in content/art are screenshots of these scenes, taken with --quality high --size 2304x1296 --after 4
+        RegisterPostcard(world, "postcard", new(-46, 36, 84), new(50, -27, -80), "");
+        RegisterPostcard(world, "postcard in the evening", new(-26, 13, 42), new(34, -8, -50), "skin_lantern_town");
+    }
+
+    static void RegisterPostcard(World world, string name, Vector3 from, Vector3 way, string skin) => world.Scenes.Register(name, scene =>
+    {
+        TownBuilder.Build();
+        new SceneObject("postcard camera") { Position = from, Rotation = Maths.LookAlong(way) }.Add<VirtualCamera>(static camera =>
+        {
+            camera.Priority = 1;
+            camera.FieldOfView = 46;
+        });
+        if (skin.Length == 0)
+            return;
+        var town = scene.Roots.First(static one => one.Name == "town");
+        town.GetAllInBranch<ModelView>(withInactive: true).ForEach(part => part.Skin = $"{part.Skin},{skin}".TrimStart(','));
+        CitySkinEffects.Create(skin, town);
+    });
+
+    static void RegisterLoading(World world, string name, string line) => world.Scenes.Register(name, _ =>
+    {
+        var view = LoadingView.Build(null);
+        Show(_ =>
+        {
+            view.loadingBar.SetTargetFillValue(0.67f);
+            view.loadingBar.SetText("67%");
+            view.groupNameText.Content = StringTables.Get(Texts.StartUp, line);
+        });
+    });
+
+    static void Show(Action<StartUpScreens> show, LoadingScreenType behind = LoadingScreenType.FULL_SCREEN)
+    {
+        var screens = StartUpScreens.Build(null);
+        new SceneObject("first look").Add<ActionOnStart>(look => look.show = () =>
+        {
+            screens.loadingScreen.EnableLoadingLocalization(new OnBackendSegmentationComplete());
+            if (behind == LoadingScreenType.FULL_SCREEN)
+                HelperCore.StartLoading(behind);
+            else
+                screens.loadingScreen.dictionaryLoadingScreen[LoadingScreenType.FULL_SCREEN].baseTransition.SetState(false);
+            show(screens);
+        });
+    }
+
+    sealed class ActionOnStart : Component
+    {
+        public Action show = null!;
+
+        protected override void OnStarted() => show();
+    }
+}

@@ -1,0 +1,19 @@
+namespace Vantor.UI;
+
+/// <summary>Informs the player that an older backup was loaded, in which his latest progress may be missing.</summary>
+public class UIOlderBackupMessage : Component
+{
+    public BaseTransition popup = null!;
+
+    readonly Listeners listeners = new();
+
+    protected override void OnEnabled() => listeners.Add<OnOlderBackupLoaded>(_ =>
+    {
+        Object.SetAsLastSibling();
+        popup.DoTween(true);
+    });
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    public void Close() => popup.DoTween(false);
+}

@@ -1,0 +1,12 @@
+namespace Vantor;
+
+/// <summary>
+/// Tells a player who quits the game what becomes of the running auction: won items are kept as far as the truck has room, everything else is lost.
+/// </summary>
+sealed class AuctionQuitWarning : IQuitWarning
+{
+    public LocalizedText? Message => World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning != true ? null
+        : DataContainers.Get<RuntimeHaulScriptable>().Data.allItems.Count > 0 ? new(Texts.Auction, "quit_with_finds")
+        // once the results are shown, quitting loses nothing
+        : AuctionReportSender.HasUnsent ? null : new(Texts.Auction, "quit_auction");
+}

@@ -1,0 +1,48 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor;
+
+/// <summary>Leads the player back from auctions that failed to open, and sends the results that the server hasn't received yet.</summary>
+public class FailedAuctionHandler : Component
+{
+    readonly Listeners listeners = new();
+
+    protected override void OnCreated()
+    {
+        World.GetSingleton<UnsentRequest>().GetRequest = AuctionReportSender.CreateUnsentRequest;
+        listeners.Add<OnSceneLoaded>(static e =>
+        {
+            if (e.sceneName == GameScenes.City)
+                AuctionReportSender.SendUnsent();
+        });
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>Returns the player to the city or to the map, because the auction failed to open, and explains why.</summary>
+    public static async Task ReturnPlayer(RuntimeGameplayData gameplay, bool toMap)
+    {
+        // read first, because leaving the auction ends the tutorial
+        var (auction, isFirst) = (gameplay.selectedAuction.id, HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
+        (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
+        Send(new TriggerChangePage(CityPages.Main));
+        var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
+        Send(load);
+        await load.Task;
+        await SceneLoader.UnloadScene(gameplay.sceneId);
+        HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
+        if (isFirst)
+        {
+            // this tutorial can't go on without its auction, so the player continues without it
+            HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);
+            GuidedTutorial.Abort();
+            return;
+        }
+        if (toMap)
+            HelperCore.GoToGameplayPin(auction, null, immediate: true, enterPin: true, Explain);
+        else
+            Explain();
+
+        static void Explain() => Send(new TriggerOpenPopup(AuctionProblemPopups.NotEntered));
+    }
+}

@@ -1,0 +1,39 @@
+namespace Vantor;
+
+/// <summary>Starts an auction for testing as soon as the city is loaded. The staff's key makes the server ignore level and price.</summary>
+public sealed record TestAuctionLauncher
+{
+    public string AuctionId { get; init; } = "";
+
+    /// <summary>The id of the place in which the auction is held. Empty chooses one of the auction's own places at random.</summary>
+    public string PlaceId { get; init; } = "";
+
+    /// <summary>The index of the animations that open the lock and fly into the unit; -1 chooses them at random.</summary>
+    public int AnimationIndex { get; init; } = -1;
+
+    /// <summary>True lets the player only look at the units, without bidding.</summary>
+    public bool IsViewOnly { get; init; }
+
+    public void Begin()
+    {
+        if (AuctionId.Length > 0)
+            EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(_ => Enter());
+    }
+
+    void Enter()
+    {
+        if (DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(AuctionId) is not { } auction)
+        {
+            Log.Error($"There is no auction \"{AuctionId}\". There are: {string.Join(", ", DataContainers.Get<DatabaseAuctionsScriptable>().auctions.Select(static one => one.id))}");
+            return;
+        }
+        var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
+        gameplay.forcedSceneId = PlaceId;
+        gameplay.forceAuctionAnimations = AnimationIndex;
+        gameplay.viewMode = IsViewOnly;
+        gameplay.playingThroughTool = true;
+        // resets these options, so that the next auction runs as usual
+        EventManager.Instance.AddListenerOnce<OnHaulChoiceFinished>(_ => (gameplay.forcedSceneId, gameplay.forceAuctionAnimations, gameplay.viewMode) = ("", -1, false));
+        Send(new OnAuctionEnterButtonPressed(AuctionId, auction, hasDiscount: false, ""));
+    }
+}

@@ -1,0 +1,7 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>The items on the car, which count as being on their way to the storage.</summary>
+sealed class CarItemsInTransit : IItemsInTransit
+{
+    public List<RuntimeItemData> Items => DataContainers.Get<RuntimeHaulScriptable>().Data.carItems;
+}

@@ -1,0 +1,26 @@
+namespace Vantor;
+
+/// <summary>Registers the models of the haul cars under the addresses that the city and the haul use.</summary>
+static class HaulCarAssets
+{
+    public static void Register(Assets assets)
+    {
+        foreach (var model in ModelLibrary.Content.Names)
+            if (model.EndsWith("_haul", StringComparison.Ordinal))
+                assets.RegisterTemplate(model, parent =>
+                {
+                    var car = Build(parent, model);
+                    HaulCarModel.AddTo(car);
+                    return car;
+                });
+            else if (model.EndsWith("_city", StringComparison.Ordinal))
+                assets.RegisterTemplate(model, parent => Build(parent, model));
+    }
+
+    static SceneObject Build(SceneObject? parent, string model)
+    {
+        var car = new SceneObject(model, parent);
+        car.Add<ModelView>(view => view.ModelName = model);
+        return car;
+    }
+}

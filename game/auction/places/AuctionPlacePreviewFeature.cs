@@ -1,0 +1,15 @@
+namespace Vantor;
+
+/// <summary>Registers each place as a scene of its own, to look at it without an auction: <c>./play --page view_auction_barn</c>.</summary>
+public sealed class AuctionPlacePreviewFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        foreach (var place in AuctionPlaces.All)
+            world.Scenes.Register($"view_{place.Id}", _ =>
+            {
+                var spaces = AuctionPlaces.Build(place);
+                new SceneObject("preview").Add<AuctionPlacePreview>(preview => preview.spaces = spaces);
+            });
+    }
+}

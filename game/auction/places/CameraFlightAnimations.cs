@@ -1,0 +1,43 @@
+namespace Vantor;
+
+/// <summary>The ways in which the camera flies into a unit. Positions are relative to the end of the flight.</summary>
+static class CameraFlightAnimations
+{
+    const float Seconds = 2.1f, Headroom = 0.45f;
+
+    /// <summary>The path of a flight low over the floor, which rises at the end to show everything.</summary>
+    static readonly Vector3[] low = [new(0.3f, -0.3f, 2.5f), new(0.9f, -1.45f, 0.6f), new(0.55f, -1.5f, -0.9f), new(0.1f, -0.7f, -0.5f), Vector3.Zero];
+
+    /// <summary>The path of a flight over the items, which looks down on them.</summary>
+    static readonly Vector3[] over = [new(-0.3f, -0.3f, 2.5f), new(-0.5f, 0.35f, 0.2f), new(-0.2f, 0.62f, -2), new(0, 0.5f, -1.1f), Vector3.Zero];
+
+    /// <summary>The path of a flight halfway around the items in the middle.</summary>
+    static readonly Vector3[] around = [new(0, -0.3f, 2.5f), new(-1.7f, -0.5f, 0.3f), new(-1.2f, -0.7f, -1.1f), new(0.6f, -0.5f, -0.9f), new(0.9f, -0.2f, -0.1f), Vector3.Zero];
+
+    public static readonly IReadOnlyList<string> Names = ["low", "over", "around"];
+
+    static readonly Vector3[][] ways = [low, over, around];
+
+    /// <summary>Adds all flights to an animator. The camera looks at the focal point all the time.</summary>
+    /// <param name="lintel">The height of the unit's opening in metres. The camera stays below it.</param>
+    public static void AddTo(Animator animator, SceneObject camera, SceneObject focalPoint, float scale, float lintel)
+    {
+        animator.AddState(new("rest"));
+        for (var index = 0; index < ways.Length; index++)
+        {
+            var (way, number) = (new Path3([.. ways[index].Select(place => place * scale)], PathType.CatmullRom), index + 1);
+            animator.AddState(new(Names[index], Seconds)
+            {
+                Entered = static () => HelperCore.TriggerAudio(AudioList.AUCTION_CAMERA_MOVE),
+                ShowAt = share =>
+                {
+                    camera.LocalPosition = way.GetPoint(Ease.SineInOut.At(share));
+                    var place = camera.Position;
+                    camera.Position = place with { Y = MathF.Min(place.Y, lintel - Headroom + MathF.Max(0, -place.Z - Headroom)) };
+                    camera.Rotation = Maths.LookAlong(focalPoint.Position - camera.Position);
+                },
+            });
+            animator.AddTransition("rest", Names[index], one => one.GetInt(AuctionSpaceView.CAMERA_ANIMATION_TRIGGER) == number);
+        }
+    }
+}

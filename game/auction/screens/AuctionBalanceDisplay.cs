@@ -1,0 +1,41 @@
+namespace Vantor.UI;
+
+/// <summary>Shows one of the player's balances during an auction. It shakes if it is too small for a price.</summary>
+public sealed class AuctionBalanceDisplay : Component
+{
+    readonly Listeners listeners = new();
+
+    public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWallet = new();
+    public CurrencyType currency;
+    public UpdatableValue value = null!;
+
+    int shown = -1;
+
+    protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(wish =>
+    {
+        if (wish.costData?.currencySubType != currency || !Object.ActiveInHierarchy)
+            return;
+        HelperCore.TriggerAudio(AudioList.LOCKED);
+        Object.TweenShake(0.4f, new(12, 3, 0), 22);
+    });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnStep()
+    {
+        if (playerWallet.Value.Data.GetAmountCurrency(currency) is var amount && amount == shown)
+            return;
+        value.SetValue(amount, doFeedback: shown >= 0);
+        shown = amount;
+    }
+
+    public static SceneObject Build(SceneObject parent, CurrencyType currency, string icon, float width)
+    {
+        var text = parent.Pill(icon, "", width, name: "balance");
+        return text.Object.Parent!.Add<AuctionBalanceDisplay>(one =>
+        {
+            one.currency = currency;
+            one.value = text.Object.Add<UpdatableValue>(value => value.valueText = text);
+        }).Object;
+    }
+}

@@ -1,0 +1,138 @@
+namespace Vantor.UI;
+
+/// <summary>
+/// Adds suspense to the end of the bidding: the camera moves closer, the music gives way to a heartbeat, and the final blow of the hammer stops time for a
+/// moment.
+/// </summary>
+public sealed class AuctionSuspenseEffects : Component
+{
+    const float OnceCloser = 0.28f, TwiceCloser = 0.62f, MoveSeconds = 0.9f, BlowSeconds = 0.1f, Beat = 0.72f, LowPitch = 0.72f;
+
+    readonly Listeners listeners = new();
+    SceneObject hammer = null!;
+
+    /// <summary>True while the auction is paused. The heartbeat is silent then.</summary>
+    bool isResting;
+    bool isClose;
+
+    /// <summary>Adds the effects, with the hammer in the auctioneer's hand.</summary>
+    public static AuctionSuspenseEffects Build(SceneObject auctioneer) => Build(auctioneer, auctioneer, new(-16, -6), 84);
+
+    /// <param name="hand">The object that the hammer is attached to.</param>
+    public static AuctionSuspenseEffects Build(SceneObject auctioneer, SceneObject hand, Vector2 offset, float size)
+    {
+        var hammer = hand.Child("hammer").PinAt(Vector2.Zero, new(size), offset);
+        hammer.Rect!.Pivot = new(0.1f, 0.1f);
+        hammer.Add<TextureLayer>();
+        hammer.Picture(Icons.Portrait("auction_hammer"), size).Object.FillParent();
+        return auctioneer.Parent!.Add<AuctionSuspenseEffects>(one => one.hammer = hammer);
+    }
+
+    /// <summary>Adds the effects without a visible hammer, because the auctioneer's picture already contains one.</summary>
+    public static AuctionSuspenseEffects BuildWithoutHammer(SceneObject auctioneer)
+    {
+        var hand = auctioneer.Child("hand");
+        hand.LocalScale = Vector3.Zero;
+        return Build(auctioneer, hand, Vector2.Zero, 1);
+    }
+
+    /// <summary>Holds the hammer at an angle until its next movement.</summary>
+    public void SetHammerAngle(float degrees) => hammer.LocalAngles = new(0, 0, degrees);
+
+    protected override void OnCreated() => listeners
+        .Add<OnAuctionGoingOnce>(_ => MoveCloser(OnceCloser, 26, 0.5f))
+        .Add<OnAuctionGoingTwice>(_ => MoveCloser(TwiceCloser, 58, 0.15f))
+        .Add<OnAuctionBid>(e =>
+        {
+            ResetEffects();
+            PlayBidSound(e);
+        })
+        // the auctioneer may also announce a price again without a new bid
+        .Add<OnAuctionNextBidAnnounced>(_ =>
+        {
+            if (isClose)
+                ResetEffects();
+        })
+        .Add<OnAuctionClosed>(_ => StrikeHammer())
+        .Add<TriggerAuctionPause>(e => isResting = e.pauseSettings.pauseEverything);
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        World.Time.Scale = 1;
+        EventManager.InstanceOrNull?.DispatchEvent(new TriggerSetAudioParameters(AudioType.BGM));
+    }
+
+    void MoveCloser(float closer, float raised, float music)
+    {
+        isClose = true;
+        MoveCamera(closer);
+        RotateHammer(raised, 0.35f, Ease.BackOut);
+        Send(new TriggerSetAudioParameters(AudioType.BGM, LowPitch, music));
+        StartRoutine(nameof(Beat), BeatHeart());
+    }
+
+    IEnumerator BeatHeart()
+    {
+        while (true)
+        {
+            if (!isResting)
+                HelperCore.TriggerAudio(AudioList.AUCTION_HEARTBEAT);
+            yield return new WaitSeconds(Beat);
+        }
+    }
+
+    void ResetEffects()
+    {
+        isClose = false;
+        StopRoutine(nameof(Beat));
+        MoveCamera(0);
+        RotateHammer(0, 0.2f, Ease.QuadOut);
+        Send(new TriggerSetAudioParameters(AudioType.BGM));
+    }
+
+    /// <summary>Plays the sound of a bid, a little higher each time.</summary>
+    static void PlayBidSound(OnAuctionBid e) => Send(new TriggerAudio(new PlayAudioData
+    {
+        audioClip = e.bidder is BidderPlayer ? AudioList.AUCTION_PLAYER_BID : AudioList.AUCTION_OPPONENT_BID,
+        useCustomPitch = true,
+        pitch = MathF.Min(2, 1 + 0.035f * e.bidder.auctionUnitModel!.totalBids),
+    }));
+
+    void StrikeHammer()
+    {
+        ResetEffects();
+        World.Tweens.Kill(hammer);
+        hammer.LocalAngles = new(0, 0, 62);
+        RotateHammer(-24, 0.09f, Ease.QuadIn).OnEnd = () => StartRoutine(Hold());
+    }
+
+    IEnumerator Hold()
+    {
+        HelperCore.TriggerAudio(AudioList.AUCTIONEER_SOLD);
+        World.Time.Scale = 0;
+        try
+        {
+            yield return new WaitForTasks(Wait.Seconds(BlowSeconds));
+        }
+        finally
+        {
+            World.Time.Scale = 1;
+        }
+        RotateHammer(0, 0.5f, Ease.BackOut);
+    }
+
+    Tween RotateHammer(float degrees, float seconds, Ease ease)
+    {
+        World.Tweens.Kill(hammer);
+        return hammer.TweenRotation(Maths.FromAngles(new(0, 0, degrees)), seconds, ease);
+    }
+
+    void MoveCamera(float closer)
+    {
+        if (World.Cameras.Active is not { } camera)
+            return;
+        World.Tweens.Kill(camera);
+        camera.TweenValue(() => camera.Shift.Z, closer, value => camera.Shift = camera.Shift with { Z = value }, MoveSeconds);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Vantor.UI;
+
+/// <summary>Adds a hint above the buttons that tells what the player can do with the items.</summary>
+static class HintExtensions
+{
+    public static SceneObject Hint(this SceneObject page, LocalizedText text)
+    {
+        var hint = page.Child("hint").PinAt(new(0.5f, 0), new(620, 38), new(0, 126));
+        hint.AddBackground(Theme.Pill);
+        hint.Text(text, Theme.TextOnGlass with { Size = 18, MinSize = 13 }).Object.FillParent(Theme.SpacingXS);
+        return hint;
+    }
+}

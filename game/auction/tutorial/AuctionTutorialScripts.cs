@@ -1,0 +1,143 @@
+using Vantor.App;
+
+namespace Vantor.Tutorial;
+
+/// <summary>
+/// The tutorials about power-ups and kinds of auctions, each shown when the player first meets its subject. An auction shows only one of them.
+/// </summary>
+public sealed class AuctionTutorialScripts : TutorialScript
+{
+    const float RoomForTime = 60;
+    const int LevelOfVaults = 13;
+
+    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+    static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
+    static GuessThePriceData Quiz => DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
+
+    /// <summary>The tutorial that this auction has shown or is showing.</summary>
+    TutorialStageType shownTutorial;
+
+    public override IEnumerable<TutorialStage> Stages =>
+    [
+        Stage(CreateModeTutorial(TutorialStageType.BidOrPass, GameplayType.BID_OR_PASS, "bid_or_pass", "bid_or_pass_1") with
+        {
+            Target = PointingTutorialState.FindByName("take the offer"),
+            BalloonPlacement = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(0, 2 * RoomForTime) },
+            IsTargetExpected = static () => CanPay && Offer is { bidOrPassUIPage.isPageEnabled: true },
+            IsDone = static () => Offer is { isDecided: true },
+        }),
+        Stage(CreateModeTutorial(TutorialStageType.DutchAuction, GameplayType.DUTCH, "dutch_auction", "dutch_1") with { SecondStep = CreateLastChanceStep() }),
+        Stage(CreateModeTutorial(TutorialStageType.Big5, GameplayType.BIG_5, "big_5", "") with
+        {
+            Prepare = static player => UnlockBig5Auction(player),
+            OpenPlace = static () => EnterAuction(UnlockBig5Auction(Player)),
+        }),
+        Stage(new(TutorialStageType.GuessThePrice, CharacterType.JARROD, "guess_the_price")
+        {
+            OpenPlace = static () => EnterAuction("guess_1"),
+            IsHere = static () => Pages.currentPage == QuizPages.Game,
+            // points at the right price, so that a player who follows the glove wins the first time
+            Target = new LocalTarget { find = static () => Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
+            BalloonTarget = PointingTutorialState.FindByName("price 1"),
+            BalloonPlacement = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(Theme.SpacingXL, Theme.SpacingXL) },
+            IsDone = static () => Quiz.correctGuesses + Quiz.wrongGuesses > 0,
+        }),
+        Stage(new(TutorialStageType.SneakPeek, CharacterType.JARROD, "sneak_peek")
+        {
+            OpenPlace = static () => EnterAuction("sneak_peek_1"),
+            IsHere = static () => Pages.currentPage is AuctionPages.Transition or AuctionPages.Auction && Gameplay.selectedAuction.sneakPeek,
+            Target = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
+            IsDone = static () => Pages.currentPage == AuctionPages.Auction,
+        }),
+        CreatePowerUpTutorial<CalculatorPowerUp>(TutorialStageType.PowerUpCalculator, "calculator", "coast_1"),
+        CreatePowerUpTutorial<KickPowerUp>(TutorialStageType.PowerUpKick, "kick", "coast_1"),
+        // only Dutch auctions have this power-up
+        CreatePowerUpTutorial<WalletPowerUp>(TutorialStageType.PowerUpWallet, "wallet", "dutch_1", TutorialStageType.DutchAuction),
+    ];
+
+    static bool CanPay => Gameplay.bidderPlayer is { HasMoneyToBid: true };
+
+    static BidOrPassGameplayView? Offer => World.Current.Scenes.Find<BidOrPassGameplayView>();
+
+    /// <summary>Enters an auction from the city, without the map.</summary>
+    public static Task EnterAuction(string auction) => PageRoute.RunStep(() =>
+        Send(new OnAuctionEnterButtonPressed(auction, DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auction)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
+
+    /// <summary>Fulfils the conditions for the player's next big-five auction.</summary>
+    /// <returns>The id of that auction.</returns>
+    public static string UnlockBig5Auction(PlayerData player)
+    {
+        var set = PageRoute.Require(player.playerAuctionsBigTasks.info.Find(static set => set.bigTasks.Length > 0));
+        Array.ForEach(set.bigTasks, static task => task.collected = true);
+        player.playerStatus.level = Math.Max(player.playerStatus.level, LevelOfVaults);
+        return DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId)!.auctionsData.Find(offer => offer.order == set.auctionOrder)!.auctionId;
+    }
+
+    /// <summary>Creates the tutorial about a kind of auction, which is shown at the first unit.</summary>
+    static OptionalTutorial CreateModeTutorial(TutorialStageType type, GameplayType mode, string sentence, string auction) => new(type, CharacterType.JARROD, sentence)
+    {
+        OpenPlace = () => EnterAuction(auction),
+        IsHere = () => Pages.currentPage == AuctionPages.Auction && Gameplay.selectedAuction.gameplayType == mode && Gameplay.currentUnitIndex == 0,
+        Target = PointingTutorialState.FindByName("bid"),
+        IsTargetExpected = static () => CanPay,
+        IsDone = static () => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
+    };
+
+    /// <summary>Creates the step that is shown when a rival is about to bid. It points at the rival and at the bid button.</summary>
+    static ObjectEffectTutorialState CreateLastChanceStep()
+    {
+        var rival = new LocalTarget { waitReference = true };
+        return new()
+        {
+            tutorialName = DutchGameplayController.FocusRivalStep,
+            isTargetExpected = () => rival.target.OrNull() is not null,
+            targetObjectsSettings = new()
+            {
+                targetSettingsData =
+                [
+                    PointingTutorialState.CreateArrow(rival),
+                    new() { target = PointingTutorialState.FindByName("bid"), setLoadingReference = false, hasTrigger = true, triggersSettings = [new AnyClickTriggerSettings()], effectSettings = [new HandEffectSettings()] },
+                ],
+            },
+        };
+    }
+
+    /// <summary>Creates the tutorial about a power-up. It starts before the power-ups are built, so that only this one appears and costs nothing.</summary>
+    TutorialStage CreatePowerUpTutorial<T>(TutorialStageType type, string id, string auction, params List<TutorialStageType> after) where T : PowerUpBase => Stage(new(type, CharacterType.JARROD, id)
+    {
+        OpenPlace = () => EnterAuction(auction),
+        IsHere = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPages.Results,
+        StartRequirements = [new WaitRequerimentTutorial { checkTutoriaList = after }, new WaitRequirementNewPowerUp { powerUpId = id }],
+        IsTargetExpected = static () => FindShownPowerUp<T>() is not null,
+        Target = new LocalTarget { find = static () => FindShownPowerUp<T>()?.references.Button },
+        // beside the button, because the rivals to choose from are above it
+        BalloonPlacement = new() { anchor = new(0, 1), pivot = new(1, 0), offset = new(-2 * Theme.SpacingXL, 0) },
+        IsDone = () => Gameplay.powerUpsUsed.ContainsKey(id),
+    });
+
+    static T? FindShownPowerUp<T>() where T : PowerUpBase => World.Current.Scenes.Find<T>() is { showingThisPowerUp: true } help ? help : null;
+
+    TutorialStage Stage(OptionalTutorial lesson)
+    {
+        var (isHere, isDue) = (lesson.IsHere, lesson.IsTargetExpected);
+        var stage = (lesson with
+        {
+            IsHere = () => IsFirst(lesson.Type) && isHere(),
+            IsTargetExpected = () => !Pages.HasPopupOpen && isDue?.Invoke() != false,
+            HasNoTimeLimit = true,
+        }).Create();
+        stage.OnStageStart += _ => shownTutorial = lesson.Type;
+        return stage;
+    }
+
+    bool IsFirst(TutorialStageType lesson)
+    {
+        if (!Gameplay.hasEntered || Gameplay.isLeavingAuction)
+        {
+            shownTutorial = TutorialStageType.None;
+            return false;
+        }
+        return shownTutorial == TutorialStageType.None || shownTutorial == lesson;
+    }
+}

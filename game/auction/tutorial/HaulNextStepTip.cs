@@ -1,0 +1,12 @@
+namespace Vantor;
+
+/// <summary>Points at an item that isn't on the car yet, as long as there is room.</summary>
+public sealed class HaulNextStepTip : INextStepTip
+{
+    static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
+
+    static ItemCell? Cell => World.Current.Scenes.Find<HaulView>()?.GetCells()?.Find(static cell => cell.runtimeItemData is { } item && !Haul.IsItemOnCar(item));
+
+    public TargetObjectSettingsData[]? Find() => DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: AuctionPages.Haul, HasPopupOpen: false }
+        && Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true } && Cell is { } cell ? [GloveFactory.PointAt(new LocalTarget { target = cell.Object })] : null;
+}

@@ -1,0 +1,29 @@
+namespace Vantor.Tutorial;
+
+/// <summary>The tutorial about the haul: the player loads the car and drives home.</summary>
+public sealed class HaulTutorialScript : TutorialScript
+{
+    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
+    static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
+
+    /// <summary>True if there is room for another item.</summary>
+    static bool HasRoom => Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
+    static bool IsLoading => Pages.currentPage == AuctionPages.Haul && !Pages.HasPopupOpen;
+
+    public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Haul)
+    {
+        canStartLater = true,
+        isPlayerAtPlace = static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
+        waitRequirements = new()
+        {
+            waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.FirstAuction] }, new WaitRequirementPage { currentPageState = AuctionPages.Haul }, new WaitRequirementNoLoadingScreen()],
+        },
+        tutorialStates =
+        [
+            new PointingTutorialState("Load", new HaulTarget(), static () => !IsLoading || Haul.carItems.Count > 0 || !HasRoom, CharacterType.DOZAVEVI, "haul_load") { isOptional = true },
+            new WaitDeedState { tutorialName = "Car", isDone = static () => !IsLoading || Haul.carItems.Count == Haul.allItems.Count || !HasRoom },
+            new PointingTutorialState("Drive", PointingTutorialState.FindByName("leave"), static () => !IsLoading) { isOptional = true },
+            new CompleteTutorialState(),
+        ],
+    }];
+}

@@ -1,0 +1,10 @@
+namespace Vantor.Tutorial.Requirements;
+
+/// <summary>Requires that the player is entering an auction that offers this power-up, at a level that allows it.</summary>
+public class WaitRequirementNewPowerUp : WaitRequirementPowerUp
+{
+    static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
+
+    protected override bool CheckRequirementIsComplete() => base.CheckRequirementIsComplete()
+        && Gameplay.selectedAuction is { sneakPeek: false } auction && auction.gameplayType.PowerUpIds.Contains(powerUpId) && World.Current.Scenes.Find<GameplayController>() is null;
+}

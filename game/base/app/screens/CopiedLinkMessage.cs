@@ -1,0 +1,21 @@
+namespace Vantor.UI;
+
+/// <summary>Shows the address of a link that no program could open, and copies it to the clipboard.</summary>
+public sealed class CopiedLinkMessage : Component
+{
+    const string MailScheme = "mailto:";
+    const float ReadingTime = 6, Width = 640;
+
+    public TemporaryMessage note = null!;
+
+    public void Show(string address)
+    {
+        // shows only the recipient of a mail link
+        var shown = address.StartsWith(MailScheme) ? address[MailScheme.Length..].Split('?')[0] : address;
+        World.Clipboard = shown;
+        note.Show(TextFormat.Fill(StringTables.Get(Texts.StartUp, "link_copied"), shown), ReadingTime);
+    }
+
+    public static CopiedLinkMessage Build(SceneObject layer) =>
+        layer.Add<CopiedLinkMessage>(link => link.note = TemporaryMessage.Build(layer, new(0.5f, 0), Width, Theme.SpacingL));
+}

@@ -1,0 +1,32 @@
+namespace Vantor.UI;
+
+/// <summary>Creates the parts that the screens of the game's start share.</summary>
+public static class StartScreenFactory
+{
+    public static LocalizedText StartUpText(string key) => new(Texts.StartUp, key);
+
+    /// <summary>Creates an object that fills the layer, with a component that opens and closes a dialog on it.</summary>
+    public static T Screen<T>(this SceneObject layer, Action<T> fill) where T : Component, new()
+    {
+        var home = layer.Child(typeof(T).Name);
+        home.Rect!.Stretch();
+        return home.Add(fill);
+    }
+
+    /// <summary>Adds a large icon on a disc, and a text below it.</summary>
+    public static Text Message(this SceneObject panel, string icon, LocalizedText text)
+    {
+        panel.Emblem(Icons.Get(icon));
+        return panel.Message(text);
+    }
+
+    /// <summary>Adds a row with a background of its own, for elements that belong together.</summary>
+    public static void Line(this SceneObject panel, Action<SceneObject> build)
+    {
+        var row = panel.Row(build, Theme.SpacingS, new Insets(Theme.SpacingM, Theme.SpacingXS), "line");
+        row.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        var group = row.Get<RowLayout>()!;
+        group.StretchesChildren = false;
+        group.Alignment = new(0, 0.5f);
+    }
+}

@@ -1,0 +1,146 @@
+namespace Vantor;
+
+/// <summary>Registers the models of the city's buildings under the addresses that settings and save data use.</summary>
+public static class BuildingModelFactory
+{
+    /// <summary>Factor by which the models are enlarged on their lots.</summary>
+    public const float Scale = 1.08f;
+
+    /// <summary>The state of a model that shows the building broken.</summary>
+    public const string BrokenState = "broken";
+
+    const string ConstructionModel = "construction_4x4", BarsModel = "closed_off";
+
+    static readonly ParticleStyle sleepStyle = new()
+    {
+        Model = "doze",
+        Rate = 0.7f,
+        MaxCount = 4,
+        Lifetime = 3.4f,
+        Speed = new(0.35f, 0.8f, 0),
+        Spread = new(0.1f, 0.1f, 0.1f),
+        Size = new(0.3f, 1, 1.3f),
+    };
+
+    public static void Register(Assets assets)
+    {
+        foreach (var path in DataContainers.Get<DatabaseBuildingsScriptable>().Containers)
+        {
+            foreach (var model in path.Data.buildingsData.Select(static level => level.addressableId).Distinct())
+                RegisterWithBrokenState(assets, model, hasLevels: path.Data.buildingsData.Length > 1, Enum.TryParse<SkinType>(path.Data.buildingType.ToString(), out var skins) ? skins : SkinType.NONE);
+            assets.RegisterTemplate($"construction_{path.Data.sizeOnGrid.x}x{path.Data.sizeOnGrid.y}", static parent => Build(parent, ConstructionModel));
+        }
+    }
+
+    /// <summary>Prepares the models of all buildings of a city before they are shown.</summary>
+    public static void Prepare(PlayerCityData city) => ModelLibrary.Content.BuildMeshes(
+        city.buildingsData.Select(static building => GetModelAndState(building.GetBuildingData()?.addressableId, ConstructionSiteView.IsRepair(building) ? BuildingStatus.BROKEN : building.cityBuildingStatus))
+            .Where(static one => ModelLibrary.Content.Exists(one.Model)));
+
+    static (string Model, string State) GetModelAndState(string? model, BuildingStatus status) =>
+        status == BuildingStatus.BUILDING ? (ConstructionModel, "") : (model ?? "", status == BuildingStatus.BROKEN ? BrokenState : "");
+
+    static void RegisterWithBrokenState(Assets assets, string model, bool hasLevels, SkinType skins)
+    {
+        if (!ModelLibrary.Content.Exists(model))
+            return;
+        assets.RegisterTemplate(model, parent => Build(parent, model, hasLevels: hasLevels, skins: skins));
+        assets.RegisterTemplate($"{model}_{BrokenState}", parent => Build(parent, model, BrokenState));
+    }
+
+    /// <summary>Builds a replacement for a model that is missing or fails to load.</summary>
+    public static SceneObject BuildPlaceholder(SceneObject parent)
+    {
+        using var _ = parent.World.BeginBuild();
+        return Build(parent, "cottage");
+    }
+
+    /// <summary>Builds a building's model, with its tap area, close-up camera and effects.</summary>
+    /// <param name="ground">The model to show at first, if parts of the building are added and removed later.</param>
+    public static SceneObject Build(SceneObject? parent, string model, string state = "", bool hasLevels = false, SkinType skins = SkinType.NONE, string? ground = null)
+    {
+        var root = new SceneObject(model, parent) { Layer = (int)LayerType.BUILDING };
+        var body = new SceneObject("body", root) { LocalScale = new(Scale) };
+        var view = body.Add<ModelView>(one =>
+        {
+            one.ModelName = ground ?? (state.Length == 0 ? CustomizationModelComponent.GetFixedPartsModel(model) : model);
+            one.State = state;
+        });
+        var customization = state.Length == 0 && skins != SkinType.NONE ? CustomizationModelComponent.AddTo(root, view, model) : null;
+        if (state.Length == 0 && model != ConstructionModel)
+            StartAnimations(view, model);
+        var bounds = ModelLibrary.Content.Get(model).Bounds;
+        var size = bounds.Size * Scale;
+        var box = root.Add<BoxCollider>(one =>
+        {
+            one.Centre = bounds.Centre * Scale;
+            one.Size = size;
+        });
+        var camera = AddCloseUpCamera(root, size);
+        root.Add<BuildingModelComponent>(component =>
+        {
+            component.buildingModel = body;
+            component.mainCollider = box;
+            component.buildingCamera = camera;
+            component.height = bounds.Max.Y * Scale;
+            component.useColliderDefaultHeight = model != ConstructionModel;
+            if (state == BrokenState)
+                component.shadowModel = BuildBars(root);
+            if (model == ConstructionModel)
+                root.Add<ConstructionSiteView>(site => site.model = view);
+            component.customizationModelComponent = customization;
+            if (state.Length > 0 || !hasLevels)
+                return;
+            component.buildingActivityComponent = AddActivityEffects(root, view);
+            component.upgradeAnimator = root.Add<UpgradeScaffold>(scaffold => scaffold.size = GetScaffoldSize(ModelLibrary.Content.Get(model)));
+        });
+        return root;
+    }
+
+    /// <summary>Returns the size of the scaffold around a model, in metres.</summary>
+    public static Vector3 GetScaffoldSize(Model model) => model.Bounds.Size * Scale + new Vector3(0.6f, 0.4f, 0.6f);
+
+    /// <summary>Starts the moving parts of a model and the smoke of its chimney.</summary>
+    public static void StartAnimations(ModelView view, string model)
+    {
+        MovingPartAnimator.AddTo(view);
+        // buildings with workers smoke only while these are busy
+        if (!view.World.Assets.Exists($"{CustomizationModelComponent.GetFirstLevelModel(model)}_activity_checker"))
+            TownBuilder.AddSmoke(view);
+    }
+
+    /// <summary>Adds smoke for busy workers, and a sleep effect for idle ones.</summary>
+    static BuildingActivityComponent AddActivityEffects(SceneObject root, ModelView view)
+    {
+        var top = new Vector3(0, view.Model.Bounds.Max.Y * Scale, 0);
+        var chimney = view.Model.FindPoint("smoke") is { } smoke ? smoke.Place.Translation * Scale : top;
+        return root.Add<BuildingActivityComponent>(activity => activity.buildingActivitiesData =
+        [
+            new(BuildingActivity.WORKING, new ParticlesFeedback(root, ParticleStyle.Smoke, chimney)),
+            new(BuildingActivity.IDLE, new ParticlesFeedback(root, sleepStyle, top)),
+        ]);
+    }
+
+    static SceneObject BuildBars(SceneObject root)
+    {
+        var bars = new SceneObject(BarsModel, root) { LocalScale = new(Scale) };
+        bars.SetActive(false);
+        bars.Add<ModelView>(static view => view.ModelName = BarsModel);
+        return bars;
+    }
+
+    /// <summary>Adds an inactive close-up camera for an object of the given size.</summary>
+    public static VirtualCamera AddCloseUpCamera(SceneObject root, Vector3 size)
+    {
+        var place = new SceneObject("close-up", root);
+        place.SetActive(false);
+        // the camera can show the followed object anywhere on the screen, for example beside a panel
+        var middle = new SceneObject("middle", root) { LocalPosition = new(0, size.Y * 0.42f, 0) };
+        return place.Add<CloseUpCamera>(camera =>
+        {
+            camera.Priority = 10;
+            camera.Follow = middle;
+            camera.size = size;
+        });
+    }
+}

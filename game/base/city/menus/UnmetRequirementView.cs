@@ -1,0 +1,33 @@
+namespace Vantor;
+
+/// <summary>Shows an unmet requirement in the place of a price. If another building must be upgraded first, a button leads there.</summary>
+public sealed class UnmetRequirementView : Component
+{
+    public BaseTransition transition = null!;
+    public Text text = null!;
+    public ButtonUI goButton = null!;
+
+    /// <summary>The path id of the building that must be upgraded first.</summary>
+    public string requirementBuildingId { get; private set; } = "";
+
+    public void Hide() => transition.DoTween(false);
+
+    public void Show(string message)
+    {
+        text.Content = message;
+        goButton.Object.SetActive(false);
+        transition.DoTween(true);
+    }
+
+    /// <summary>Shows the first requirement that the player does not meet.</summary>
+    public void Show(IEnumerable<RequirementDataWithString> requirements)
+    {
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        var missing = player.playerStatus.GetUnmetUpgradeRequirement(requirements, player.currentCity);
+        Show(missing is null ? "" : PlayerStatusData.GetRequirementText(missing));
+        if (missing is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } path })
+            return;
+        requirementBuildingId = path;
+        goButton.Object.SetActive(true);
+    }
+}

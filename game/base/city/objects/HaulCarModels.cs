@@ -1,0 +1,27 @@
+namespace Vantor;
+
+/// <summary>The models of the haul cars that drive through the city.</summary>
+public static class HaulCarModels
+{
+    const string FirstCar = "pickup";
+
+    /// <summary>The model address of the player's selected haul car.</summary>
+    public static string SelectedCarAddress =>
+        AddressOf(DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.defaultHaulCar is { Length: > 0 } selected ? selected : FirstCar);
+
+    static string AddressOf(string carId) => $"{carId}_city";
+
+    public static void Register(Assets assets)
+    {
+        foreach (var car in DataContainers.Get<SettingsHaulShopCarScriptable>().Data.cars)
+        {
+            var model = AddressOf(car.id);
+            if (!assets.Exists(model))
+                assets.RegisterTemplate(model, parent => new SceneObject(model, parent).Add<ModelView>(view =>
+                {
+                    view.ModelName = model;
+                    view.MovesConstantly = true;
+                }).Object);
+        }
+    }
+}

@@ -1,0 +1,12 @@
+namespace Vantor.UI;
+
+public static class UpgradeBadgeExtensions
+{
+    /// <summary>Adds a badge to a button that is visible while the selected building can be upgraded.</summary>
+    public static SceneObject AddUpgradeBadge(this SceneObject button)
+    {
+        var badge = button.Badge("!").Object.Parent!;
+        button.Add<UpgradeBuildingNotification>(one => one.upgradeNotification = badge);
+        return button;
+    }
+}

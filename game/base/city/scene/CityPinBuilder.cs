@@ -1,0 +1,67 @@
+namespace Vantor;
+
+/// <summary>Builds the round pins with icons that float above objects of the city.</summary>
+public static class CityPinBuilder
+{
+    /// <summary>Adds a pin to a sign. If there is an action, the pin can be tapped.</summary>
+    public static SceneObject Build(SceneObject sign, string icon, ButtonStyle style, Action? action = null, float size = 50) =>
+        Build(sign, icon, style, action, size, disc => disc.Icon(icon).Object.PinAt(new(0.5f), new(size * 0.56f), new(0, 1.5f)));
+
+    /// <summary>Adds a pin with a character's portrait. The caller chooses the character afterwards.</summary>
+    public static (SceneObject Pin, UICharacter Face) BuildPortrait(SceneObject sign, Action action, float size)
+    {
+        UICharacter face = null!;
+        var pin = Build(sign, "person", ButtonStyle.Secondary, action, size, disc =>
+        {
+            face = disc.Person(CharacterType.NONE, size: size * 0.84f);
+            face.onAwake = false;
+            face.Object.PinAt(new(0.5f), new(size * 0.84f), new(0, 1.5f));
+        });
+        return (pin, face);
+    }
+
+    static SceneObject Build(SceneObject sign, string name, ButtonStyle style, Action? action, float size, Action<SceneObject> fill)
+    {
+        var pin = sign.Child(name).PinAt(new(0.5f, 0), new(size, size + 8));
+        var (box, _) = Theme.GetButtonStyle(style);
+        var tip = pin.Child("tip").PinAt(new(0.5f, 0), new(15), new(0, 3));
+        tip.LocalAngles = new(0, 0, 45);
+        tip.AddBackground(new BoxStyle { Fill = box.EdgeColour, Radius = 3 });
+        var disc = pin.Child("disc").PinAt(new(0.5f, 1), new(size));
+        var face = disc.Add<BoxGraphic>(shape => shape.Style = box with { Radius = size / 2, Edge = 4, Border = 2.5f, BorderColour = Colour.White, Shadow = 7 });
+        fill(disc);
+        if (action is null)
+            face.CatchesTouches = false;
+        else
+            disc.RunOnTap(action);
+        return pin;
+    }
+
+    /// <summary>Adds an icon without a pin around it.</summary>
+    public static SceneObject BuildIcon(SceneObject sign, string icon, Action action, float size = 50)
+    {
+        var pin = sign.Child(icon).PinAt(new(0.5f, 0), new(size));
+        // the tap area is larger than the icon
+        pin.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        pin.RunOnTap(action);
+        pin.Icon(icon).Object.PinAt(new(0.5f), new(size * 0.84f));
+        return pin;
+    }
+
+    /// <summary>Runs an action when a part of a sign is tapped, unless the city ignores taps at the moment.</summary>
+    public static void RunOnTap(this SceneObject part, Action action) => part.Add<Button>(button => button.Clicked.Add(() => InputManager.Instance.TapWhenPageIsReady(() =>
+    {
+        if (CitySelectSystem.AcceptsTaps)
+            action();
+    }, () => button is { CanBeUsed: true, CanBeTapped: true }))).ScaleWhenTouched();
+
+    /// <summary>Adds a small dark pin that informs the player, but doesn't ask for an action.</summary>
+    public static SceneObject BuildInfoPin(SceneObject sign, string icon, Action action, float size = 32)
+    {
+        var pin = sign.Child(icon).PinAt(new(0.5f, 0), new(size));
+        pin.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        pin.RunOnTap(action);
+        pin.Icon(icon).Object.PinAt(new(0.5f), new(size * 0.5f));
+        return pin;
+    }
+}

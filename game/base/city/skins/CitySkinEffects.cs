@@ -1,0 +1,117 @@
+namespace Vantor;
+
+/// <summary>The light, the weather, the objects and the people that a city skin adds.</summary>
+public sealed class CitySkinEffects : Component
+{
+    const string Winter = "skin_winter_town", Autumn = "skin_autumn_town", Lanterns = "skin_lantern_town";
+
+    /// <summary>
+    /// Heights in metres at which snow and leaves or lanterns appear, and how far along the camera's view the effect is centred, from 0 to 1.
+    /// </summary>
+    const float SnowHeight = 17, LanternHeight = 5, ViewShare = 0.86f;
+
+    static readonly ParticleStyle
+        snow = new()
+        {
+            Model = "snow_flake", Rate = 26, MaxCount = 170, Lifetime = 6.5f, Area = new(74, 8, 66), Speed = new(0.5f, -2.6f, 0.2f), Spread = new(0.5f, 0.4f, 0.5f), Size = new(1, 1, 1),
+        },
+        leaves = new()
+        {
+            Model = "falling_leaf", Rate = 9, MaxCount = 64, Lifetime = 7, Area = new(74, 10, 66), Speed = new(1.5f, -1.9f, 0.4f), Spread = new(0.9f, 0.5f, 0.9f), Size = new(1, 1, 1), TumbleSpeed = 150,
+        },
+        lanterns = new()
+        {
+            Model = "sky_lantern", Rate = 3.4f, MaxCount = 44, Lifetime = 12, Area = new(78, 6, 70), Speed = new(0.5f, 1.1f, 0.3f), Spread = new(0.4f, 0.3f, 0.4f), Size = new(0.4f, 1.1f, 0.7f),
+        };
+
+    static readonly Lighting
+        winterLight = Lighting.Day with { SunColour = Colour.FromHex("FFF6EA"), SunStrength = 1.08f, SkyColour = Colour.FromHex("C9DAF5"), Zenith = Colour.FromHex("8FBBE0"), Horizon = Colour.FromHex("EEF5FA"), HazeFrom = 190, Snow = 0.85f },
+        autumnLight = Lighting.Day with { SunDirection = Vector3.Normalize(new(-1, 0.62f, 0.15f)), SunColour = Colour.FromHex("FFE0AE"), SunStrength = 1.4f, Horizon = Colour.FromHex("F6E6CC") },
+        eveningLight = Lighting.Day with
+        {
+            SunDirection = Vector3.Normalize(new(-1, 0.42f, 0.2f)), SunColour = Colour.FromHex("FF9A66"), SunStrength = 0.95f, SkyColour = Colour.FromHex("7C8CE0"), SkyStrength = 0.56f,
+            GroundColour = Colour.FromHex("8C84B4"), Zenith = Colour.FromHex("34408C"), Horizon = Colour.FromHex("D98A8C"), HazeFrom = 240, Clouds = 0,
+        };
+
+    readonly List<(SceneObject Skater, float Phase)> skaters = [];
+    readonly List<SceneObject> lanternLines = [];
+    ParticleEffect? weather;
+    Vector3 pond;
+
+    /// <summary>Returns whether the skin also changes the buildings, to light their windows.</summary>
+    public static bool ChangesBuildings(string skinId) => skinId is Winter or Lanterns;
+
+    /// <summary>Creates the light, the weather and the objects of a skin; null if the skin only changes colours.</summary>
+    public static CitySkinEffects? Create(string skinId, SceneObject land) => skinId switch
+    {
+        Winter => Build(land, winterLight, static look => look.FillWinter()),
+        Autumn => Build(land, autumnLight, static look => look.FillAutumn()),
+        Lanterns => Build(land, eveningLight, static look => look.FillEvening()),
+        _ => null,
+    };
+
+    static CitySkinEffects Build(SceneObject land, Lighting light, Action<CitySkinEffects> fill)
+    {
+        var home = new SceneObject("look of the town", land);
+        home.Add<SceneLighting>(air => air.Lighting = light);
+        return home.Add<CitySkinEffects>(fill);
+    }
+
+    public void Remove() => Object.Destroy();
+
+    SceneObject AddModel(string model, Vector3 at, float turn = 0, float scale = 1, string skin = "") =>
+        new SceneObject(model, Object) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }.Add<ModelView>(view => (view.ModelName, view.Skin, view.MovesConstantly) = (model, skin, true)).Object;
+
+    void AddParticles(ParticleStyle style, float height) => weather = new SceneObject("weather", Object) { Position = new(0, height, 0) }.Add<ParticleEffect>(one => one.Style = style);
+
+    void FillWinter()
+    {
+        AddParticles(snow, SnowHeight);
+        var (park, plaza) = (TownBuilder.GetBlockCentre(1, 1), TownBuilder.GetBlockCentre(2, 2));
+        pond = park + new Vector3(5.2f, 0.33f, -3.6f);
+        foreach (var (skin, phase) in (ReadOnlySpan<(string, float)>)[("", 0), ("teal", 2.2f), ("sun", 4.3f)])
+            skaters.Add((AddModel("skater", pond, scale: 1.1f, skin: skin), phase));
+        foreach (var (place, turn, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-3, 0.28f, -6), 20, 0.8f), (park + new Vector3(-8, 0.28f, -2.6f), -10, 0.62f), (plaza + new Vector3(-3.4f, 0.24f, 8.2f), -20, 0.75f)])
+            AddModel("snowman", place, turn, scale);
+    }
+
+    void FillAutumn()
+    {
+        AddParticles(leaves, SnowHeight);
+        var (park, plaza) = (TownBuilder.GetBlockCentre(1, 1), TownBuilder.GetBlockCentre(2, 2));
+        foreach (var (place, turn, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-2.5f, 0.28f, -6.4f), 30, 0.75f), (plaza + new Vector3(-3.2f, 0.24f, 8), 60, 0.8f), (new(44, 0.1f, -82), 10, 1)])
+            AddModel("kite_flyer", place, turn, scale);
+    }
+
+    /// <summary>Adds flying lanterns, and lines with lanterns across the streets.</summary>
+    void FillEvening()
+    {
+        AddParticles(lanterns, LanternHeight);
+        for (var row = 0; row < TownLayout.Rows - 1; row++)
+            for (var column = 0; column < TownLayout.Columns; column++)
+                lanternLines.Add(AddModel("lantern_line", (TownBuilder.GetBlockCentre(column, row) + TownBuilder.GetBlockCentre(column, row + 1)) / 2 + new Vector3((column + row) % 2 * 6 - 3, 0, 0), 90));
+    }
+
+    protected override void OnStep()
+    {
+        // lanterns and weather would hide the road while the player cleans it
+        var isOverhead = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.RoadTrash;
+        foreach (var line in lanternLines)
+            line.SetActive(isOverhead);
+        if (weather is not null)
+        {
+            weather.Object.SetActive(isOverhead);
+            // keep the weather where the camera looks
+            var view = World.Cameras.View;
+            var seen = view.Position + view.Direction * (view.Position.Y / MathF.Max(0.2f, -view.Direction.Y) * ViewShare);
+            weather.Object.Position = seen with { Y = weather.Object.Position.Y };
+        }
+        foreach (var (skater, phase) in skaters)
+        {
+            var angle = (float)World.Time.Now * 0.62f + phase;
+            var (sin, cos) = MathF.SinCos(angle);
+            skater.Position = pond + new Vector3(cos * 2.5f, 0, sin * 1.9f - 0.3f);
+            skater.LocalAngles = new(0, MathF.Atan2(-sin * 2.5f, cos * 1.9f) * 180 / MathF.PI, MathF.Sin(angle * 3) * 5);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+namespace Vantor;
+
+/// <summary>A building that bounces when it is tapped.</summary>
+sealed class BouncingBuilding : Component, ITap
+{
+    Vector3 size;
+    ParticleEffect? dust;
+
+    protected override void OnCreated() => size = Object.LocalScale;
+
+    public void OnTap(CustomTouch touchData)
+    {
+        StartRoutine("bounce", Squash());
+        dust ??= Object.Add<ParticleEffect>(particles =>
+        {
+            particles.Style = ParticleStyle.Dust;
+            particles.PlaysOnEnable = false;
+        });
+        dust.Play();
+    }
+
+    IEnumerator Squash()
+    {
+        for (var time = 0f; time < 0.55f; time += World.Time.Delta)
+        {
+            var swing = MathF.Sin(time * 20) * MathF.Exp(-time * 6) * 0.16f;
+            Object.LocalScale = size * new Vector3(1 + swing * 0.5f, 1 - swing, 1 + swing * 0.5f);
+            yield return null;
+        }
+        Object.LocalScale = size;
+    }
+}

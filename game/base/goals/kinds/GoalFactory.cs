@@ -1,0 +1,15 @@
+using System.Reflection;
+
+namespace Vantor;
+
+/// <summary>Creates the objects that describe goals.</summary> <typeparam name="T">The common base class of all goals of one sort, for example
+/// <c>MissionBase</c>.</typeparam>
+public static class GoalFactory<T> where T : class
+{
+    static readonly Lazy<Dictionary<Enum, Type>> all = new(static () => Kinds.FindTypes<T>()
+        .Where(static type => type.IsDefined(typeof(DescribesGoalAttribute)))
+        .ToDictionary(static type => type.GetCustomAttribute<DescribesGoalAttribute>()!.GoalType));
+
+    /// <summary>Returns a new object for a type of goal, or null if no class describes this type.</summary>
+    public static T? Create(Enum kind) => all.Value.TryGetValue(kind, out var type) ? (T)Activator.CreateInstance(type)! : null;
+}

@@ -1,7 +1,0 @@
-namespace Vantor.UI;
-
-/// <summary>Adds something to the net worth in the top bar. All implementations are found automatically.</summary>
-public interface IOnWorth
-{
-    void AddTo(SceneObject worth);
-}

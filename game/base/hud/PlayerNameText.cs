@@ -1,0 +1,29 @@
+namespace Vantor.UI;
+
+/// <summary>Shows the player's name, or a default name if the player hasn't chosen one.</summary>
+public class PlayerNameText : Component
+{
+    public Text text = null!;
+
+    readonly Listeners listeners = new();
+
+    protected override void OnEnabled()
+    {
+        listeners.Add<OnPlayerInfoIsChange>(change => Show(change.playerInfo));
+        StringTables.Changed += ShowCurrent;
+        ShowCurrent();
+    }
+
+    void ShowCurrent() => Show(DataContainers.Get<RuntimePlayerInfoScriptable>().Data);
+
+    void Show(PlayerInfoData player) => text.Content = GetDisplayName(player.username);
+
+    /// <summary>Returns a player's name, or the default name if it is empty.</summary>
+    public static string GetDisplayName(string username) => username.Length > 0 ? username : StringTables.Get(Texts.Base, "nameless");
+
+    protected override void OnDisabled()
+    {
+        StringTables.Changed -= ShowCurrent;
+        listeners.RemoveAll();
+    }
+}

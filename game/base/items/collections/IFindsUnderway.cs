@@ -1,7 +1,0 @@
-namespace Vantor.RuntimeData;
-
-/// <summary>Items that the player owns, but that aren't in the storage yet. Implementations are found by reflection.</summary>
-public interface IFindsUnderway
-{
-    List<RuntimeItemData> Finds { get; }
-}

@@ -1,4 +1,0 @@
-namespace Vantor;
-
-/// <summary>The scroll positions of the item lists, by the path of the drawer. They are restored when the player comes back.</summary>
-public sealed class RowPlaces : Dictionary<string, Vector2>;

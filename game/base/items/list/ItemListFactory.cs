@@ -1,0 +1,149 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates lists of item cells, and the slots into which the cells are dragged.</summary>
+public static class ItemListFactory
+{
+    /// <summary>The default card of item cells.</summary>
+    static readonly PooledTemplate<ItemCellContent> defaultContent = CreateContentTemplate();
+
+    /// <summary>The default card, but with the item's net worth instead of its price.</summary>
+    public static readonly PooledTemplate<ItemCellContent> NetworthContent = CreateContentTemplate(showsNetworth: true);
+
+    /// <param name="hasDetails">True to add a button that opens the item's details.</param>
+    /// <param name="info">The template of a panel that says what a workshop would do with the item.</param>
+    public static PooledTemplate<ItemCellContent> CreateContentTemplate(bool showsNetworth = false, bool hasDetails = false, PooledTemplate<ItemInfoView>? info = null) => new("face", parent =>
+    {
+        var home = parent.Child("face");
+        home.Rect!.PlaceAt(new(0.5f), ItemCardFactory.CellSize);
+        var card = home.ItemCard();
+        card.useNWInsteadOfPrice = showsNetworth;
+        card.Object.FillParent();
+        var lightBox = card.Object.Child("light");
+        lightBox.FillParent(-4);
+        lightBox.AddBackground(Theme.SelectionFrame);
+        lightBox.SetActive(false);
+        return home.Add<ItemCellContent>(one =>
+        {
+            one.card = card;
+            one.lightBox = lightBox;
+            one.info = info?.Take(card.Object);
+            if (hasDetails)
+                card.itemInfoButton = card.Object.AddDetailsButton(() => Send(new TriggerItemInfoRequest(card.runtimeItemData!)), new(8, 12));
+        });
+    });
+
+    /// <summary>The template of a cell that can be tapped.</summary>
+    public static readonly PooledTemplate<ItemCell> Cell = new("cell", static parent => BuildCell(parent));
+
+    /// <summary>The template of a cell that can also be dragged into slots.</summary>
+    public static readonly PooledTemplate<ItemCell> DraggableCell = CreateDraggableCell<DraggableItem>();
+
+    /// <summary>Creates the template of a draggable cell with another drag component.</summary>
+    /// <param name="look">The template of its card. Null for the default one.</param>
+    public static PooledTemplate<ItemCell> CreateDraggableCell<T>(PooledTemplate<ItemCellContent>? look = null) where T : DraggableItem, new() => new("draggable_cell", parent =>
+    {
+        var cell = BuildCell(parent);
+        cell.contentPrefab = look ?? cell.contentPrefab;
+        var drag = cell.Object.Add<DragItem>();
+        cell.draggableItem = cell.Object.Add<T>(one =>
+        {
+            one.dragItem = drag;
+            one.thisItem = cell;
+        });
+        cell.canvasGroupFeedback = cell.Object.Add<CanvasGroupTransition>(static fade => fade.alphaRefs = [0.35f, 1]);
+        return cell;
+    });
+
+    /// <summary>The template of a draggable cell with a button for the item's details.</summary>
+    public static readonly PooledTemplate<ItemCell> DraggableCellWithDetails = CreateDraggableCell<DraggableItem>(CreateContentTemplate(hasDetails: true));
+
+    /// <summary>Creates the button for details near the lower left corner of a cell.</summary>
+    public static SceneObject AddDetailsButton(this SceneObject cell, Action show, Vector2 centre)
+    {
+        var sign = cell.PressableBox(BoxStyle.Plain with { Fill = Colour.Clear }, show, "details", static face =>
+        {
+            var disc = face.Child("disc").PinAt(new(0.5f), new(24));
+            disc.Add<BoxGraphic>(static shape => shape.Style = new() { Fill = Theme.InkSoft.WithAlpha(0.6f), Radius = 12 });
+            disc.Icon("info", 24).Object.FillParent();
+        });
+        return sign.AddClickSound().Object.PinAt(Vector2.Zero, new(Theme.MinTouchSize), centre - new Vector2(Theme.MinTouchSize / 2));
+    }
+
+    static ItemCell BuildCell(SceneObject parent)
+    {
+        var cell = parent.Child("cell");
+        cell.Rect!.SizeDelta = ItemCardFactory.CellSize;
+        return cell.Add<ItemCell>(static one => one.contentPrefab = defaultContent);
+    }
+
+    /// <summary>Creates a scroll area that arranges item cells in rows or columns.</summary>
+    public static DraggableItemScrollView CellScrollView(this SceneObject parent, bool horizontal = false, bool hasBar = false, string name = "cells")
+    {
+        var view = parent.Child(name);
+        view.Add<Mask>();
+        view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var content = view.Child("content");
+        var bar = hasBar ? view.Scrollbar(horizontal) : null;
+        var scroll = view.Add<ScrollView>(scroll =>
+        {
+            scroll.Content = content.Rect!;
+            scroll.Horizontal = horizontal;
+            scroll.Vertical = !horizontal;
+            scroll.Scrollbar = bar;
+        });
+        return view.Add<DraggableItemScrollView>(room =>
+        {
+            room.scrollRect = scroll;
+            room.cellSize = ItemCardFactory.CellSize;
+        });
+    }
+
+    /// <summary>Creates a horizontal list whose cells can be dragged into slots.</summary>
+    public static UIItemList DraggableItemList(this SceneObject parent, LocalizedText emptyText)
+    {
+        var room = parent.CellScrollView(horizontal: true);
+        room.stacksIdenticalItems = true;
+        var empty = parent.Text(emptyText, Theme.Label with { Size = 18, Align = TextAlign.Centre });
+        empty.Object.FillParent(Theme.SpacingL);
+        empty.Object.SetActive(false);
+        return room.Object.Add<UIItemList>(list =>
+        {
+            list.itemPrefab = DraggableCell;
+            list.optionalItemScrollView = room;
+            list.emptySlotText = empty.Object;
+        });
+    }
+
+    /// <summary>Creates a slot for one item.</summary>
+    /// <param name="draggingParent">The parent of a cell while it is dragged. It must lie above all slots.</param>
+    /// <param name="home">The list to which the item returns.</param>
+    public static SlotDropItem ItemSlot(this SceneObject parent, SceneObject draggingParent, DraggableItemScrollView? home, string name = "slot")
+    {
+        var slot = parent.Child(name).SetSize(ItemCardFactory.CellSize.X, ItemCardFactory.CellSize.Y);
+        slot.Rect!.SizeDelta = ItemCardFactory.CellSize;
+        slot.Add<TextureLayer>();
+        var ground = slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Slot);
+        var plus = slot.Icon("plus_dark", 40);
+        plus.Object.PinAt(new(0.5f), new(40));
+        var held = slot.Child("held").FillParent();
+        var glow = slot.Child("light").FillParent(-4);
+        glow.AddBackground(Theme.SelectionFrame);
+        glow.SetActive(false);
+        var remove = slot.CloseButton();
+        remove.Object.PinAt(Vector2.One, new(34, 36), new(8, 8));
+        var removeShown = remove.Object.Add<ScaleTransition>(static one => one.movementTime = 0.2f);
+        removeShown.SetState(false);
+        var button = slot.Add<Button>();
+        return slot.Add<SlotDropItem>(one =>
+        {
+            one.dropParent = held;
+            one.thisImage = ground;
+            one.button = button;
+            one.hideImagesWhenOccupied = [plus];
+            one.detectedLight = glow;
+            one.buttonRemoveItem = remove;
+            one.removeItemButton = removeShown;
+            one.SetDraggableItemPrefab(DraggableCell, null, draggingParent, home);
+        });
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vantor;
+
+/// <summary>Points cameras at items.</summary>
+public static class ItemCameraExtensions
+{
+    const string TARGET_NAME = "TempTarget";
+
+    extension(HelperCore)
+    {
+        /// <param name="favorMedianPercentage">From 0, which frames the item closely by the mean of its sides, to 1, which keeps all of it in view.</param>
+        public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage)
+        {
+            var collider = item.Object.GetAllInBranch<BoxCollider>().First();
+            HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage, collider.Bounds, collider.Object.Rotation);
+        }
+
+        /// <summary>Points the camera at a part of an item, given by its bounds.</summary>
+        public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage, Box3 bounds, Quaternion rotation)
+        {
+            var known = camera.Group.FirstOrDefault().Object.OrNull();
+            var target = known?.Name == TARGET_NAME ? known : new SceneObject(TARGET_NAME);
+            var radius = Place(target, item, bounds, rotation, favorMedianPercentage);
+            camera.Group.Clear();
+            camera.Group.Add(new CameraTarget(target, Radius: radius));
+        }
+
+        /// <summary>Creates an object at the item's centre for cameras to look at, and returns the radius that they should show.</summary>
+        public static (SceneObject Target, float Radius) GetTargetCameraItem(ItemView item, float favorMedianPercentage)
+        {
+            var collider = item.Object.GetAllInBranch<BoxCollider>(withInactive: true).First();
+            var target = new SceneObject(TARGET_NAME);
+            return (target, Place(target, item, collider.Bounds, collider.Object.Rotation, favorMedianPercentage));
+        }
+
+        static float Place(SceneObject target, ItemView item, Box3 bounds, Quaternion rotation, float favorMedianPercentage)
+        {
+            if (item.Object.Parent is { } parent)
+                target.SetParent(parent);
+            target.Position = bounds.Centre;
+            target.Rotation = rotation;
+            var sizes = bounds.Size;
+            var (largest, mean) = (MathF.Max(sizes.X, MathF.Max(sizes.Y, sizes.Z)), (sizes.X + sizes.Y + sizes.Z) / 3);
+            return float.Lerp(mean, largest, Math.Clamp(favorMedianPercentage, 0, 1));
+        }
+    }
+}

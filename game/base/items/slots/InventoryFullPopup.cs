@@ -1,0 +1,41 @@
+namespace Vantor.UI;
+
+/// <summary>The popup that says that the inventory is full.</summary>
+public static class InventoryFullPopup
+{
+    public const string PageName = "IN_INVENTORY_IS_FULL";
+
+    public static void Open() => Send(new TriggerOpenPopup(PageName));
+
+    /// <param name="toStorage">Opens the page where the player can make room.</param>
+    /// <param name="canLeave">Returns whether that page can be opened from the current one.</param>
+    public static UIPage Build(SceneObject canvas, Action? toStorage = null, Func<bool>? canLeave = null)
+    {
+        Text message = null!;
+        ButtonUI leave = null!;
+        var page = canvas.Child("inventory_full").FillParent().Dialog(new(Texts.Base, "inventory_full_title"), panel =>
+        {
+            panel.Emblem(Icons.Portrait("deposit"), 150);
+            message = panel.Message(new LocalizedText(Texts.Base, "inventory_full_text"));
+            panel.Row(row =>
+            {
+                row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Base, "generic_ok"), Close);
+                leave = row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "to_storage"), () =>
+                {
+                    // also close the popup in which the player wanted to take an item
+                    Send(new TriggerClosePopup(closeAllPopups: true));
+                    toStorage?.Invoke();
+                }, name: "to storage").PressOnEnter();
+            }).Get<RowLayout>()!.DistributesSpace = true;
+        }, close: Close).AsPage(PageName);
+        // after an auction the player can't sell anything first, so the text is another one
+        page.onEnterPage.Add(() =>
+        {
+            message.Localized(new(Texts.Base, DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? "inventory_full_haul" : "inventory_full_text"));
+            leave.Object.SetActive(canLeave?.Invoke() == true);
+        });
+        return page;
+    }
+
+    static void Close() => Send(new TriggerClosePopup());
+}

@@ -1,0 +1,17 @@
+namespace Vantor;
+
+/// <summary>The rules of the current weekly league contest. The league's implementation is found by reflection.</summary>
+public abstract class WeeklyContestRules
+{
+    static readonly Lazy<WeeklyContestRules> found = new(static () => Kinds.CreateAll<WeeklyContestRules>().Single());
+
+    public static WeeklyContestRules Current => found.Value;
+
+    public abstract bool Accepts(RuntimeItemData item);
+
+    /// <summary>Returns the item's score, including the bonus of the week.</summary>
+    public abstract int GetScore(RuntimeItemData item);
+
+    /// <summary>Returns whether the player's own item of this kind is shown in the league's exhibition, and therefore not at home.</summary>
+    public abstract bool IsExhibited(string itemConfigId);
+}

@@ -1,0 +1,40 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates the part of a card that shows an item's stories, with a tab for each.</summary>
+public static class ItemLoreFactory
+{
+    /// <param name="card">The card, which must have this size.</param>
+    public static ItemLoreView Build(SceneObject card, Vector2 size)
+    {
+        var tabs = card.Row(null, Theme.SpacingXS, name: "tabs");
+        tabs.PinAt(new(0.5f, 1), new(size.X - 32, Theme.MinTouchSize), new(0, -16));
+        var group = tabs.Add<TabGroup>(one =>
+        {
+            one.instantiateTabs = true;
+            one.container = tabs;
+            one.tabPrefab = IndicatorFactory.Tab;
+        });
+        Text text = null!;
+        var scroll = card.Scroll(content =>
+        {
+            text = content.Text("", Theme.Message with { Size = 20, LineHeight = 1.4f });
+            // centres a short story; a long one can be scrolled
+            text.Object.Add<LayoutElement>(element => element.MinHeight = size.Y - Theme.SpacingL - Theme.MinTouchSize - Theme.SpacingXL);
+        });
+        scroll.Object.FillParent(Theme.SpacingL);
+        scroll.Rect.OffsetMax = new(-Theme.SpacingL, -Theme.MinTouchSize - Theme.SpacingXL);
+        // the tooltip that says why a story is locked
+        card.Add<FloatingChangePosition>(tip =>
+        {
+            tip.popupChoice = card.ChoiceBox();
+            tip.canListenToEvents = true;
+            tip.autoDisappearAfterSeconds = true;
+        });
+        return card.Add<ItemLoreView>(lore =>
+        {
+            lore.scrollRect = scroll;
+            lore.loreTabGroup = group;
+            lore.loreText = text;
+        });
+    }
+}

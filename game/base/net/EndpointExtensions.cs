@@ -1,0 +1,11 @@
+namespace Vantor;
+
+/// <summary>Extends <see cref="HelperCore"/> by requests to the server.</summary>
+public static class EndpointExtensions
+{
+    extension(HelperCore)
+    {
+        /// <summary>Loads the data of an endpoint again.</summary>
+        public static void ReloadEndpoint(OperationPath endpoint) => Send(new TriggerLoadAgainEndpoint(endpoint));
+    }
+}

@@ -1,0 +1,23 @@
+using System.Reflection;
+
+namespace Vantor;
+
+/// <summary>
+/// Takes over player data that the server adds to its responses (see <see cref="PlayerRecordAttribute.IsSentWithAnswers"/>). Subclasses are found by reflection.
+/// </summary>
+public abstract class PlayerDataUpdater
+{
+    public abstract string Name { get; }
+
+    public abstract void Apply(object record);
+}
+
+public abstract class PlayerDataUpdater<T> : PlayerDataUpdater where T : class
+{
+    public sealed override string Name { get; } = typeof(T).GetCustomAttribute<PlayerRecordAttribute>()!.Name;
+
+    public sealed override void Apply(object record) => Update(record as T ?? ((JsonElement)record).Deserialize<T>(GameJson.Options)!);
+
+    /// <summary>Called at the start, and whenever the server has changed the data.</summary>
+    protected abstract void Update(T record);
+}

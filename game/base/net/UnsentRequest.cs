@@ -1,0 +1,12 @@
+namespace Vantor;
+
+/// <summary>A request that must reach the server before all others that change the player's data.</summary>
+public sealed class UnsentRequest
+{
+    /// <summary>Returns the request that must be sent first, or null if the server has confirmed it.</summary>
+    public Func<TriggerWebRequest?> GetRequest { get; set; } = static () => null;
+
+    /// <summary>Returns whether this request must wait for the one that must be sent first.</summary>
+    public static bool MustPrecede(TriggerWebRequest request) =>
+        !request.isAdminEndpoint && request.ChangesPlayerData && request.endpoint != EndpointType.PostFinishAuction;
+}

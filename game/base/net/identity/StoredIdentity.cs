@@ -1,0 +1,71 @@
+using System.Security.Cryptography;
+
+namespace Vantor.Web;
+
+/// <summary>The credentials of this device's player, stored in two identical files. If both are lost, a guest loses his progress.</summary>
+sealed record StoredIdentity
+{
+    public string deviceCredential = "";
+
+    /// <summary>The credential of the account that was last used or linked.</summary>
+    public string accountCredential = "";
+
+    /// <summary>The credential of the signed-in player, or an empty text.</summary>
+    public string credential = "";
+    public string userId = "";
+    public DateTime created;
+
+    /// <summary>A checksum over all other values, to detect damaged files.</summary>
+    public string checksum = "";
+
+    string ComputeChecksum() => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(
+        $"{deviceCredential} {accountCredential} {credential} {userId} {created.Ticks}")).AsSpan(0, 8));
+
+    /// <summary>Reads the first undamaged of the two files. Returns empty data if there is none.</summary>
+    /// <exception cref="StorageException">The file exists, but can't be opened.</exception>
+    public static StoredIdentity Read(string file)
+    {
+        if (ReadFile(file) is { } intact)
+            return intact;
+        return ReadFile(GetCopyPath(file)) ?? new();
+    }
+
+    static string GetCopyPath(string file) => file + ".copy";
+
+    /// <summary>Reads one file. Returns null if it is missing, empty or damaged.</summary>
+    static StoredIdentity? ReadFile(string file)
+    {
+        if (AtomicFile.ReadText(file) is not { } text)
+            return null;
+        try
+        {
+            // files of older versions have no checksum
+            if (GameJson.Read<StoredIdentity>(text) is { } memory && (memory.checksum.Length == 0 || memory.checksum == memory.ComputeChecksum()))
+                return memory;
+        }
+        catch (JsonException failure)
+        {
+            Log.Exception(failure, "identity");
+        }
+        // keep the damaged file, because it may be possible to repair it
+        AtomicFile.RenameUnreadable(file);
+        return null;
+    }
+
+    public static bool HasBothFiles(string file) => File.Exists(file) && File.Exists(GetCopyPath(file));
+
+    /// <exception cref="StorageException">The disk is full, or access is denied.</exception>
+    public void Write(string file)
+    {
+        var text = Encoding.UTF8.GetBytes(GameJson.Write(this with { checksum = ComputeChecksum() }));
+        foreach (var place in (string[])[file, GetCopyPath(file)])
+            try
+            {
+                AtomicFile.Write(place, text, isSecret: true);
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                throw StorageException.FromException(failure, place);
+            }
+    }
+}

@@ -1,0 +1,17 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>Updates the displays of changed amounts, one frame later, when the new values are set.</summary>
+public static class AmountChangeNotifier
+{
+    public static void NotifyLater(List<RewardValueData> changes, bool doFeedback = true)
+    {
+        if (changes.Count > 0)
+            Send([.. changes], doFeedback).Forget();
+    }
+
+    static async Task Send(RewardValueData[] changes, bool doFeedback)
+    {
+        await HelperCore.WaitAtLeastOneFrame();
+        EventManager.Instance.DispatchEvent(new TriggerGameUpdateUpdatableValueEvent(changes, doFeedback));
+    }
+}

@@ -1,0 +1,95 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Adds characters to a page.</summary>
+public static class CharacterFactory
+{
+    // the ratio of width to height of a full-length portrait
+    const float FullShape = 1.75f / 2.6f;
+
+    /// <summary>Adds a character: only the face, the upper body, or the whole figure.</summary> <param name="size">The height of the picture. The width is the
+    /// same, except for a whole figure, which is narrower.</param>
+    public static UICharacter Person(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float size = 84, CharacterSize framing = CharacterSize.ICON)
+    {
+        var width = framing == CharacterSize.FULL ? size * FullShape : size;
+        var body = parent.Child("person").SetSize(width, size);
+        body.Rect!.SizeDelta = new(width, size);
+        var picture = body.Picture(null, size);
+        picture.Object.FillParent();
+        return body.Add<UICharacter>(one =>
+        {
+            switch (framing)
+            {
+                case CharacterSize.FULL:
+                    one.characterFullImage = picture;
+                    break;
+                case CharacterSize.HALF:
+                    one.characterImage = picture;
+                    break;
+                default:
+                    one.characterFaceIcon = picture;
+                    break;
+            }
+            one.onAwake = true;
+            one.characterType = person;
+            one.expressionType = face;
+        });
+    }
+
+    /// <summary>Returns the style for a player's picture on a disc. The edge of the disc cuts off the shoulders.</summary>
+    public static PictureStyle GetDiscStyle(float size) => new() { Radius = size / 2, Part = new(new(0.05f, 0.09f), new(0.95f, 0.99f)) };
+
+    /// <summary>Adds the face of a character on a disc. The edge of the disc cuts off the shoulders.</summary>
+    public static UICharacter Portrait(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float size = 84)
+    {
+        var one = parent.Person(person, face, size);
+        one.Object.Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+        one.characterFaceIcon!.Style = new() { Radius = size / 2 };
+        return one;
+    }
+
+    /// <summary>Adds a card with the picture, name and skill of a character.</summary>
+    public static UICharacter Introduction(this SceneObject parent, float height = 116)
+    {
+        var card = parent.Card(Theme.QuietEdge, new(-1, height), name: "introduction");
+        var (shadow, picture) = (Portrait(new(6, -3)), Portrait(Vector2.Zero));
+        shadow.Tint = Colour.Black.WithAlpha(0.16f);
+        var (name, skill) = (card.Text("", Theme.Heading), card.Text("", Theme.Body with { MinSize = 12, VerticalAlign = TextVerticalAlign.Top }));
+        name.Object.FillParent(Theme.SpacingS);
+        name.Rect.OffsetMin = new(height + Theme.SpacingS, -36);
+        name.Rect.AnchorMin = new(0, 1);
+        skill.Object.FillParent(Theme.SpacingM);
+        skill.Rect.OffsetMin = new(height + Theme.SpacingS, Theme.SpacingS);
+        skill.Rect.OffsetMax = new(-Theme.SpacingM, -46);
+        return card.Add<UICharacter>(one =>
+        {
+            one.characterImage = picture;
+            one.characterShadow = shadow;
+            one.characterName = name;
+            one.characterSkill = skill;
+        });
+
+        Image Portrait(Vector2 offset)
+        {
+            var image = card.Picture(null, height - Theme.SpacingM);
+            image.Object.PinAt(new(0, 0.5f), new(height - Theme.SpacingM), offset + new Vector2(Theme.SpacingS, 3));
+            return image;
+        }
+    }
+
+    /// <summary>Adds a character with a speech bubble in which the text appears letter by letter.</summary>
+    public static TypewriterTextUI Speech(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float height = 96)
+    {
+        var row = parent.Row(null, Theme.SpacingS, name: "speech").SetSize(height: height);
+        row.Person(person, face, height);
+        var bubble = row.Child("bubble").SetSize(grow: 1);
+        bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
+        var text = bubble.Text("", Theme.Body with { MinSize = 12 });
+        text.Object.FillParent(Theme.SpacingM);
+        return bubble.Add<TypewriterTextUI>(one =>
+        {
+            one.targetText = text;
+            one.revealSpeed = 0.03f;
+            one.playsVoice = true;
+        });
+    }
+}

@@ -1,0 +1,30 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Adds fades and sub-pages to the objects of a page.</summary>
+public static class FadeExtensions
+{
+    /// <summary>Adds a transition that fades the object in and out. The object is hidden at first, unless <c>isShown</c> is set.</summary>
+    public static CanvasGroupTransition Fade(this SceneObject one, float seconds = 0.18f, bool isShown = false)
+    {
+        var fade = one.Add<CanvasGroupTransition>(fade =>
+        {
+            fade.disableGOWhenDone = true;
+            fade.movementTime = seconds;
+        });
+        fade.SetState(isShown);
+        return fade;
+    }
+
+    /// <summary>Turns a part of a page into a sub-page that opens under its own name.</summary>
+    public static UIPage SubPage(this SceneObject part, string name, Action entered)
+    {
+        var fade = part.Fade();
+        var page = part.Add<UIPage>(page =>
+        {
+            page.showOn = [name];
+            page.transitions = [fade];
+        });
+        page.onEnterPage.Add(entered);
+        return page;
+    }
+}

@@ -1,0 +1,47 @@
+namespace Vantor;
+
+/// <summary>
+/// The systems and screens in the scene that always stays loaded. Features add theirs when the game starts, and each restart creates them again.
+/// </summary>
+public sealed class PersistentSystems
+{
+    /// <summary>The drawing order of these screens: above the pages and popups of all scenes, below the screens of the game's start.</summary>
+    public const int SpotlightOrder = 102, LiftedOrder = 103, GuidanceOrder = 104, RewardsOrder = 105, DialogOrder = 106, TalkOrder = 107, GainsOrder = 110;
+
+    readonly List<Action<SceneObject>> builders = [];
+    SceneObject? home, systems;
+
+    public static void Add<T>(World world) where T : Component, new() => Add(world, static owner => owner.Add<T>());
+
+    public static void Add(World world, Action<SceneObject> build)
+    {
+        // features add the same systems again when the game restarts
+        if (world.GetSingleton<PersistentSystems>().builders is var builders && !builders.Contains(build))
+            builders.Add(build);
+    }
+
+    /// <summary>Creates all systems under this object.</summary>
+    public static void BuildAll(SceneObject owner)
+    {
+        var all = owner.World.GetSingleton<PersistentSystems>();
+        all.home = owner;
+        all.Build();
+    }
+
+    /// <summary>
+    /// Destroys all systems and creates them again. Called when the game restarts without unloading their scene, so that nothing old stays on the screen.
+    /// </summary>
+    public static void Rebuild(World world)
+    {
+        var all = world.GetSingleton<PersistentSystems>();
+        all.systems?.Destroy();
+        if (all.home.OrNull() is not null)
+            all.Build();
+    }
+
+    void Build()
+    {
+        systems = new SceneObject("systems", home);
+        builders.ForEach(build => build(systems));
+    }
+}

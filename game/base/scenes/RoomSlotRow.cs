@@ -1,0 +1,157 @@
+namespace Vantor.UI;
+
+/// <summary>
+/// A row of places in a room, such as machines, under a page that scrolls. The camera moves along with the page, so that each slot stays above its place.
+/// </summary>
+public sealed class RoomSlotRow : Component
+{
+    readonly List<SceneObject> places = [];
+    (int Slots, int InFront, Box2 Seen, Vector3 Eye, float FieldOfView) arrangedFor;
+
+    // in units of the layout: the middle of the first slot, and the length of one metre of the row
+    float firstSlotCentre, unitsPerMetre = 1;
+
+    public ScrollView scroll = null!;
+
+    /// <summary>The camera that looks at the row from the front, towards -z. It may look down, and slightly from one side.</summary>
+    public VirtualCamera camera = null!;
+
+    /// <summary>The position of the first place. The others follow to the right.</summary>
+    public SceneObject firstPlace = null!;
+
+    /// <summary>The distance between two places, in metres.</summary>
+    public float spacing = 2;
+
+    /// <summary>How many metres above its place the middle of a slot appears.</summary>
+    public float slotHeight = 1;
+
+    /// <summary>How many places stand in front, and how many metres behind them the others stand.</summary>
+    public int frontPlaceCount = int.MaxValue;
+    public float backRowDistance;
+
+    /// <summary>The parent of the slots, which are in the order of their places. Hidden slots don't take up a place.</summary>
+    public SceneObject Slots => scroll.Content.Object;
+
+    /// <summary>Creates a row that fills the free part of a page.</summary> <param name="start">The object at the position of the first place.</param>
+    public static RoomSlotRow Build(SceneObject parent, SceneObject start, VirtualCamera camera, float spacing, float height)
+    {
+        var view = parent.Child("places").FillParent();
+        view.Add<BoxGraphic>(static touched => touched.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var slots = view.Child("slots");
+        slots.Add<TextureLayer>();
+        var scroll = view.Add<ScrollView>(one =>
+        {
+            one.Content = slots.Rect!;
+            one.Horizontal = true;
+            one.Vertical = false;
+        });
+        return view.Add<RoomSlotRow>(row =>
+        {
+            row.scroll = scroll;
+            row.camera = camera;
+            row.firstPlace = start;
+            row.spacing = spacing;
+            row.slotHeight = height;
+        });
+    }
+
+    /// <summary>Removes all slots, so that new ones can be added.</summary>
+    public void Clear()
+    {
+        foreach (var slot in Slots.Children.ToArray())
+            slot.Destroy();
+        arrangedFor = default;
+    }
+
+    /// <summary>Returns the place in the room that belongs to a slot. The index starts at 0.</summary>
+    public SceneObject GetPlace(int index)
+    {
+        while (places.Count <= index)
+            places.Add(new SceneObject($"place {places.Count}", firstPlace) { LocalPosition = new(places.Count * spacing, 0, 0) });
+        return places[index];
+    }
+
+    /// <summary>Scrolls until a place is in the middle, or as close to it as the end of the row allows.</summary>
+    public void ScrollTo(int index, float seconds = 0)
+    {
+        Arrange();
+        var begin = scroll.Offset.X;
+        this.TweenValue(static () => 0f, 1, way => scroll.Offset = new(float.Lerp(begin, GetOffset(index), way), 0), seconds);
+    }
+
+    float GetOffset(int index) => Math.Clamp(firstSlotCentre + index * spacing * unitsPerMetre - scroll.Rect.Size.X / 2, 0, MathF.Max(0, scroll.Content.Size.X - scroll.Rect.Size.X));
+
+    protected override void OnCreated() => scroll.Moved.Add(MoveCamera);
+
+    protected override void OnDestroyed() => places.ForEach(static place => place.Destroy());
+
+    protected override void OnLateStep()
+    {
+        var eye = camera.Object.Position;
+        if (arrangedFor != (CountSlots(), frontPlaceCount, scroll.Rect.WorldBounds, eye with { X = 0 }, camera.FieldOfView))
+            Arrange();
+    }
+
+    int CountSlots()
+    {
+        var (slots, count) = (Slots.Children, 0);
+        for (var index = 0; index < slots.Count; index++)
+            count += slots[index].ActiveSelf ? 1 : 0;
+        return count;
+    }
+
+    void Arrange()
+    {
+        var (count, seen, scale) = (CountSlots(), scroll.Rect.WorldBounds, Object.WorldScale.X);
+        var view = GetView();
+        arrangedFor = (count, frontPlaceCount, seen, view.Position with { X = 0 }, camera.FieldOfView);
+        var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
+        unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / scale;
+        var step = spacing * unitsPerMetre;
+        // a camera that looks from one side sees the places on that side larger and farther apart
+        var reach = MathF.Max(0, seen.Width / scale - step) / 2;
+        var nearer = reach / unitsPerMetre * view.Direction.X / distance;
+        var spread = reach * nearer / (1 - MathF.Abs(nearer));
+        var width = MathF.Max(seen.Width / scale, count * step + MathF.Abs(spread));
+        scroll.Content.SizeDelta = new(width, 0);
+        firstSlotCentre = (width - (count - 1) * step + spread) / 2;
+        foreach (var slot in Slots.Children)
+            if (slot.ActiveSelf)
+            {
+                slot.Rect!.PlaceAt(new(0, 1), slot.Rect.Size);
+                slot.Rect.Pivot = new(0.5f);
+            }
+        MoveCamera();
+    }
+
+    View GetView() => camera.GetView(World.Ui.ScreenSize.X / World.Ui.ScreenSize.Y);
+
+    /// <summary>Returns how many pixels a metre takes up at a distance of one metre from the camera.</summary>
+    float GetPixelsPerMetre(in View view) => World.Ui.ScreenSize.Y / 2 / MathF.Tan(view.FieldOfView * MathF.PI / 360);
+
+    /// <summary>Returns the vector from the camera to the point of the row that appears in the middle of the screen's width.</summary>
+    Vector3 GetVectorToRow(in View view)
+    {
+        var way = firstPlace.Position + Vector3.UnitY * slotHeight - view.Position;
+        return way with { X = -way.Z * view.Right.Z / view.Right.X };
+    }
+
+    void MoveCamera()
+    {
+        var (view, seen, scale, screen) = (GetView(), scroll.Rect.WorldBounds, Object.WorldScale.X, World.Ui.ScreenSize);
+        var (way, focus) = (GetVectorToRow(view), GetPixelsPerMetre(view));
+        var middle = (screen.X / 2 - seen.Min.X) / scale + scroll.Offset.X;
+        var metres = (middle - firstSlotCentre) / unitsPerMetre;
+        camera.Object.Position = view.Position with { X = firstPlace.Position.X + metres - way.X };
+
+        var (slots, number) = (Slots.Children, 0);
+        for (var index = 0; index < slots.Count; index++)
+            if (slots[index].ActiveSelf)
+            {
+                var place = way + new Vector3(number * spacing - metres, 0, number < frontPlaceCount ? 0 : -backRowDistance);
+                var toPixels = focus / Vector3.Dot(place, view.Direction);
+                slots[index].Rect!.AnchoredPosition = new(middle + Vector3.Dot(place, view.Right) * toPixels / scale, (screen.Y / 2 + Vector3.Dot(place, view.Up) * toPixels - seen.Max.Y) / scale);
+                number++;
+            }
+    }
+}

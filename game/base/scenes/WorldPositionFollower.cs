@@ -1,0 +1,28 @@
+namespace Vantor.UI;
+
+/// <summary>Keeps an element of the interface above a position in the room, such as a slot above its machine.</summary>
+public sealed class WorldPositionFollower : Component
+{
+    public SceneObject target = null!;
+
+    /// <summary>The distance of the element from that position on the screen, in units of the layout.</summary>
+    public Vector2 offset;
+
+    Vector3 lastPosition;
+
+    protected override void OnEnabled() => lastPosition = new(float.NaN);
+
+    protected override void OnStep()
+    {
+        if (target.IsDestroyed)
+            return;
+        var pixel = World.Cameras.ToScreen(target.Position);
+        if (pixel == lastPosition)
+            return;
+        lastPosition = pixel;
+        var (screen, scale) = (World.Ui.ScreenSize, Object.GetInParents<Canvas>()?.ScaleFactor ?? 1);
+        // a position beside or behind the camera can have any screen coordinates, so its element is kept just outside the screen
+        var seen = pixel.Z <= 0 ? -screen / 2 : Vector2.Clamp(new(pixel.X, pixel.Y), -screen / 2, screen * 1.5f);
+        Object.Position = new(seen + offset * scale, 0);
+    }
+}

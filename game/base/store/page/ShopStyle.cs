@@ -1,0 +1,35 @@
+namespace Vantor.UI;
+
+/// <summary>The look of the shop in which a group of products is sold.</summary> <param name="Name">The end of the names of its models.</param> <param
+/// name="ShopkeeperOffset">The shopkeeper's distance from the middle of the shop.</param> <param name="SteamOffset">The position of a steaming cup on the counter, or
+/// null.</param>
+public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string AwningColour, string StripeColour, float ShopkeeperOffset = 0, float? SteamOffset = null)
+{
+    static readonly Dictionary<string, ShopStyle> all = new ShopStyle[]
+    {
+        new("HCGroup", CharacterType.KAITLYN, "F4BE4A", "FFF6E0"),
+        new("SCGroup", CharacterType.EDGAR, "3C6E55", "F4E6C8", -190),
+        new("ENERGYGroup", CharacterType.CRISTOPHER, "3BA7A0", "FFF3DC", SteamOffset: -195),
+        new("boxes", CharacterType.ZAIRE, "E2574C", "FFF6E0"),
+        new("power_ups", CharacterType.SARAH, "5E2A2A", "F4D9A8"),
+        new("ResourcePackages", CharacterType.DAREZEDIV, "F2913D", "FFF3DC"),
+        new("offers", CharacterType.NED, "F2913D", "FFF6E0"),
+        new("daily", CharacterType.AVA, "3E8E58", "FFF6E0"),
+    }.ToDictionary(static front => front.Name);
+
+    /// <summary>Returns the shop of a group. A group without one of its own gets a plain shop in the group's colour.</summary>
+    public static ShopStyle GetStyle(GroupVisualData group) => all.GetValueOrDefault(group.groupId) ?? new("", CharacterType.BOB, group.visualStyle switch
+    {
+        StoreSettings.GroupStyle.DEFAULT_GOLD => "E59A12",
+        StoreSettings.GroupStyle.DEFAULT_BLUE => "2C86C4",
+        _ => "8455D6",
+    }, "FFF6E0");
+
+    /// <summary>Returns the shopkeeper who sells a product.</summary>
+    public static CharacterType GetShopkeeper(ProductData product) =>
+        DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.storeVisual.SelectMany(static store => store.groups)
+            .FirstOrDefault(group => group.products.Exists(one => one.gameProductId == product.gameProductId)) is { } group ? GetStyle(group).Shopkeeper : CharacterType.NED;
+
+    public string Wall => Name.Length > 0 ? $"store_shop_{Name}" : "store_shop";
+    public string Counter => Name.Length > 0 ? $"store_counter_{Name}" : "store_counter";
+}

@@ -1,0 +1,108 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates buttons that show a price, take real money or play an ad.</summary>
+public static class PriceButtonFactory
+{
+    /// <summary>All currencies that a player can get or pay with.</summary>
+    public static readonly CurrencyType[] Currencies =
+    [
+        CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY, CurrencyType.EXPERIENCE, CurrencyType.NET_WORTH, CurrencyType.BUS_TICKET, CurrencyType.SOCIAL_COIN,
+        CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT, CurrencyType.SEASONPOINTS,
+        CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
+    ];
+
+    /// <summary>Creates a button that shows its price and whether the player can pay it.</summary>
+    public static CostButtonUI CostButton(this SceneObject parent, string label, CostData? cost = null, Action? action = null, float width = -1, ButtonStyle style = ButtonStyle.Buy, string? name = null)
+    {
+        var button = parent.ActionButton(style, label, value: "", width: width, name: name);
+        return button.Object.Add<CostButtonUI>(costButton =>
+        {
+            (costButton.buttonUI, costButton.style) = (button, style);
+            button.AddTapGuard(comesWithPage: false);
+            if (cost is not null || action is not null)
+                costButton.FillCheckCostButton(action, label, cost);
+        });
+    }
+
+    /// <summary>Creates a button that costs a price and also plays an ad.</summary>
+    public static AdCostButtonUI AdCostButton(this SceneObject parent, string name, float width = -1)
+    {
+        var price = parent.CostButton("", width: width, style: ButtonStyle.Go, name: name);
+        // the player taps the price button; the ad component needs a button too and gets one that can't be tapped
+        var ad = price.Object.Add<AdButton>(ad =>
+        {
+            ad.button = price.Object.Child("ad").Add<Button>();
+            ad.text = price.buttonUI.textButton;
+        });
+        return price.Object.Add<AdCostButtonUI>(one =>
+        {
+            one.costButtonUI = price;
+            one.adButton = ad;
+        });
+    }
+
+    /// <summary>Creates a row of prices.</summary> <param name="small">True leaves out the background of each price, for use on a card.</param>
+    public static CostsGridView Costs(this SceneObject parent, bool small = false)
+    {
+        var row = parent.Row(null, Theme.SpacingXS, name: "costs").SetSize(height: 36);
+        return row.Add<CostsGridView>(grid =>
+        {
+            grid.content = row;
+            grid.costsView = small ? smallCosts : costs;
+        });
+    }
+
+    static readonly Dictionary<CurrencyType, PooledTemplate<CostView>>
+        costs = Prices("cost", static (parent, icon) => parent.AmountLabel(icon, "cost")),
+        smallCosts = Prices("small cost", static (parent, icon) =>
+        {
+            var cost = parent.Row(null, 2, name: "cost").CentreChildren();
+            cost.Icon(icon, 22);
+            return (cost, cost.Text("", Theme.CardName with { Size = 16, Wraps = false }));
+        });
+
+    static Dictionary<CurrencyType, PooledTemplate<CostView>> Prices(string name, Func<SceneObject, string, (SceneObject Cost, Text Price)> build) =>
+        Currencies.ToDictionary(static type => type, type => new PooledTemplate<CostView>($"{name} {type}", parent =>
+        {
+            var (cost, price) = build(parent, type.ToString().ToLowerInvariant());
+            return cost.Add<CostView>(view => view.priceText = price);
+        }));
+
+    /// <summary>Creates a button that takes real money.</summary>
+    public static IAPButton IAPButton(this SceneObject parent, float width = -1, string name = "pay") => parent.IAPButton<IAPButton>(width, name);
+
+    /// <summary>Creates a button of a derived class that takes real money.</summary>
+    public static T IAPButton<T>(this SceneObject parent, float width = -1, string name = "pay") where T : IAPButton, new()
+    {
+        Text text = null!;
+        var button = parent.PressableBox(Theme.GetButtonStyle(ButtonStyle.Buy).Box, null, name, face =>
+        {
+            text = face.Text("", Theme.GetButtonStyle(ButtonStyle.Buy).Text with { Wraps = false });
+            text.Object.FillParent(Theme.SpacingXS);
+        });
+        button.Object.SetSize(width, Theme.ButtonHeight);
+        return button.Object.Add<T>(one => (one.button, one.buttonImage, one.text) = (button, button.Object.Get<BoxGraphic>(), text));
+    }
+
+    /// <summary>Creates a button that plays an ad.</summary>
+    public static AdButton AdButton(this SceneObject parent, string label, string adLocation, float width = -1)
+    {
+        Text? text = null;
+        var button = parent.PressableBox(Theme.GetButtonStyle(ButtonStyle.Go).Box, null, label, face =>
+        {
+            text = face.Text("", Theme.GetButtonStyle(ButtonStyle.Go).Text with { Wraps = false });
+            text.Object.FillParent(Theme.SpacingXS);
+        });
+        button.Object.SetSize(width, Theme.ButtonHeight);
+        var tag = NoAdsAvailableTagComponent.Build(button.Object.Find("face") ?? button.Object, text!.Object);
+        return button.Object.Add<AdButton>(ad =>
+        {
+            tag.button = ad;
+            ad.button = button;
+            ad.buttonImage = button.Object.Get<BoxGraphic>();
+            ad.text = text;
+            ad.adLocation = adLocation;
+            ad.SetText(label, setIconAd: true);
+        }).AddTapGuard();
+    }
+}

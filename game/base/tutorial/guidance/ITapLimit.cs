@@ -1,9 +1,0 @@
-namespace Vantor;
-
-/// <summary>Limits taps in one part of the game to the objects that guidance points at. Implementations are found by reflection.</summary>
-public interface ITapLimit
-{
-    void Add(SceneObject target);
-
-    void Remove(SceneObject target);
-}

@@ -1,9 +1,0 @@
-namespace Vantor.Tutorial;
-
-public static class GuideTexts
-{
-    extension(Texts)
-    {
-        public static string Guide => "GuideLocalization";
-    }
-}

@@ -1,0 +1,39 @@
+namespace Vantor.Tutorial;
+
+/// <summary>The first tutorial stages, which guide a new player through the game step by step.</summary>
+public static class GuidedTutorial
+{
+    public static readonly TutorialStageType[] Stages =
+        [TutorialStageType.FirstAuction, TutorialStageType.Pawnshop, TutorialStageType.Map, TutorialStageType.Inspect, TutorialStageType.Haul, TutorialStageType.Mission];
+
+    static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+
+    /// <summary>
+    /// True until the last of these stages is completed, also between two stages. A stage that couldn't start, because the player had nothing to load, comes
+    /// later without this guidance.
+    /// </summary>
+    public static bool IsUnfinished => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction) && !Tutorials.CheckTutorialHasCompleted(Stages[^1]);
+
+    public static bool IsUnfinishedOrPlaying => IsUnfinished || IsPlaying;
+
+    /// <summary>True while one of these stages is playing.</summary>
+    public static bool IsPlaying => Array.IndexOf(Stages, HelperCore.GetCurrentTutorial()) >= 0;
+
+    /// <summary>Plays a short melody after each stage, and the whole melody after the last.</summary>
+    public static void PlayStageMelody(TutorialStageType stage)
+    {
+        if (Array.IndexOf(Stages, stage) >= 0)
+            HelperCore.TriggerAudio(stage == Stages[^1] ? "on_your_own" : "stage_learnt");
+    }
+
+    /// <summary>Completes all of these stages at once, so that the player goes on alone. It doesn't interrupt what he is doing.</summary>
+    public static void Abort()
+    {
+        Tutorials.SetTutorialHasCompleted([.. Stages]).Forget();
+        Send(new OnGuidedTutorialAborted());
+        if (DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial() == true)
+            return;
+        Tutorials.currentTutorial = TutorialStageType.None;
+        Send(new OnTutorialChange(TutorialId.None));
+    }
+}

@@ -1,0 +1,47 @@
+using Vantor.DialogSystem;
+
+namespace Vantor.Tutorial;
+
+/// <summary>Creates steps in which a character speaks in full size between letterbox bars. They end when the player has done what the text asks for.</summary>
+public static class LargeSpeakerStepFactory
+{
+    /// <summary>The offset of the balloon when the speaker stands on the right.</summary>
+    static readonly Vector2 offsetForRightSpeaker = new(-180, 0);
+
+    /// <param name="isOnRight">True to place the speaker on the right, if he would cover the target on the left.</param>
+    public static DialogueTutorialState Create(string name, CharacterType speaker, string sentence, TargetObjectSettingsData at, Func<bool>? isDone = null, bool isOnRight = false) => new()
+    {
+        tutorialName = name,
+        isDone = isDone,
+        dialogueSettings = new()
+        {
+            dialogList =
+            [
+                new()
+                {
+                    enableFade = false,
+                    dialogCharacters = [new() { characterType = speaker, expressionType = ExpressionType.HAPPY, characterPositionType = isOnRight ? CharacterPositionType.DOWN_RIGHT : CharacterPositionType.DOWN_LEFT }],
+                    balloonSettings =
+                    [
+                        new()
+                        {
+                            targetCharacter = speaker,
+                            ballonType = isOnRight ? BalloonType.LARGE_RIGHT_CHARACTER : BalloonType.LARGE_LEFT_CHARACTER,
+                            offset = isOnRight ? offsetForRightSpeaker : Vector2.Zero,
+                            dialogues =
+                            [
+                                new()
+                                {
+                                    dialogueText = new(Texts.Guide, sentence),
+                                    hasTarget = true,
+                                    triggerType = TriggerDialogType.TARGET,
+                                    targetsSettings = new() { targetSettingsData = [at] },
+                                },
+                            ],
+                        },
+                    ],
+                },
+            ],
+        },
+    };
+}

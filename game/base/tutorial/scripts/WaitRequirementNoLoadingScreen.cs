@@ -1,0 +1,22 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.Tutorial.Requirements;
+
+/// <summary>Met while no loading screen is shown.</summary>
+public class WaitRequirementNoLoadingScreen : WaitRequirementsBase
+{
+    /// <summary>True while a loading screen is shown. The invisible one doesn't count.</summary>
+    public static bool IsLoadingScreenShown
+    {
+        get
+        {
+            if (World.Current.Scenes.Find<UILoadingScreen>() is { } screens)
+                foreach (var type in screens.dictionaryLoadingScreen.Keys)
+                    if (type != LoadingScreenType.INVISIBLE && screens.IsShow(type))
+                        return true;
+            return false;
+        }
+    }
+
+    protected override bool CheckRequirementIsComplete() => !IsLoadingScreenShown;
+}

@@ -1,0 +1,17 @@
+using System.Collections.Frozen;
+
+namespace Oskel.Events;
+
+/// <summary>Finds the game's event classes by name.</summary>
+public static class GameEventTypes
+{
+    /// <summary>The event classes by full name, such as "Vantor.Events.OnWalletUpdated".</summary>
+    static readonly Lazy<FrozenDictionary<string, Type>> byName = new(static () => Kinds.FindTypes<GameEvent>().ToFrozenDictionary(static type => type.FullName!));
+
+    public static bool Exists(string name) => byName.Value.ContainsKey(name.Replace('/', '.'));
+
+    /// <summary>Waits for the next event of a class. The parts of the full name are separated by "." or "/".</summary>
+    public static IEventWait WaitFor(string name) => byName.Value.TryGetValue(name.Replace('/', '.'), out var type)
+        ? (IEventWait)Activator.CreateInstance(typeof(WaitForEvent<>).MakeGenericType(type))!
+        : throw new ArgumentException($"There is no event \"{name}\"");
+}

@@ -1,0 +1,248 @@
+using Vantor.App;
+using Vantor.Tutorial.Requirements;
+
+namespace Vantor;
+
+/// <summary>Page routes to the pages of buildings, with buildings in many different states.</summary>
+public sealed class CityPageRoutes : IPageRoutes
+{
+    const string Pawnshop = "pawnshop_path", Cottage = "rent_house_cottage_path", Tower = "rent_house_tower_path", Flowers = "decoration_flowers_path";
+
+    public IEnumerable<PageRoute> Routes =>
+    [
+        CreateTapRoute(CityPages.RadialMenu, Pawnshop),
+        CreateTapRoute("damaged house", Cottage, Damage),
+        CreateTapRoute("decoration", Flowers),
+        CreateTapRoute("own house", "player_house_path"),
+        CreateTapRoute("building that rises", Pawnshop, static (_, building) => SetUpgradeRunning(building, 14)),
+        CreateTapRoute(CityPages.Repair, Pawnshop, static (_, building) => building.cityBuildingStatus = BuildingStatus.BROKEN),
+        CreateTapRoute("locked ruin", "airport_path", static (player, building) => (building.cityBuildingStatus, player.playerStatus.level) = (BuildingStatus.BROKEN, 9)),
+        CreateTapRoute(CityPages.BuildTimer, Tower, static (_, building) => Build(building, 50)),
+        CreateTapRoute("site without materials", "decoration_wheel_path", static (player, building) =>
+        {
+            Build(building, 0);
+            player.playerWallet.RemoveAllMaterials();
+        }),
+        CreateSelectionRoute(CityPages.SubMenu, Pawnshop, static () => CityPages.Open(CityPages.SubMenu)),
+        CreateSelectionRoute("about a grown building", Pawnshop, static () => CityPages.Open(CityPages.SubMenu), static (_, building) => (building.level, building.minorLevel) = (6, 10)),
+        CreateSelectionRoute(CityPages.Benefits, Pawnshop, static () => CityPages.OpenPopup(CityPages.Benefits)),
+        CreateSelectionRoute(CityPages.ArchiveWarning, Flowers, static () => CityPages.OpenPopup(CityPages.ArchiveWarning)),
+        CreateSelectionRoute(CityPages.CannotDestroy, Cottage, static () => CityPages.OpenPopup(CityPages.CannotDestroy)),
+        CreateUpgradeRoute("upgrade in small steps", Pawnshop, static (_, building) => (building.level, building.minorLevel) = (3, 1)),
+        CreateUpgradeRoute(CityPages.Upgrade, Pawnshop, static (_, building) => SetBeforeUpgrade(building)),
+        CreateUpgradeRoute("upgrade without materials", Pawnshop, static (player, building) =>
+        {
+            SetBeforeUpgrade(building);
+            player.playerWallet.RemoveAllMaterials();
+        }),
+        CreateUpgradeRoute("upgrade with requirement", Pawnshop, static (player, building) => (building.level, building.minorLevel, player.playerStatus.level) = (4, 4, 9)),
+        CreateUpgradeRoute("upgrade after another", "repairshop_path", static (player, building) =>
+        {
+            (building.cityBuildingStatus, building.endDateTime, building.level, building.minorLevel, player.playerStatus.level) = (BuildingStatus.NORMAL, null, 3, 4, 12);
+            player.playerCity.buildingsData.Find(static one => one.buildingConfigId == "cleaning_path")!.level = 1;
+        }),
+        CreateUpgradeRoute("upgrade that runs", Pawnshop, static (_, building) => SetUpgradeRunning(building, 14)),
+        CreateSelectionRoute("highest level", Pawnshop, static () =>
+        {
+            DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Find(Pawnshop).buildingSaveData);
+            CityPages.Open(CityPages.BuildingUpgrade);
+            CityPages.OpenPopup(CityPages.Upgrade);
+        }, static (_, building) => (building.level, building.minorLevel) = (6, 10)),
+        new(CityPages.UpgradeCompleted, static () =>
+        {
+            Find(Pawnshop).OnTapBuilding();
+            return HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
+        }) { PreparePlayer = static player => ChangeBuilding(player, Pawnshop, static (_, building) => SetUpgradeRunning(building, -1)) },
+        CreateSelectionRoute(SimpleBuildingMenu.PageName, "airport_path", static () => CityPages.Open(SimpleBuildingMenu.PageName)),
+        new("first income", static () =>
+        {
+            CityPages.Open(CityPages.Incomes);
+            return Task.CompletedTask;
+        })
+        {
+            PreparePlayer = static player => player.playerCity.buildingsData.FindAll(static one => one.buildingConfigId != Cottage && (one.collectDataStartTime is not null || one.buildingType == BuildingType.STATUE_SQUARE))
+                .ForEach(static one => one.cityBuildingStatus = BuildingStatus.BROKEN),
+        },
+        new("building states", static () => Task.CompletedTask) { PreparePlayer = ShowStates },
+        new(CityPages.Placement, ShowPlacement) { PreparePlayer = EnsureFreeLot },
+        new(CityPages.BuildMenu, static () => TapLot(static lot => lot.unlocked && !lot.LotIsInUse())) { PreparePlayer = EnsureFreeLot },
+        new(CityPages.BuyLot, static () => TapLot(static lot => !lot.unlocked && !lot.settingsLot.Data.locked))
+        {
+            PreparePlayer = static player =>
+            {
+                EnsureFreeLot(player);
+                var free = player.playerCity.GetFreeLotView();
+                player.playerCity.lotsData.RemoveAll(lot => lot.lotConfigId == free);
+            },
+        },
+        new(CityPages.Info, async static () =>
+        {
+            await TapLot(static lot => lot.unlocked && !lot.LotIsInUse());
+            await HelperCore.WaitUntil(static () => World.Current.Scenes.FindAll<BuildingButton>().Count > 0);
+            World.Current.Scenes.FindAll<BuildingButton>()[0].OnClick();
+        }) { PreparePlayer = EnsureFreeLot },
+        new(CityPages.Visit, static async () =>
+        {
+            World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
+            await HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+            await Wait.Seconds(1);
+            World.Current.Scenes.Find<PopupVisitCity>()!.costButton.Object.GetInBranch<Button>()!.Click();
+            await HelperCore.WaitUntil(static () => Pages.currentPage == CityPages.Visit && City.isCityLoaded && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown);
+            await Wait.Seconds(1);
+        }),
+        new("trash", static () => Task.CompletedTask) { PreparePlayer = ScatterTrash },
+        new(CityPages.RoadTrash, static () =>
+        {
+            World.Current.Scenes.Find<RoadTrashMaintenanceSystem>()!.currentRoadMaintenances[0].maintenanceCityObjView!.OnInteractableObj();
+            return Task.CompletedTask;
+        }) { PreparePlayer = ScatterTrash },
+        CreateParkingRoute("parking spot for sale", static _ => { }),
+        CreateParkingRoute("free parking spot", static player => player.playerCity.parkingSpotsSaveData.Add(new() { id = ParkingSpotId })),
+        CreateParkingRoute(CityPages.ParkingSpot, static player => player.playerCity.parkingSpotsSaveData.Add(new()
+        {
+            id = ParkingSpotId,
+            vehicle = new() { itemConfigId = "camper_van", playerItemId = "parked", networth = 40, price = 900 },
+        })),
+    ];
+
+    const string ParkingSpotId = "2_parking_spot";
+
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
+
+    /// <summary>Creates a route to the page that a tap on a building opens.</summary>
+    static PageRoute CreateTapRoute(string name, string path, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
+    {
+        Find(path).OnTapBuilding();
+        return HelperCore.WaitUntil(static () => !HelperCity.IsCityIdle);
+    }) { PreparePlayer = player => ChangeBuilding(player, path, prepare) };
+
+    static PageRoute CreateSelectionRoute(string name, string path, Action open, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
+    {
+        var building = Find(path);
+        City.SetSelectedBuilding(building, true);
+        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
+        open();
+        return Task.CompletedTask;
+    }) { PreparePlayer = player => ChangeBuilding(player, path, prepare) };
+
+    static PageRoute CreateUpgradeRoute(string name, string path, Action<PlayerData, BuildingSaveData> prepare)
+    {
+        var tap = CreateTapRoute(name, path, prepare);
+        return tap with
+        {
+            Go = async () =>
+            {
+                await tap.Go!();
+                await Wait.Seconds(1);
+                World.Current.Scenes.Find<CityRadialSubMenuView>()!.EnterUpgrade();
+            },
+        };
+    }
+
+    static PageRoute CreateParkingRoute(string name, Action<PlayerData> prepare) => new(name, static () =>
+    {
+        City.GetParkingSpotView(ParkingSpotId)!.OnTapParkingSpot();
+        return Task.CompletedTask;
+    })
+    {
+        PreparePlayer = player =>
+        {
+            player.playerCity.parkingSpotsSaveData.RemoveAll(static spot => spot.id == ParkingSpotId);
+            prepare(player);
+        },
+    };
+
+    static BuildingView Find(string path) => PageRoute.Require(City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
+
+    static void ChangeBuilding(PlayerData player, string path, Action<PlayerData, BuildingSaveData>? prepare)
+    {
+        var building = PageRoute.Require(player.playerCity.buildingsData.Find(one => one.buildingConfigId == path));
+        // otherwise the tap would collect the building's income
+        building.collectDataStartTime = Now;
+        prepare?.Invoke(player, building);
+    }
+
+    static DateTime Now => GameTimeController.GetServerCurrentTime();
+
+    static void SetBeforeUpgrade(BuildingSaveData building) => (building.level, building.minorLevel) = (2, 4);
+
+    static void SetUpgradeRunning(BuildingSaveData building, double minutes)
+    {
+        SetBeforeUpgrade(building);
+        building.endDateTime = Now.AddMinutes(minutes);
+    }
+
+    static void Build(BuildingSaveData building, double minutes) =>
+        (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BUILDING, Now.AddMinutes(minutes));
+
+    static void Damage(PlayerData player, BuildingSaveData building)
+    {
+        building.cityBuildingStatus = BuildingStatus.MAINTENANCE;
+        player.playerCityMaintenance.rentHouse.activeMaintenance = [new() { id = building.playerBuildingId }];
+    }
+
+    /// <summary>Removes a decoration if the player has no free lot.</summary>
+    static void EnsureFreeLot(PlayerData player)
+    {
+        var city = player.playerCity;
+        if (city.GetFreeLotView() is null)
+            city.buildingsData.Remove(city.buildingsData.FindLast(static building => building.buildingType == BuildingType.DECORATION)!);
+    }
+
+    static Task TapLot(Predicate<LotView> filter)
+    {
+        Array.Find(City.LotsView, filter)!.OnTapLot();
+        return HelperCore.WaitUntil(static () => !HelperCity.IsCityIdle);
+    }
+
+    /// <summary>Shows the preview of a building on a free lot, as before the player confirms its purchase.</summary>
+    static async Task ShowPlacement()
+    {
+        var lot = Array.Find(City.LotsView, static lot => lot.unlocked && !lot.LotIsInUse())!;
+        City.SetSelectedLot(lot);
+        lot.HideAllNotifications();
+        var system = World.Current.Scenes.Find<CityEditSystem>()!;
+        system.previewBuilding = DataContainers.Get<RuntimeCityReferencesScriptable>().CreateView(BuildingType.DECORATION, system.Object);
+        system.previewBuilding.CreatePreviewBuilding(null, "012_bandstand", null);
+        await HelperCore.WaitAtLeastOneFrame();
+        system.previewBuilding.FocusCityCamera(null, zoomEffect: true);
+        CityPages.Open(CityPages.Placement);
+    }
+
+    /// <summary>Puts the buildings around the square into different states, so that one picture shows them all.</summary>
+    static void ShowStates(PlayerData player)
+    {
+        Put("pawnshop_path", BuildingStatus.NORMAL, 0.4);
+        Put("collection_path", BuildingStatus.NORMAL, 1);
+        Put("cleaning_path", BuildingStatus.BUILDING, 0.1);
+        Put("repairshop_path", BuildingStatus.BUILDING, 0.4);
+        Put("college_path", BuildingStatus.BUILDING, 0.8);
+        Put("maingallery_path", BuildingStatus.BUILDING, 1);
+        Put("fleamarket_path", BuildingStatus.BROKEN);
+
+        void Put(string path, BuildingStatus status, double? done = null)
+        {
+            var building = player.playerCity.buildingsData.Find(one => one.buildingConfigId == path)!;
+            building.cityBuildingStatus = status;
+            building.collectDataStartTime = Now.AddDays(-1);
+            building.endDateTime = done is { } share ? Now.AddSeconds(3600 * (1 - share) - 1) : null;
+        }
+    }
+
+    /// <summary>Puts one piece of each type of trash on the streets.</summary>
+    static void ScatterTrash(PlayerData player)
+    {
+        var later = Now.AddYears(1);
+        player.playerCityMaintenance = new()
+        {
+            rentHouse = new() { nextOccurrence = later },
+            statueSquare = new() { nextOccurrence = later },
+            roadTrash = new()
+            {
+                nextOccurrence = later,
+                activeMaintenance = [.. Enumerable.Range(1, 10).Select(static spot => new ActiveRoadMaintenance { id = $"{spot}", trashType = (RoadTrashMaintenanceType)(spot - 1), costReward = "road_small" })],
+            },
+        };
+    }
+}

@@ -1,0 +1,25 @@
+namespace Vantor;
+
+/// <summary>Panel that a tab of the build menu shows instead of cards. The feature that the tab belongs to implements it.</summary>
+public interface IBuildMenuPanel
+{
+    /// <param name="onPreviewCallback">Called after each change of the panel's content.</param>
+    void PreFill(Action onPreviewCallback);
+
+    void Fill();
+
+    void Close();
+
+    /// <summary>Returns the number of entries that the player hasn't seen yet.</summary>
+    int GetAmountNotices();
+}
+
+/// <summary>Registry of the build menu's tabs that show their own panel instead of cards.</summary>
+public sealed class BuildMenuPanelRegistry
+{
+    readonly Dictionary<BuildingCategoryType, Func<SceneObject, IBuildMenuPanel>> panels = [];
+
+    public static void Add(World world, BuildingCategoryType tab, Func<SceneObject, IBuildMenuPanel> build) => world.GetSingleton<BuildMenuPanelRegistry>().panels[tab] = build;
+
+    internal static Func<SceneObject, IBuildMenuPanel>? Of(BuildingCategoryType tab) => World.Current.GetSingleton<BuildMenuPanelRegistry>().panels.GetValueOrDefault(tab);
+}

@@ -1,9 +1,0 @@
-namespace Vantor;
-
-/// <summary>The first house that the player builds is free.</summary>
-static class FirstHouse
-{
-    public static readonly FreeUse Gift = new(TutorialStageType.Building, TutorialFreeChargeType.BuildingFree, EndpointType.PostPurchaseBuilding);
-
-    public static bool IsFree(BuildingType type) => type == BuildingType.RENT_HOUSE && Gift.IsOpen;
-}

@@ -1,0 +1,73 @@
+namespace Vantor;
+
+/// <summary>Creates the places on the city's roads where trash can lie. They are on streets that no car uses.</summary>
+public static class RoadTrashBuilder
+{
+    const float Size = 1.35f;
+
+    /// <summary>A place on the street east or south of a block. Along is its distance in metres from the middle of the block.</summary>
+    readonly record struct Spot(int Column, int Row, bool IsEast, float Along);
+
+    static readonly Spot[] spots =
+    [
+        new(1, 2, true, 3), new(3, 3, true, 3), new(2, 0, false, 5), new(0, 1, true, 4), new(0, 0, true, -3),
+        new(0, 2, false, -4), new(3, 1, true, 4), new(3, 2, true, -2), new(3, 0, false, -5), new(3, 2, false, 5),
+    ];
+
+    /// <summary>Effect that is shown after cleaning.</summary>
+    static readonly ParticleStyle cleanEffect = ParticleStyle.Sparkles with { Burst = 34, Area = new(5, 1.5f, 5), Size = new(0.6f, 1.6f, 0) };
+
+    public static void Register(Assets assets)
+    {
+        foreach (var type in Enum.GetValues<RoadTrashMaintenanceType>())
+            if (type != RoadTrashMaintenanceType.NONE)
+                assets.RegisterTemplate(RoadMaintenanceCityObjController.GetAddress(type), parent => BuildTrash(parent, $"trash_{type}".ToLowerInvariant()));
+        assets.RegisterTemplate("interactable_maintenance_road_city_obj", static parent => new SceneObject("help", parent).Add<MaintenanceCityObjView>().Object);
+    }
+
+    static SceneObject BuildTrash(SceneObject? parent, string model)
+    {
+        var trash = new SceneObject(model, parent) { LocalScale = new(Size) };
+        var view = trash.Add<ModelView>(one => one.ModelName = model);
+        var bounds = view.Model.Bounds;
+        var box = trash.Add<BoxCollider>(one =>
+        {
+            one.Centre = bounds.Centre with { Y = MathF.Max(0.8f, bounds.Centre.Y) };
+            one.Size = Vector3.Max(bounds.Size, new(4, 1.6f, 4));
+        });
+        trash.Add<BaseCityObjectComponent>(one => one.objCollider = box);
+        return trash;
+    }
+
+    public static void Build(SceneObject land)
+    {
+        for (var index = 0; index < spots.Length; index++)
+        {
+            var (column, row, isEast, along) = spots[index];
+            var half = (TownBuilder.GetBlockCentre(1, 1) - TownBuilder.GetBlockCentre(0, 0)) / 2;
+            var place = TownBuilder.GetBlockCentre(column, row) + (isEast ? new Vector3(half.X, 0.03f, along) : new Vector3(along, 0.03f, half.Z));
+            Build(new SceneObject($"trash spot {index + 1}", land) { LocalPosition = place, LocalAngles = new(0, isEast ? 0 : 90, 0) }, isEast);
+        }
+    }
+
+    static void Build(SceneObject spot, bool isEast)
+    {
+        // looks along the street, because buildings would hide the view from other directions
+        var way = isEast ? new Vector3(-0.16f, -0.62f, -0.77f) : new Vector3(0.77f, -0.62f, -0.16f);
+        // the camera stands a little higher, because a sign hangs above the middle of the screen
+        var closeUp = new SceneObject("close-up", spot) { Position = spot.Position - way * 17 + new Vector3(0, 1.4f, 0), Rotation = Maths.LookAlong(way) };
+        closeUp.SetActive(false);
+        var controller = spot.Add<BaseCityObjController>(one =>
+        {
+            one.useTriggerLoadObj = false;
+            one.activeOnVisit = true;
+            one.cityInteractableObjectType = CityInteractableObjectType.MAINTENANCE_ROAD;
+            one.endFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, cleanEffect), new ParticlesFeedback(spot, ParticleStyle.Dust), new AudioFeedback(AudioList.CLEANING_REVEAL));
+        });
+        spot.Add<RoadMaintenanceCityObjController>(one =>
+        {
+            one.cityObjController = controller;
+            one.roadMaintenanceCamera = closeUp.Add<VirtualCamera>(static camera => camera.Priority = 10);
+        });
+    }
+}

@@ -1,0 +1,55 @@
+namespace Vantor;
+
+/// <summary>Builds pages that list buildings of the city.</summary>
+public static class CityListFactory
+{
+    const float Width = 1000, Height = 612, BelowTopBar = -42, ScrollBarWidth = 16;
+
+    /// <summary>Width of a card in these lists.</summary>
+    public const float CardWidth = Width - 2 * Theme.SpacingL - ScrollBarWidth;
+
+    /// <summary>Height by which the character in the hint stands out above its background.</summary>
+    const float HeadOverlap = 36;
+
+    const float HintHeight = 128;
+
+    /// <summary>Builds a hint below a short list, in which a character explains how to get more entries.</summary>
+    public static Text BuildHint(this SceneObject list, CharacterType speaker)
+    {
+        var hint = list.Child("hint").PinAt(new(0.5f, 0), new(CardWidth - Theme.SpacingL, HintHeight));
+        hint.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        hint.Person(speaker, ExpressionType.HAPPY, HintHeight + HeadOverlap, CharacterSize.HALF).Object.PinAt(Vector2.Zero, new(HintHeight + HeadOverlap), new(Theme.SpacingS, 0));
+        var bubble = hint.Child("bubble").FillParent(Theme.SpacingL);
+        bubble.Rect!.OffsetMin = new(HintHeight + HeadOverlap + Theme.SpacingL, Theme.SpacingM);
+        bubble.Rect.OffsetMax = new(-Theme.SpacingXL, -Theme.SpacingM);
+        bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { Radius = 24 });
+        var text = bubble.Text("", Theme.Message with { Size = 20, MinSize = 14 });
+        text.Object.FillParent(Theme.SpacingM);
+        return text;
+    }
+
+    /// <summary>Shows the hint in the middle of the space that the rows leave free, or hides it if there isn't enough space.</summary>
+    public static void ShowHint(this Text hint, int rows, float rowHeight)
+    {
+        var place = hint.Object.Parent!.Parent!;
+        var free = place.Parent!.Rect!.Size.Y - rows * rowHeight;
+        place.SetActive(free >= HintHeight + HeadOverlap);
+        place.Rect!.AnchoredPosition = new(0, (free - HintHeight - HeadOverlap) / 2);
+    }
+
+    public static UIPage ListPage(this SceneObject home, LocalizedText title, Action<SceneObject> build)
+    {
+        var window = home.Child("window").FillParent();
+        BuildingMenuParts.CloseOnCityTap(window, HelperCity.GoToCityPage);
+        var panel = window.Panel("", body =>
+        {
+            body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
+            body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
+            build(body);
+        }, Width, Height, HelperCity.GoToCityPage);
+        panel.Rect!.AnchoredPosition = new(0, BelowTopBar);
+        panel.Find("title")!.Get<Text>()!.Localized(title);
+        var coming = home.AddWindowTransition(window, panel).AddSounds();
+        return home.Add<UIPage>(page => page.transitions = [coming]);
+    }
+}

@@ -1,0 +1,121 @@
+namespace Vantor;
+
+/// <summary>Builds the objects of the city that appear, disappear or drive.</summary>
+public static class CityObjectBuilder
+{
+    /// <summary>Id of the van that comes and leaves.</summary>
+    public const string MailVanId = "visitor_van";
+
+    const string GiftId = "city_gift";
+
+    public static void Register(Assets assets)
+    {
+        HaulCarModels.Register(assets);
+        RoadTrashBuilder.Register(assets);
+        assets.RegisterTemplate(GiftId, static parent =>
+        {
+            var gift = new SceneObject(GiftId, parent) { LocalScale = new(1.2f) };
+            gift.Add<ModelView>(static view => view.ModelName = GiftId);
+            var box = gift.Add<BoxCollider>();
+            box.FitToModels();
+            gift.Add<BaseCityObjectComponent>(one => one.objCollider = box);
+            return gift;
+        });
+        assets.RegisterTemplate(MailVanId, static parent => new SceneObject(MailVanId, parent).Add<ModelView>(static view =>
+        {
+            view.ModelName = "van";
+            view.Skin = "mail";
+            view.MovesConstantly = true;
+        }).Object);
+        assets.RegisterTemplate("interactable_rewarded_video_city_obj", static parent => new SceneObject("reward", parent).Add<RewardedVideoCityObjView>().Object);
+    }
+
+    /// <param name="plaza">Centre of the block with the bus stop.</param>
+    public static void Build(SceneObject land, Vector3 plaza)
+    {
+        RoadTrashBuilder.Build(land);
+        BuildBus(new SceneObject("bus to the neighbours", land) { LocalPosition = plaza + new Vector3(0.6f, 0.03f, 15.9f), LocalAngles = new(0, 90, 0) });
+        BuildGift(new SceneObject("gift", land) { LocalPosition = plaza + new Vector3(3.2f, 0.24f, -7) });
+        BuildHaulCar(land);
+        BuildMailVan(new SceneObject("visitor", land));
+    }
+
+    static void BuildBus(SceneObject home)
+    {
+        var view = home.Add<ModelView>(static one => one.ModelName = "bus_city");
+        var box = home.Add<BoxCollider>();
+        box.FitToModels();
+        home.Layer = (int)LayerType.INTERACTABLE_OBJ;
+        home.Add<BusCityObjectView>(bus =>
+        {
+            bus.objCollider = box;
+            bus.bus = view;
+            bus.busColors = ["", .. view.Model.Skins];
+            bus.notification = FloatingSigns.AddSign(home, 4.6f);
+            CityPinBuilder.Build(bus.notification, "bus_ticket", ButtonStyle.See, bus.OnTapInteractableObj, 46);
+        });
+    }
+
+    static void BuildGift(SceneObject home)
+    {
+        var controller = home.Add<BaseCityObjController>(one =>
+        {
+            one.useTriggerLoadObj = false;
+            one.cityObjectAdressableId = GiftId;
+            one.cityInteractableObjectType = CityInteractableObjectType.REWARDED_VIDEO;
+            one.endFeedback = home.AddFeedbacks(new ParticlesFeedback(home, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
+        });
+        home.Add<RewardedVideoCityObjController>(one => one.cityObjController = controller);
+    }
+
+    /// <summary>Builds the car that brings items home. It drives along the southern edge of the city to the storage, on lanes that no other car uses.</summary>
+    static void BuildHaulCar(SceneObject land)
+    {
+        var car = new SceneObject("haul car", land) { LocalPosition = new(0, -50, 0) };
+        car.Add<WheelAnimation>();
+        var seat = new SceneObject("seat", car) { LocalPosition = new(0, 12.5f, -15), LocalRotation = Maths.LookAlong(new(0, -11, 17)) };
+        seat.SetActive(false);
+        land.Add<AnimatedTruckView>(truck =>
+        {
+            truck.carParent = car;
+            truck.virtualCamera = seat.Add<VirtualCamera>(static camera => camera.Priority = 10);
+            truck.path = StoragePath;
+        });
+    }
+
+    static readonly Vector3[] StoragePath = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 48)];
+
+    /// <summary>Path from the north to the vehicle workshops.</summary>
+    static readonly Vector3[] MailVanPath = [new(54, 0.03f, -80), new(52.6f, 0.03f, -62), new(52.6f, 0.03f, -44)];
+
+    /// <summary>Builds a van that comes for a moment whenever the city receives the event for it.</summary>
+    static void BuildMailVan(SceneObject home)
+    {
+        home.Add<EnterExitAnimatedCityObjController>(static one =>
+        {
+            one.cityObjectAdressableId = MailVanId;
+            one.cityObjectUniqueId = MailVanId;
+            one.enterPath = MailVanPath;
+            one.returnEnterPath = true;
+            one.autoExit = true;
+            one.destroyOnExit = true;
+        });
+        home.Add<MailVanTimer>();
+    }
+
+    /// <summary>Calls the mail van every few minutes while the player looks at the city.</summary>
+    sealed class MailVanTimer : Component
+    {
+        const float SecondsBetween = 200;
+
+        float secondsLeft = SecondsBetween / 4;
+
+        protected override void OnStep()
+        {
+            if ((secondsLeft -= World.Time.Delta) > 0 || !CityPages.IsCityInView)
+                return;
+            secondsLeft = SecondsBetween;
+            Send(new TriggerLoadObjCity(MailVanId));
+        }
+    }
+}

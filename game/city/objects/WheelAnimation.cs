@@ -1,0 +1,31 @@
+namespace Vantor;
+
+/// <summary>Turns the wheels of a car at the speed at which it drives.</summary>
+public sealed class WheelAnimation : Component
+{
+    const float Radius = 0.42f;
+
+    readonly List<SceneObject> wheels = [];
+    Vector3 place;
+
+    protected override void OnStarted()
+    {
+        place = Object.Position;
+        if (Object.GetInBranch<ModelView>() is not { } car)
+            return;
+        foreach (var part in car.Model.Parts)
+            if (part.Name.StartsWith("wheel", StringComparison.Ordinal) && car.GetPart(part.Name) is { } wheel)
+                wheels.Add(wheel);
+    }
+
+    protected override void OnStep()
+    {
+        var way = Vector3.Distance(Object.Position, place);
+        place = Object.Position;
+        if (way <= 0)
+            return;
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, way / Radius);
+        foreach (var wheel in wheels)
+            wheel.LocalRotation *= turn;
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantor;
+
+/// <summary>Plays birdsong over the city at random intervals, unless the player has switched off ambient sounds.</summary>
+sealed class BirdsongPlayer : Component
+{
+    const float MinPause = 2.5f, MaxPause = 13;
+
+    static readonly PlayAudioData[] songs = [.. ((AudioList[])[AudioList.CITY_BIRD_1, AudioList.CITY_BIRD_2, AudioList.CITY_BIRD_3]).Select(static song => new PlayAudioData
+    {
+        audioClip = song,
+        useCustomVolume = true,
+        useRandomVolume = true,
+        randomVolume = new(0.15f, 0.6f),
+        useCustomPitch = true,
+        useRandomPitch = true,
+        randomPitch = new(0.9f, 1.15f),
+        useCustomPriority = true,
+        priority = AudioSource.NormalPriority + 60,
+    })];
+
+    float pauseLeft = MinPause;
+
+    protected override void OnStep()
+    {
+        if ((pauseLeft -= World.Time.Delta) > 0)
+            return;
+        pauseLeft = Maths.Lerp(MinPause, MaxPause, World.Random.NextSingle());
+        if (DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledAmbience)
+            Send(new TriggerAudio(songs[World.Random.Next(songs.Length)]));
+    }
+}

@@ -1,0 +1,156 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.RuntimeData;
+
+/// <summary>Steps of a visit to another player's city. They continue when the scene in which the visit began is unloaded.</summary>
+public static class CityVisitExtensions
+{
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+
+    /// <summary>Id of the last requested visit, as long as it hasn't succeeded; otherwise empty.</summary>
+    static string PendingVisitId
+    {
+        get => PlayerPrefs.GetString($"ride_{SaveGameController.UserID}");
+        set => PlayerPrefs.SetString($"ride_{SaveGameController.UserID}", value);
+    }
+
+    /// <summary>True if the player has paid for a visit that failed. The next attempt is free.</summary>
+    public static bool HasPendingVisit => PendingVisitId.Length > 0;
+
+    extension(VisitCityData visit)
+    {
+        // --- choosing a player
+
+        /// <summary>
+        /// Returns the id of a player whom this player hasn't visited yet. When all have been visited, the choice starts again. Returns null if there is no one
+        /// to visit.
+        /// </summary>
+        public async Task<string?> ChooseRandomPlayerId()
+        {
+            if (visit.visitPlayerIds.Count == 0)
+                await visit.LoadVisitPlayerIds();
+            // leaves out the city that is being visited now
+            var others = visit.visitPlayerIds.FindAll(id => !visit.isVisiting || id != visit.playerId);
+            var candidates = others.FindAll(id => !visit.alreadyVisitedPlayerIds.Contains(id));
+            if (candidates.Count == 0)
+            {
+                visit.alreadyVisitedPlayerIds.Clear();
+                candidates = others;
+            }
+            if (candidates.Count == 0)
+                return null;
+            var chosen = candidates[World.Current.Random.Next(candidates.Count)];
+            visit.alreadyVisitedPlayerIds.Add(chosen);
+            return chosen;
+        }
+
+        async Task LoadVisitPlayerIds()
+        {
+            if (await CityBuildingRequests.GetVisitPlayerList() is { isSuccess: true, Result: { } answer })
+                visit.visitPlayerIds = answer.userIds.FindAll(static id => id != Player.id);
+        }
+
+        // --- going there
+
+        /// <summary>Goes to the city of <see cref="VisitCityData.playerId"/>. Returns false if the visit failed and the player stays.</summary>
+        public async Task<bool> VisitCityAndReload()
+        {
+            HelperCore.StartLoading(LoadingScreenType.GATE_TRANSITION);
+            try
+            {
+                if (!await visit.VisitCity())
+                    return false;
+                await ReloadCityBuilding();
+                HelperCity.GoToCityPage();
+                return true;
+            }
+            finally
+            {
+                if (World.IsRunning)
+                    HelperCore.FinishLoading(LoadingScreenType.GATE_TRANSITION);
+            }
+        }
+
+        async Task<bool> VisitCity()
+        {
+            if (!HasPendingVisit)
+                PendingVisitId = Guid.NewGuid().ToString("N");
+            if (await CityBuildingRequests.VisitCity(visit.playerId, PendingVisitId) is not { isSuccess: true, Result.cityVisit: { } answer })
+                return false;
+            PendingVisitId = "";
+            // a visit that starts from the ranking leads to the chosen player, even during the tutorial
+            var isGuided = visit.origin != CityVisitOrigin.RANKING && HelperCore.CheckTutorial(TutorialStageType.CityVisit);
+            if (isGuided)
+                answer = GetTutorialCity(answer.maintenancePoints);
+            visit.username = answer.username;
+            visit.avatarIndex = answer.avatarIndex;
+            visit.playerId = answer.playerId;
+            visit.networth = answer.networth;
+            visit.maintenancePoints = answer.maintenancePoints;
+            visit.playerCity = answer.playerCity;
+            visit.playerSkins = answer.playerSkins;
+            visit.collections = answer.collections;
+            visit.playerCity.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(), DataContainers.Get<DatabaseStatueBuildingsScriptable>());
+            visit.playerCity.UpdateParkingSpotsSaveData(visit.playerCity.parkingSpotsSaveData, DataContainers.Get<DatabaseItemsScriptable>());
+            (Player.otherCity, Player.otherSkins) = (visit.playerCity, visit.playerSkins);
+            DataContainers.Get<RuntimeCollectionsScriptable>().OtherData.FillBuildingRuntimeData("", visit.collections, null);
+            visit.isVisiting = true;
+            visit.hasVisitedGallery = false;
+            visit.visitStartTime = GameTimeController.GetServerCurrentTime();
+            if (!isGuided)
+                foreach (var preparation in Kinds.CreateAll<IVisitPreparation>())
+                    await preparation.Prepare(visit);
+            return true;
+        }
+
+        // --- returning
+
+        public void FinishVisit()
+        {
+            visit.isVisiting = false;
+            Send(new OnCityVisitFinished(GameTimeController.GetServerCurrentTime() - visit.visitStartTime, visit.playerId, visit.origin));
+        }
+
+        public async Task FinishVisitAndReload()
+        {
+            visit.FinishVisit();
+            await ReturnHome();
+        }
+    }
+
+    static async Task ReturnHome()
+    {
+        await ReloadCityBuilding();
+        HelperCity.GoToCityPage();
+    }
+
+    /// <summary>Shows a message after a visit that failed.</summary>
+    /// <param name="wasAway">True if the player was in another city, which has already been left. The player's own city is loaded then.</param>
+    public static async Task HandleFailedVisit(bool wasAway)
+    {
+        if (wasAway)
+            await ReturnHome();
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        Send(new TriggerOpenPopup(VisitFailedPopup.PageName));
+    }
+
+    /// <summary>Returns the city that the player visits in the tutorial. It is the same for everyone.</summary>
+    static VisitCityData GetTutorialCity(ActiveRoadMaintenance[] trash)
+    {
+        // a copy, because the visit changes the city's data
+        var city = GameJson.Read<VisitCityData>(GameJson.Write(DataContainers.Get<SettingsDefaultCityVisitScriptable>().Data))!;
+        city.maintenancePoints = trash;
+        return city;
+    }
+
+    /// <summary>Reloads the scene of the city with the data of the city that is shown now.</summary>
+    static async Task ReloadCityBuilding()
+    {
+        var unload = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.GATE_TRANSITION);
+        Send(unload);
+        await unload.Task;
+        var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.GATE_TRANSITION);
+        Send(load);
+        await load.Task;
+    }
+}

@@ -1,0 +1,162 @@
+namespace Vantor;
+
+/// <summary>
+/// Builds the rooms of galleries. All have the same spaces for items and the same parts for skins; they differ in their background, camera and light.
+/// </summary>
+static class GalleryRoomFactory
+{
+    /// <summary>The distance from one room to the next, in metres.</summary>
+    public const float Spacing = 14;
+
+    const int PinOrder = 60;
+
+    // the displayed size of an item, in metres: small items are enlarged, but stay smaller than large ones
+    const float MinItemSize = 0.78f, SizeStep = 0.07f, LargeItemBonus = 0.7f;
+    const int LargeItemsFrom = 11;
+
+    /// <summary>The spaces on which items can stand: the centre of the surface, and the size of the free space above it.</summary>
+    static readonly (string Name, Vector3 Ground, Vector3 Size)[] spaces =
+    [
+        ("platform", new(0, 0.35f, -0.25f), new(3.3f, 4, 3.3f)),
+        ("left totem", new(-4, 0.95f, 0), new(1.3f, 3, 1.3f)),
+        ("right totem", new(4, 0.95f, 0), new(1.3f, 3, 1.3f)),
+        ("left shelf", new(-4, 1.95f, -3.25f), new(3.4f, 1.46f, 1.2f)),
+        ("right shelf", new(4, 1.95f, -3.25f), new(3.4f, 1.46f, 1.2f)),
+        ("lower left shelf", new(-4, 0.45f, -3.25f), new(3.4f, 1.38f, 1.2f)),
+        ("lower right shelf", new(4, 0.45f, -3.25f), new(3.4f, 1.38f, 1.2f)),
+    ];
+
+    /// <summary>The views for editing: from above, the left side, the whole room (for skins), and the right side.</summary>
+    static readonly (Vector3 Eye, Vector3 At)[] editViews =
+    [
+        (new(0, 4.7f, 9.6f), new(0, 0.7f, -1.1f)),
+        (new(-2.6f, 3.5f, 4.6f), new(-3.7f, 1, -2.6f)),
+        (new(0, 3.4f, 12.4f), new(0, 1.4f, -1.6f)),
+        (new(2.6f, 3.5f, 4.6f), new(3.7f, 1, -2.6f)),
+    ];
+
+    static readonly (SkinSubType Part, Vector3 At)[] pinPlaces =
+    [
+        (SkinSubType.UPPER_BACKGROUND, new(-2.9f, 4.1f, -3.4f)), (SkinSubType.LOWER_BACKGROUND, new(-1.6f, 0.3f, 3.4f)), (SkinSubType.SHELVES, new(4, 3.9f, -2.4f)),
+        (SkinSubType.TOTEMS, new(-4, 1.2f, 0.2f)), (SkinSubType.CENTRAL_PLATFORM, new(0, 0.6f, 0.2f)),
+    ];
+
+    static readonly ParticleStyle dust = new()
+    {
+        Model = "mote",
+        Rate = 4,
+        MaxCount = 36,
+        Lifetime = 8,
+        Area = new(11, 3.6f, 4),
+        Speed = new(0.03f, -0.02f, 0.02f),
+        Spread = new(0.05f, 0.04f, 0.05f),
+        Size = new(0, 1, 0),
+        TumbleSpeed = 40,
+    };
+
+    /// <summary>Returns the asset address of a room.</summary>
+    public static string GetAddress(string prefabId) => $"Assets/Galleries/{prefabId}.prefab";
+
+    /// <summary>Registers the templates of all rooms and of their skins.</summary>
+    public static void Register(Assets assets)
+    {
+        foreach (var room in DataContainers.Get<SettingsGalleryScriptable>().Data.rooms)
+            if (!assets.Exists(GetAddress(room.prefabId)))
+                assets.RegisterTemplate(GetAddress(room.prefabId), parent => Build(parent, room));
+        foreach (var place in GallerySkinSpawner.SkinPlaces)
+            foreach (var model in ModelLibrary.Content.Names.Where(name => name.StartsWith(GallerySkinSpawner.ConvertToPath(place, ""), StringComparison.Ordinal)))
+                if (!assets.Exists(model))
+                    assets.RegisterTemplate(model, parent => BuildPart(parent, model));
+    }
+
+    /// <summary>Returns the models of a room and of its items, so that they can be prepared before they are shown.</summary>
+    public static IEnumerable<(string Model, string State)> GetModels(GalleryRoomData room) =>
+    [
+        .. room.itemsData.Select(static item => item.itemData.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, "")),
+        .. GallerySkinSpawner.SkinPlaces.Select(static place => (GallerySkinSpawner.ConvertToPath(place, GallerySkinSpawner.Basic), "")),
+        (room.roomConfig?.prefabId ?? "gallery_room_1", ""),
+    ];
+
+    /// <summary>Builds the component that applies skins to a room, with a pin at each part for which there are skins.</summary>
+    static GallerySkinSpawner BuildSkins(SceneObject home)
+    {
+        var skins = DataContainers.Get<SettingsSkinsScriptable>().Data.skins;
+        return home.Add<GallerySkinSpawner>(spawner => spawner.pins =
+        [
+            .. pinPlaces.Where(place => skins.Exists(skin => skin.type == SkinType.INTERN_GALLERY && skin.subType == place.Part)).Select(place => SkinPin.Build(home, place.Part, place.At)),
+        ]);
+    }
+
+    static SceneObject Build(SceneObject? parent, SettingsGalleryRoomData settings)
+    {
+        var home = new SceneObject(settings.prefabId, parent);
+        return home.Add<GalleryRoomView>(room =>
+        {
+            room.style = GalleryRoomStyle.GetStyle(settings.roomNumber);
+            room.skinSpawner = BuildSkins(new SceneObject("skins", home));
+            var showpiece = new SceneObject("showpiece", home).Add<ModelView>(model => model.ModelName = settings.prefabId);
+            var life = showpiece.Object.Add<RoomPartAnimator>(life => life.AddParts(showpiece));
+            life.StartAnimation();
+            room.auctionSpaces = new SceneObject("spaces", home);
+            foreach (var (name, ground, size) in spaces)
+                new SceneObject(name, room.auctionSpaces) { LocalPosition = ground, Layer = (int)LayerType.AUCTION_SPACE }.Add<BoxCollider>(box =>
+                {
+                    box.Size = size;
+                    box.Centre = new(0, size.Y / 2, 0);
+                });
+            room.offScreenTransform = new SceneObject("arriving", home) { ActiveSelf = false };
+            var grid = new SceneObject("grid", home) { ActiveSelf = false };
+            room.gridDrawer = home.Add<GridDrawer>(drawer => drawer.gridHolder = grid);
+            room.viewCamera = Camera(home, room.style.CameraPosition, room.style.CameraTarget, 35);
+            room.editCameras = [.. editViews.Select(view => Camera(home, view.Eye, view.At, 36))];
+            room.sheets = new SceneObject("sheets", home).Add<ModelView>(static model => model.ModelName = "gallery_sheets");
+            room.pinButton = BuildPin(home, room);
+            var motes = new SceneObject("dust", home) { LocalPosition = new(0, 2.2f, -1) };
+            motes.Add<ParticleEffect>(static air => air.Style = dust);
+            room.disableDuringEditing = [motes];
+        }).Object;
+    }
+
+    static VirtualCamera Camera(SceneObject room, Vector3 eye, Vector3 at, float fieldOfView)
+    {
+        var place = new SceneObject("camera", room) { LocalPosition = eye, LocalRotation = Maths.LookAlong(at - eye), ActiveSelf = false };
+        return place.Add<GalleryCamera>(camera =>
+        {
+            camera.room = room;
+            camera.FieldOfView = fieldOfView;
+            camera.Near = 0.3f;
+            camera.BlendTime = 0.7f;
+        });
+    }
+
+    /// <summary>Builds the button over an empty room, which starts the editing.</summary>
+    static SceneObject BuildPin(SceneObject home, GalleryRoomView room)
+    {
+        const float width = 250;
+        var pins = Engine.Canvas.Create("pin", PinOrder, home).Object;
+        var place = new SceneObject("pin place", home) { LocalPosition = new(0, 1.5f, -0.25f) };
+        var pin = pins.Child("furnish").PinAt(Vector2.Zero, new(width, 64));
+        pin.Rect!.Pivot = new(0.5f);
+        pin.Add<TextureLayer>();
+        pin.Add<WorldPositionFollower>(one => one.target = place);
+        pin.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gallery, "show_first_find"), room.GoToEditMode, width).Object.FillParent();
+        return pins;
+    }
+
+    static SceneObject BuildPart(SceneObject? parent, string model)
+    {
+        var part = new SceneObject(model, parent);
+        var view = part.Add<ModelView>(view => view.ModelName = model);
+        view.GetPart(GallerySkinSpawner.LightsName);
+        return part;
+    }
+
+    /// <summary>Scales an item to its displayed size, and turns it to the front.</summary>
+    public static void ScaleItem(ItemView item)
+    {
+        var (sides, size) = (item.Object.Get<ModelView>()!.Model.Bounds.Size, item.itemData?.itemConfig?.Data.size ?? 1);
+        var metres = MinItemSize + SizeStep * size + (size >= LargeItemsFrom ? LargeItemBonus : 0);
+        item.Object.LocalScale = new(metres / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
+        item.Object.LocalAngles = Vector3.Zero;
+    }
+}

@@ -1,0 +1,100 @@
+namespace Vantor;
+
+/// <summary>Builds the 3D rooms of the collections, and the backdrops around them.</summary>
+static class CollectionRoomFactory
+{
+    const float ItemViewDimming = 0.34f;
+
+    /// <summary>The positions of the pedestals in rooms whose models don't define them.</summary>
+    static readonly Vector3[] defaultPositions = [new(-2.4f, 0, 0.3f), new(-1.3f, 0, -0.8f), new(0, 0, 0.3f), new(1.3f, 0, -0.8f), new(2.4f, 0, 0.3f)];
+
+    static readonly Vector3 centre = new(0, 0.2f, 0.9f), cameraPosition = new(0, 2.9f, 8.9f), cameraTarget = new(0, 1.1f, -0.8f);
+
+    /// <summary>Returns the asset address of a collection's room.</summary>
+    public static string GetAddress(string collectionId) => $"{collectionId}_position";
+
+    /// <summary>Registers a room for each collection of the game.</summary>
+    public static void Register(Assets assets)
+    {
+        foreach (var collection in DataContainers.Get<SettingsCollectionsScriptable>().Data.collections)
+            if (!assets.Exists(GetAddress(collection.collectionId)))
+                assets.RegisterTemplate(GetAddress(collection.collectionId), parent => Build(parent, collection));
+    }
+
+    static SceneObject Build(SceneObject? parent, CollectionData collection)
+    {
+        var home = new SceneObject(GetAddress(collection.collectionId), parent);
+        return home.Add<Collection3DView>(room =>
+        {
+            var around = new SceneObject("around", home);
+            var model = around.Add<ModelView>(model => model.ModelName = $"{collection.collectionId}_room");
+            room.sceneryObjs = [around.Add<ScaleTransition>(static one => one.disableGOWhenDone = true)];
+            room.life = home.Add<RoomPartAnimator>(life => life.AddParts(model));
+            var middle = new SceneObject("middle", home) { LocalPosition = centre };
+            for (var slot = 1; slot <= collection.slotsData.Length; slot++)
+                room.itemsPositions.Add(BuildPedestal(home, middle, slot, model.GetPoint($"slot{slot}")?.Translation ?? defaultPositions[(slot - 1) % defaultPositions.Length]));
+            var camera = new SceneObject("camera", home) { LocalPosition = cameraPosition, LocalRotation = Maths.LookAlong(cameraTarget - cameraPosition) };
+            room.camera = camera.Add<VirtualCamera>(static one =>
+            {
+                one.FieldOfView = 34;
+                one.Near = 0.2f;
+                one.Priority = 10;
+                one.BlendTime = 0.6f;
+            });
+        }).Object;
+    }
+
+    static CollectionPositionComponent BuildPedestal(SceneObject home, SceneObject middle, int slot, Vector3 place)
+    {
+        var mark = new SceneObject($"place {slot}", home) { LocalPosition = place };
+        var stand = new SceneObject($"pedestal {slot}", home) { LocalPosition = place };
+        return stand.Add<CollectionPositionComponent>(position =>
+        {
+            position.index = slot;
+            position.pedestal = new SceneObject("stand", stand).Add<ModelView>(static model => model.ModelName = "pedestal");
+            position.scaleTransition = stand.Add<ScaleTransition>(static one => one.tweenType = Ease.QuadInOut);
+            position.moveTransition = stand.Add<MoveTransition>(move =>
+            {
+                move.moveRefs = [mark, middle];
+                move.hasEntered = false;
+                move.tweenType = Ease.QuadInOut;
+            });
+        });
+    }
+
+    /// <summary>Builds the backdrops of the five rarities, all hidden.</summary>
+    public static CollectionSceneryView[] BuildSceneries(SceneObject parent) => [.. lights.Select(light =>
+    {
+        var shell = new SceneObject($"{light.Rarity}", parent);
+        shell.ActiveSelf = false;
+        shell.Add<ModelView>(model => model.ModelName = $"backdrop_{light.Rarity}".ToLowerInvariant());
+        return shell.Add<CollectionSceneryView>(one =>
+        {
+            one.rarityScenery = light.Rarity;
+            one.collectionsSpots = light.Room;
+            one.itemSpot = light.Room with { SunStrength = light.Room.SunStrength * 1.04f, SkyStrength = light.Room.SkyStrength * (1 - ItemViewDimming) };
+        });
+    })];
+
+    static readonly (Rarity Rarity, Lighting Room)[] lights =
+    [
+        (Rarity.COMMON, CreateLight("FFF1D8", 1.02f, "DCE6F5", 0.78f, "F6E7CB")),
+        (Rarity.UNCOMMON, CreateLight("FFF6E0", 1.04f, "D6E8DE", 0.78f, "CFE3C4")),
+        (Rarity.RARE, CreateLight("FFE9C8", 1.06f, "C6D6F0", 0.74f, "9DBAD6")),
+        (Rarity.EPIC, CreateLight("FFDDB8", 1.08f, "CDBBE6", 0.68f, "7C5FA0")),
+        (Rarity.LEGENDARY, CreateLight("FFE2A8", 1.12f, "B8C8E8", 0.66f, "1F3E5C")),
+    ];
+
+    /// <summary>Creates the light of a room without windows. The background has one colour.</summary>
+    public static Lighting CreateLight(string sun, float strength, string sky, float open, string behind) => new()
+    {
+        SunDirection = Vector3.Normalize(new(-0.42f, 1, 0.95f)),
+        SunColour = Colour.FromHex(sun),
+        SunStrength = strength,
+        SkyColour = Colour.FromHex(sky),
+        GroundColour = Colour.FromHex("E8CDA6"),
+        SkyStrength = open,
+        Zenith = Colour.FromHex(behind),
+        Horizon = Colour.FromHex(behind),
+    };
+}

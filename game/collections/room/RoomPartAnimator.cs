@@ -1,0 +1,66 @@
+namespace Vantor;
+
+/// <summary>Animates the moving parts of a room's model, such as a humming amplifier, a rising curtain or toast that pops up.</summary>
+public sealed class RoomPartAnimator : Component
+{
+    /// <summary>
+    /// The motions, chosen by the beginning of a part's name. Each gets the part, its original position, and the seconds since the animation began.
+    /// </summary>
+    static readonly (string Name, Action<SceneObject, Vector3, float> Move)[] motions =
+    [
+        ("hum", static (part, rest, time) => part.LocalPosition = rest + new Vector3(0, MathF.Abs(MathF.Sin(time * 9)) * 0.035f, 0)),
+        ("spin", static (part, _, time) => part.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -time * 0.9f)),
+        ("twirl", static (part, _, time) => part.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -time * 0.9f)),
+        ("swing", static (part, _, time) => part.LocalAngles = new(0, 0, MathF.Sin(time * 2.2f) * 9)),
+        ("rise", static (part, _, time) => part.LocalScale = new(1, 1 - 0.86f * Ease.QuadInOut.At(Math.Clamp(time / 2.4f, 0, 1)), 1)),
+        ("pop", static (part, rest, time) => part.LocalPosition = rest + new Vector3(0, GetJumpHeight(time % 3.2f / 0.9f) * 0.75f, 0)),
+        ("bounce", static (part, rest, time) => part.LocalPosition = rest + new Vector3(0, GetJumpHeight(time * 1.3f % 1) * 1.3f, 0)),
+        ("bob", static (part, rest, time) =>
+        {
+            part.LocalPosition = rest + new Vector3(0, MathF.Sin(time * 1.6f) * 0.07f, 0);
+            part.LocalAngles = new(0, 0, MathF.Sin(time * 1.3f) * 4);
+        }),
+        ("slide", static (part, rest, time) => part.LocalPosition = rest + new Vector3(MathF.Sin(time * 0.7f + rest.Z) * 0.34f, 0, 0)),
+        ("ring", static (part, _, time) => part.LocalAngles = new(0, 0, MathF.Sin(time * 19) * 26 * MathF.Max(0, 1 - time % 3.4f / 0.9f))),
+        ("flicker", static (part, _, time) => part.LocalScale = new(1, 1 + 0.16f * MathF.Sin(time * 11) + 0.1f * MathF.Sin(time * 17), 1)),
+    ];
+
+    readonly List<(SceneObject Part, Vector3 Home, Quaternion Turn, Action<SceneObject, Vector3, float> Move)> parts = [];
+    double startTime = -1;
+
+    public bool IsRunning => startTime >= 0;
+
+    /// <summary>Returns the height of a jump, which rises from 0 to 1 and falls back to 0 while the argument goes from 0 to 1.</summary>
+    static float GetJumpHeight(float share) => share >= 1 ? 0 : 4 * share * (1 - share);
+
+    /// <param name="only">Animates only the parts whose names begin with this text. An empty string animates all.</param>
+    public void AddParts(ModelView room, string only = "")
+    {
+        foreach (var part in room.Model.Parts)
+            if (part.Name.StartsWith(only, StringComparison.Ordinal) && Array.Find(motions, motion => part.Name.StartsWith(motion.Name, StringComparison.Ordinal)) is { Move: { } move } && room.GetPart(part.Name) is { } found)
+                parts.Add((found, found.LocalPosition, found.LocalRotation, move));
+    }
+
+    public void StartAnimation()
+    {
+        if (!IsRunning)
+            startTime = World.Time.Now;
+    }
+
+    /// <summary>Stops the animation and moves all parts back to their original positions.</summary>
+    public void StopAnimation()
+    {
+        startTime = -1;
+        foreach (var (part, home, turn, _) in parts)
+            (part.LocalPosition, part.LocalRotation) = (home, turn);
+    }
+
+    protected override void OnStep()
+    {
+        if (!IsRunning)
+            return;
+        var time = (float)(World.Time.Now - startTime);
+        foreach (var (part, rest, _, move) in parts)
+            move(part, rest, time);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantor;
+
+/// <summary>
+/// Points at the next useful button among the collections: a slot or a collection where an item can be placed, or else the way back. It never scrolls the list.
+/// </summary>
+public sealed class CollectionsNextStepTip : INextStepTip
+{
+    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
+
+    /// <summary>The button of a visible collection that has an empty slot for one of the player's items.</summary>
+    public static SceneObject? PlaceableCollectionButton => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true } menu ? menu.GetCollectionScrollView().FindPlaceableCell()?.collectionButton.Object : null;
+
+    public static SceneObject? EmptySlotButton => World.Current.Scenes.FindAll<PinCollection>().Find(static pin => pin.GetAddItemObject().ActiveInHierarchy)?.GetAddItemObject();
+
+    static SceneObject? BackButton => World.Current.Scenes.FindAll<BackButtonUI>().Find(static back => back.button.CanBeTapped)?.Object;
+
+    public TargetObjectSettingsData[]? Find()
+    {
+        if (Pages.HasPopupOpen || Pages.currentPage != CollectionPages.Building || IdleTip.FindEnterButton() is not null)
+            return null;
+        return (EmptySlotButton ?? PlaceableCollectionButton ?? BackButton) is { } next ? [GloveFactory.PointAt(new LocalTarget { target = next })] : null;
+    }
+}

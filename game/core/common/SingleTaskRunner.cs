@@ -1,0 +1,29 @@
+namespace Vantor;
+
+/// <summary>Runs one action at a time, such as a request to the server. Calls during a running action are ignored.</summary>
+public sealed class SingleTaskRunner
+{
+    public bool IsBusy { get; private set; }
+
+    /// <summary>Runs an action and returns its result, or the default value if another one is still running.</summary>
+    public async Task<T?> Run<T>(Func<Task<T>> action)
+    {
+        if (IsBusy)
+            return default;
+        IsBusy = true;
+        try
+        {
+            return await action();
+        }
+        finally
+        {
+            IsBusy = false;
+        }
+    }
+
+    public Task Run(Func<Task> action) => Run(async () =>
+    {
+        await action();
+        return true;
+    });
+}

@@ -1,7 +1,0 @@
-namespace Vantor;
-
-/// <summary>Gives access to data containers of which there is only one.</summary>
-public static class Containers
-{
-    public static T Get<T>() where T : BaseScriptableObject => ScriptableObjectsLocatorManager.Instance.GetScriptable<T>();
-}

@@ -1,7 +1,0 @@
-namespace Vantor.Interaction;
-
-/// <summary>An object that can be touched through several other objects, which stand for it.</summary>
-public interface ITouchParts
-{
-    IEnumerable<SceneObject> TouchParts { get; }
-}

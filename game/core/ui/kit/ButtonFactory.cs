@@ -1,0 +1,111 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates buttons.</summary>
+public static class ButtonFactory
+{
+    // makes a button brighter under the mouse; its tint can't be used for that, because price buttons are coloured with it
+    static readonly Colour light = new(1.06f, 1.06f, 1.06f);
+
+    public const float DoubleTapSeconds = 0.5f;
+
+    /// <summary>Creates a button with a text. The text may contain icons.</summary>
+    public static Button Button(this SceneObject parent, ButtonStyle style, string text, Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
+    {
+        var (box, letters) = Theme.GetButtonStyle(style);
+        var button = parent.PressableBox(box, action, name ?? text, face => Label(face, text, letters));
+        button.Object.SetSize(width, height);
+        return button.AddClickSound();
+    }
+
+    static void Label(SceneObject face, string text, TextStyle style)
+    {
+        var label = face.Text(text, style with { Wraps = false });
+        label.Object.Name = "label";
+        label.Object.FillParent();
+        label.Rect.OffsetMin = new(Theme.SpacingS, 0);
+        label.Rect.OffsetMax = new(-Theme.SpacingS, 0);
+    }
+
+    /// <summary>Returns the text of a button that was created with one.</summary>
+    public static Text GetLabel(Button button) => button.Object.Find("label")!.Get<Text>()!;
+
+    /// <summary>Creates a square button with an icon.</summary>
+    public static Button IconButton(this SceneObject parent, ButtonStyle style, string icon, Action? action = null, float size = 52, string? name = null)
+    {
+        var box = Theme.GetButtonStyle(style).Box;
+        var button = parent.PressableBox(box with { Radius = size * 0.3f }, action, name ?? icon, face => face.Icon(icon).Object.PinAt(new(0.5f), new(size * 0.58f)));
+        button.Object.SetSize(size, size).Rect!.SizeDelta = new(size);
+        return button.AddClickSound();
+    }
+
+    /// <summary>Creates the red cross that closes a window. If it has an action, the back key presses it too.</summary>
+    public static Button CloseButton(this SceneObject parent, Action? action = null)
+    {
+        var box = Theme.GetButtonStyle(ButtonStyle.Close).Box;
+        var cross = parent.PressableBox(box with { Radius = 30, Edge = 3, Gloss = 0 }, null, "close", face => face.Icon("cross").Object.PinAt(new(0.5f), new(16)))
+            .AddClickSound(AudioList.BUTTON_CLOSE);
+        if (action is null)
+            return cross;
+        // without this, the second half of a double tap would press what lies below the closed window
+        cross.Clicked.Add(() => TapShield.BlockDoubleTap(cross.Rect.WorldBounds));
+        cross.Clicked.Add(action);
+        cross.Object.Add<BackButtonUI>(back => back.button = cross);
+        return cross;
+    }
+
+    /// <summary>Enlarges the button a little under the mouse, and shrinks it while it is pressed. For buttons that have no box style.</summary>
+    public static Button ScaleWhenTouched(this Button button)
+    {
+        var (target, normalScale) = (button.Object, button.Object.LocalScale);
+        button.StateChanged = state => target.LocalScale = normalScale * state switch { ControlState.Over => 1.05f, ControlState.Pressed => 0.95f, _ => 1 };
+        return button;
+    }
+
+    /// <summary>Creates a button from a box: it sinks when pressed, is brighter under the mouse, and grey when disabled. Whatever <paramref name="build"/> adds
+    /// to its face moves along.</summary>
+    public static Button PressableBox(this SceneObject parent, BoxStyle style, Action? action, string name, Action<SceneObject>? build = null)
+    {
+        var body = parent.Child(name);
+        body.Add<TextureLayer>();
+        var shape = body.Add<BoxGraphic>(shape => shape.Style = style);
+        var face = body.Child("face");
+        face.FillParent();
+        face.Rect!.OffsetMin = new(0, style.Edge);
+        build?.Invoke(face);
+        return body.Add<Button>(button =>
+        {
+            if (action is not null)
+                button.Clicked.Add(action);
+            button.StateChanged = state => ShowState(shape, face.Rect, state, style);
+        });
+    }
+
+    /// <summary>Changes the style of a button that has already been created.</summary>
+    public static void SetStyle(this Button button, ButtonStyle style)
+    {
+        var (shape, face, box) = (button.Object.Get<BoxGraphic>()!, button.Object.Find("face")!.Rect!, Theme.GetButtonStyle(style).Box);
+        // applies the disabled look first, because Show changes text outlines only to and from that one
+        button.StateChanged?.Invoke(ControlState.Off);
+        button.StateChanged = state => ShowState(shape, face, state, box);
+        button.StateChanged(button.State);
+    }
+
+    static void ShowState(BoxGraphic shape, Rect face, ControlState state, BoxStyle style)
+    {
+        var isPressed = state == ControlState.Pressed;
+        var off = Theme.GetButtonStyle(ButtonStyle.Disabled).Box;
+        shape.Style = state switch
+        {
+            ControlState.Off => style with { Fill = off.Fill, FillBelow = off.FillBelow, EdgeColour = off.EdgeColour },
+            ControlState.Over => style with { Fill = style.Fill * light, FillBelow = style.FillBelow * light, EdgeColour = style.EdgeColour * light },
+            _ => style,
+        };
+        shape.Pressed = isPressed ? 1 : 0;
+        face.AnchoredPosition = new(0, isPressed ? -style.Edge / 2 : style.Edge / 2);
+        // texts on the button are outlined in its edge colour
+        var (before, now) = state == ControlState.Off ? (style.EdgeColour, off.EdgeColour) : (off.EdgeColour, style.EdgeColour);
+        foreach (var text in face.Object.GetAllInBranch<Text>(withInactive: true))
+            if (text.Style.Outline == before)
+                text.Style = text.Style with { Outline = now };
+    }
+}

@@ -1,0 +1,136 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates decorations: backgrounds, patterns, rays, shadows, rings.</summary>
+public static class DecorationFactory
+{
+    /// <summary>Draws a box that doesn't catch taps.</summary>
+    public static BoxGraphic AddBackground(this SceneObject target, BoxStyle style) => target.Add<BoxGraphic>(shape =>
+    {
+        shape.Style = style;
+        shape.CatchesTouches = false;
+    });
+
+    /// <summary>Creates a card that is pressed as a whole: everything on it is tinted together.</summary>
+    public static Button PictureButton(this SceneObject parent, Vector2 size, Action<SceneObject> build, Action? action = null, string name = "picture button")
+    {
+        var card = parent.Card(Theme.QuietEdge, size, build, name);
+        card.Add<TextureLayer>();
+        var group = card.Add<ImageGraphicGroup>();
+        return card.Add<Button>(button =>
+        {
+            if (action is not null)
+                button.Clicked.Add(action);
+            button.StateChanged = state => group.CrossFadeColor(Theme.GetTint(state), 0.1f, ignoreTimeScale: true, useAlpha: true);
+        }).AddClickSound();
+    }
+
+    static readonly Dictionary<string, Picture?> art = [];
+
+    /// <summary>Covers the whole parent with a picture from the folder "art".</summary>
+    public static Image BackgroundPicture(this SceneObject parent, string name) => parent.Child(name).FillParent().Add<Image>(image =>
+    {
+        if (!art.TryGetValue(name, out var picture))
+            art[name] = picture = PictureFiles.Load(Path.Combine(ContentFolder.Find("art"), $"{name}.jpg"));
+        (image.Picture, image.Style, image.CatchesTouches) = (picture, PictureStyle.Cover, false);
+    });
+
+    /// <summary>Creates a background in which one small icon is repeated and moves slowly.</summary>
+    public static OffesetBackground Pattern(this SceneObject parent, string icon, Vector2 tiles, Colour tint, float speed = 0.15f)
+    {
+        var ground = parent.Child("pattern").FillParent();
+        ground.SetAsFirstSibling();
+        var picture = ground.Picture(Icons.Get(icon), 100);
+        picture.Object.FillParent();
+        picture.Style = PictureStyle.Stretch with { Part = new Box2(Vector2.Zero, tiles) };
+        return ground.Add<OffesetBackground>(one =>
+        {
+            one.bgQuad = picture;
+            one.scrollSpeed = speed;
+            one.fixedColor = true;
+            one.color = tint;
+        });
+    }
+
+    /// <summary>Creates light rays that rotate slowly around the parent's centre.</summary>
+    /// <param name="reach">Diameter of the rays.</param>
+    public static Image[] Rays(this SceneObject parent, Colour light, float reach = 1360, int count = 12)
+    {
+        var rays = parent.Child("rays").PinAt(new(0.5f), new(10));
+        rays.Add<TextureLayer>();
+        rays.Add<AutoRotate>(static turning =>
+        {
+            turning.rotation = Vector3.UnitZ;
+            turning.speed = 14;
+        });
+        return [.. Enumerable.Range(0, count).Select(ray =>
+        {
+            var beam = rays.Icon("glow", reach);
+            beam.Object.PinAt(new(0.5f), new(reach));
+            beam.Object.LocalAngles = new Vector3(0, 0, ray * 360f / count);
+            beam.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
+            beam.Fill = 0.5f / count;
+            beam.Tint = light;
+            return beam;
+        })];
+    }
+
+    /// <summary>Creates shadows that grow from the left and right edges of the screen.</summary>
+    public static Vignette Vignette(this SceneObject parent, float width = 160)
+    {
+        var home = parent.Child("vignette").FillParent();
+        home.Add<TextureLayer>();
+        var left = Shade("left", 0);
+        var right = Shade("right", 1);
+        right.Object.LocalScale = new(-1, 1, 1);
+        right.Object.Add<CopySizeRectTransform>(copy =>
+        {
+            copy.referenceRect = left;
+            copy.setWidth = true;
+            copy.updateSize = true;
+        });
+        var group = home.Add<CanvasGroup>(static group =>
+        {
+            group.Alpha = 0;
+            group.CatchesTouches = false;
+        });
+        return home.Add<Vignette>(one =>
+        {
+            one.canvasGroup = group;
+            one.sizeControl = left;
+            one.shades = [left.Object.Get<Image>()!, right.Object.Get<Image>()!];
+            one.secondsToUpdate = 0.35f;
+            one.minIntensityMutiplier = 0.5f;
+            one.maxIntensityMutiplier = 1.6f;
+        });
+
+        Rect Shade(string side, float x)
+        {
+            var image = home.Picture(Icons.Get("edge_shade"), width);
+            image.Object.Name = side;
+            image.Style = PictureStyle.Stretch;
+            image.Object.FillParent();
+            image.Rect.AnchorMin = new(x, 0);
+            image.Rect.AnchorMax = new(x, 1);
+            image.Rect.SizeDelta = new(width, 0);
+            image.Rect.Pivot = new(0, 0.5f);
+            return image.Rect;
+        }
+    }
+
+    /// <summary>Shows a ring that grows, fades out and is then destroyed.</summary>
+    public static void ShowRing(this SceneObject parent, Vector3 position, Colour colour, float size = 120)
+    {
+        var ring = parent.Child("ring").PinAt(new(0.5f), new(size));
+        ring.Position = position;
+        ring.Add<TextureLayer>();
+        var picture = ring.Icon("ring", size);
+        picture.Object.FillParent();
+        picture.Tint = colour;
+        var group = ring.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+        var animator = ring.Add<Animator>().AddState(new("spread", 0.45f)
+        {
+            ShowAt = share => (ring.LocalScale, group.Alpha) = (new(0.2f + 0.8f * Ease.QuadOut.At(share)), 1 - share),
+        });
+        ring.Add<EndAnimationDestroy>(end => end.animation = animator);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates short visual effects: rising texts, flying icons, turning models.</summary>
+public static class EffectFactory
+{
+    /// <summary>Template of a short text that rises and disappears, such as "+40".</summary>
+    public static readonly PooledTemplate<TextualFeedbackFX> FloatingText = new("words", static parent =>
+    {
+        var text = parent.Text("", Theme.TextOnColour(26, Theme.Ink) with { Wraps = false });
+        text.Rect.SizeDelta = new(360, 40);
+        text.Object.FillParent();
+        text.Rect.PlaceAt(new(0.5f), new(360, 40));
+        text.Object.Add<TextureLayer>();
+        return text.Object.Add<TextualFeedbackFX>(fx =>
+        {
+            fx.text = text;
+            fx.typewriter = text.Object.Add<TypewriterTextUI>(type =>
+            {
+                type.targetText = text;
+                type.revealSpeed = 0.012f;
+            });
+            fx.feedbackDuration = 1.2f;
+        });
+    });
+
+    /// <summary>Shrinks the object for a moment, to show that it was tapped when the tap has no other effect.</summary>
+    public static void PlayTapFeedback(this SceneObject target)
+    {
+        target.LocalScale = new(0.95f);
+        target.TweenScale(Vector3.One, 0.25f, Ease.BackOut);
+    }
+
+    /// <summary>Creates a burst of up to twelve icons, which fly to the counter that a gain is added to.</summary>
+    public static ParticlesBurstAndFollow IconBurst(this SceneObject parent, float size = 34)
+    {
+        var burst = parent.Child("burst").PinAt(new(0.5f), new(size));
+        return burst.Add<ParticlesBurstAndFollow>(one =>
+        {
+            one.minSpreadRadius = 50;
+            one.maxSpreadRadius = 130;
+            one.icons = [.. Enumerable.Range(0, 12).Select(_ =>
+            {
+                var icon = burst.Picture(null, size);
+                icon.Object.Add<TextureLayer>();
+                icon.Object.SetActive(false);
+                return icon;
+            })];
+        });
+    }
+
+    /// <summary>Shows a 3D model that swings from side to side. It doesn't rotate fully, because many models have no back.</summary>
+    public static UiModelView TurningModel(this SceneObject parent, string model, float size, float spin = 30)
+    {
+        var view = parent.Child("model").SetSize(size, size);
+        view.Rect!.SizeDelta = new(size);
+        view.Add<TextureImage>(image => image.CatchesTouches = false);
+        return view.Add<UiModelView>(live =>
+        {
+            live.ModelName = model;
+            live.TurnSpeed = spin;
+            live.SwingAngle = 35;
+        });
+    }
+}

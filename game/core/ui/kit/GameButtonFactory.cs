@@ -1,0 +1,105 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates the game's own buttons, with sounds and prices, and adds keys and guards to them.</summary>
+public static class GameButtonFactory
+{
+    const float LinkHeight = 30;
+
+    /// <summary>Creates a button with a label and an optional value beside it, such as a price.</summary>
+    public static ButtonUI ActionButton(this SceneObject parent, ButtonStyle style, string label, Action? action = null, string? value = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
+    {
+        var letters = Theme.GetButtonStyle(style).Text with { Wraps = false };
+        Text? labelText = null, valueText = null;
+        var button = parent.PressableBox(Theme.GetButtonStyle(style).Box, null, name ?? label, face =>
+        {
+            var row = face.Row(null, Theme.SpacingXS, new Insets(Theme.SpacingS, 0), "texts");
+            row.FillParent();
+            row.Get<RowLayout>()!.Alignment = new(0.5f);
+            labelText = row.Text(label, letters);
+            if (value is not null)
+                valueText = row.Text(value, letters);
+        });
+        button.Object.SetSize(width, height);
+        return button.Object.Add<ButtonUI>(ui =>
+        {
+            ui.button = button;
+            ui.buttonImage = button.Object.Get<BoxGraphic>();
+            ui.textButton = labelText;
+            ui.valueText = valueText;
+            ui.actionButton = action;
+        });
+    }
+
+    /// <summary>Creates a button with a localized label. Without a width, it shares the row equally with its neighbours.</summary>
+    public static ButtonUI ActionButton(this SceneObject parent, ButtonStyle style, LocalizedText label, Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
+    {
+        var button = parent.ActionButton(style, "", action, width: width, height: height, name: name ?? label.key);
+        button.textButton!.Localized(label);
+        if (width < 0)
+            button.Object.SetSize(grow: 1);
+        return button;
+    }
+
+    /// <summary>Lets the Enter key press this button.</summary>
+    public static ButtonUI PressOnEnter(this ButtonUI buttonUI, bool isDecision = false)
+    {
+        buttonUI.Object.Add<EnterButtonUI>(enter => (enter.button, enter.isDecision) = (buttonUI.button, isDecision));
+        return buttonUI;
+    }
+
+    /// <summary>Lets the back key press this button.</summary>
+    public static ButtonUI PressOnBackKey(this ButtonUI buttonUI)
+    {
+        buttonUI.Object.Add<BackButtonUI>(back => back.button = buttonUI.button);
+        return buttonUI;
+    }
+
+    /// <summary>Protects a button that spends or gives away something: for a moment after it appears, it ignores taps that were meant for what was there
+    /// before.</summary>
+    /// <param name="comesWithPage">Restarts the protection each time the page opens. If the button changes its meaning later, call
+    /// <see cref="AccidentalTapGuard.Restart"/>.</param>
+    public static T AddTapGuard<T>(this T buttonUI, bool comesWithPage = true) where T : ButtonUIBase
+    {
+        buttonUI.tapGuard ??= buttonUI.Object.Add<AccidentalTapGuard>(newcomer => newcomer.restartsWithPage = comesWithPage);
+        buttonUI.tapGuard.restartsWithPage = comesWithPage;
+        return buttonUI;
+    }
+
+    /// <summary>Plays a sound when the button is clicked.</summary>
+    public static Button AddClickSound(this Button button, SoundName? click = null)
+    {
+        button.Object.Add<ButtonUI>(ui => (ui.button, ui.audioClickData.audioClip) = (button, click ?? AudioList.BUTTON_CLICK));
+        return button;
+    }
+
+    /// <summary>Creates a button that copies something, and shows for a moment that it has.</summary>
+    public static Button CopyButton(this SceneObject parent, Action copy, float size = 52)
+    {
+        var button = parent.IconButton(ButtonStyle.Secondary, "copy", copy, size);
+        var icon = button.Object.Find("picture")!.Get<Image>()!;
+        button.Clicked.Add(() =>
+        {
+            icon.Picture = Icons.Get("copied");
+            icon.Object.LocalScale = new(0.5f);
+            icon.Object.TweenScale(Vector3.One, 0.25f, Ease.BackOut);
+            icon.Object.TweenScale(Vector3.One, 0, delay: 1.2f).OnEnd = () => icon.Picture = Icons.Get("copy");
+        });
+        return button;
+    }
+
+    /// <summary>Creates a text that is clicked like a link.</summary>
+    public static Button LinkButton(this SceneObject parent, LocalizedText label, Action action)
+    {
+        var link = parent.Child(label.key).SetSize(height: LinkHeight, grow: 1);
+        link.Add<TextureLayer>();
+        // the touch area is taller than the text, so that a finger can hit it
+        link.Child("touch").FillParent((LinkHeight - Theme.MinTouchSize) / 2).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        var text = link.Text(label, Theme.Link);
+        text.Object.FillParent();
+        return link.Add<Button>(button =>
+        {
+            button.Clicked.Add(action);
+            button.StateChanged = state => text.Style = Theme.GetLinkStyle(state);
+        }).AddClickSound();
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates scrolling lists and grids that reuse their cells.</summary>
+public static class ListFactory
+{
+    const float BarWidth = 8;
+
+    /// <summary>Creates the frame of a list: a view with an optional scrollbar. The component <typeparamref name="TView"/> creates and places the
+    /// cells.</summary>
+    public static TView CellList<TView>(this SceneObject parent, float height, Action<TView>? fill = null, bool horizontal = false, bool hasBar = true, string name = "list")
+        where TView : Component, ICellListView, new()
+    {
+        var list = parent.Child(name).SetSize(height: height);
+        list.Rect!.SizeDelta = new(list.Rect.SizeDelta.X, height);
+        list.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var view = list.Child("view");
+        view.FillParent();
+        view.Add<Mask>(mask => mask.Overhang = horizontal ? new(0, Theme.CardOverhang) : new(Theme.CardOverhang, 0));
+        if (hasBar)
+            view.Rect!.OffsetMax = horizontal ? Vector2.Zero : new(-BarWidth - Theme.SpacingXS, 0);
+        if (hasBar && horizontal)
+            view.Rect!.OffsetMin = new(0, BarWidth + Theme.SpacingXS);
+        var bar = hasBar ? list.Scrollbar(horizontal) : null;
+        list.Add<Scroller>(scroller =>
+        {
+            scroller.Viewport = view.Rect;
+            scroller.Scrollbar = bar;
+            scroller.ScrollDirection = horizontal ? ScrollDirection.Horizontal : ScrollDirection.Vertical;
+        });
+        return list.Add<TView>(cells =>
+        {
+            cells.cellContainer = view;
+            fill?.Invoke(cells);
+        });
+    }
+
+    public static Scrollbar Scrollbar(this SceneObject list, bool horizontal)
+    {
+        var track = list.Child("scrollbar").FillParent();
+        if (horizontal)
+            (track.Rect!.AnchorMax, track.Rect.OffsetMax) = (new(1, 0), new(0, BarWidth));
+        else
+            (track.Rect!.AnchorMin, track.Rect.OffsetMin) = (new(1, 0), new(-BarWidth, 0));
+        track.Add<BoxGraphic>(shape => shape.Style = Theme.ScrollTrack);
+        var handle = track.Child("handle");
+        handle.Add<TextureLayer>();
+        handle.Add<BoxGraphic>(shape => shape.Style = Theme.ScrollHandle);
+        return track.Add<Scrollbar>(bar =>
+        {
+            bar.Handle = handle.Rect!;
+            bar.IsHorizontal = horizontal;
+        });
+    }
+}

@@ -1,0 +1,121 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates progress bars with marks on them: a moving icon, an arrow, stops.</summary>
+public static class MarkedBarFactory
+{
+    const float StopSize = 40, BarHeight = 16;
+
+    /// <summary>Creates a progress bar with an icon that moves along with its end.</summary>
+    public static FillBar BarWithMovingIcon(this SceneObject parent, string icon, Colour above, Colour below, float width = -1)
+    {
+        var (home, bar) = CreateBar(parent, "ridden bar", 34, width, above, below);
+        var rider = home.Icon(icon).Object.PinAt(new(0.5f), new(34));
+        bar.Object.Add<EdgeBar>(edge =>
+        {
+            edge.fillBar = bar;
+            edge.edgeRect = rider.Rect!;
+        });
+        return bar;
+    }
+
+    /// <summary>Creates two bars on top of each other. The front one jumps to a new value, the back one follows slowly, and an arrow marks the difference until
+    /// they are equal.</summary>
+    public static BarGaugeController ComparisonBars(this SceneObject parent, Colour above, Colour below, float width = -1)
+    {
+        var (home, under) = CreateBar(parent, "compared bars", 44, width, Theme.Gold, Theme.OrangeBelow);
+        under.effectSpeed = 1.6f;
+        var bar = home.AnimatedBar(above, below, BarHeight);
+        bar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
+        CentreVertically(bar.Object);
+        bar.effectSpeed = 16;
+        var mark = home.Child("mark").PinAt(new(0.5f, 1), new(22));
+        mark.Add<TextureLayer>();
+        mark.Icon("open").Object.FillParent();
+        var fade = mark.Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.2f);
+        fade.SetState(false);
+        return home.Add<BarGaugeController>(one =>
+        {
+            one.fillBar = bar;
+            one.underFillBar = under;
+            one.barTransform = under.Rect;
+            one.gauge = mark;
+            one.transition = fade;
+        });
+    }
+
+    /// <summary>Creates a bar of separate parts. As many are lit as the value says.</summary>
+    public static BarCountView CountBar(this SceneObject parent, int parts, Colour above, Colour below, float height = BarHeight)
+    {
+        var row = parent.Row(null, 6, name: "count bar").SetSize(height: height);
+        return row.Add<BarCountView>(count => count.barObjects = [.. Enumerable.Range(1, parts).Select(part =>
+        {
+            var place = row.Child($"part {part}").SetSize(height: height, grow: 1);
+            place.Add<BoxGraphic>(static shape => shape.Style = Theme.BarTrack);
+            var lit = place.Child("lit").FillParent();
+            lit.Add<BoxGraphic>(shape => shape.Style = Theme.CreateBarFill(above, below));
+            lit.ActiveSelf = false;
+            return lit;
+        })]);
+    }
+
+    /// <summary>Creates a progress bar with stops, which change their look when the bar reaches them.</summary>
+    public static TrailController Trail(this SceneObject parent, float width = -1)
+    {
+        var (home, bar) = CreateBar(parent, "trail", StopSize + 6, width, Theme.Green, Theme.GreenBelow);
+        // the first and last stop extend beyond the ends of the bar by half their size
+        bar.Rect.SizeDelta = new(-StopSize, BarHeight);
+        var stops = home.Child("stops").FillParent();
+        return home.Add<TrailController>(trail =>
+        {
+            trail.fillBar = bar;
+            trail.content = stops;
+            trail.trailCheckItemPrefab = Stop;
+        });
+    }
+
+    /// <summary>Template of a round stop on a bar: grey before it is reached, orange where the player is, green once it is passed.</summary>
+    public static readonly PooledTemplate<TrailCheckItem> Stop = new("stop", static parent =>
+    {
+        var stop = parent.Child("stop");
+        stop.Rect!.SizeDelta = new(StopSize);
+        stop.Add<TextureLayer>();
+        return stop.Add<TrailCheckItem>(item =>
+        {
+            item.lockedObject = Face("ahead", Theme.StopAhead, "lock_white");
+            item.inProgressObject = Face("reached", Theme.StopReached, "star_white");
+            item.completedObject = Face("passed", Theme.StopPassed, "check");
+            item.inProgressFeedbacks = Pops(1.5f);
+            item.completedFeedbacks = Pops(1.25f);
+        });
+
+        SceneObject Face(string name, BoxStyle style, string icon)
+        {
+            var face = stop.Child(name).FillParent();
+            face.ActiveSelf = false;
+            face.Add<BoxGraphic>(shape => shape.Style = style);
+            face.Icon(icon).Object.PinAt(new(0.5f), new(StopSize * 0.5f), new(0, 1.5f));
+            return face;
+        }
+
+        FeedbacksSystem Pops(float size) => stop.Add<FeedbacksSystem>(system => system.Add(new ScaleTweenFeedback
+        {
+            targetsScaleTweenSettings = [new(stop, new TweenSettings { movementTime = 0.35f, tweenType = Ease.BackOut }, [new(size), Vector3.One])],
+        }));
+    });
+
+    /// <summary>Creates a bar inside a taller object, to which its marks are added. The bar itself would cut them off.</summary>
+    static (SceneObject Home, FillBar Bar) CreateBar(SceneObject parent, string name, float height, float width, Colour above, Colour below)
+    {
+        var home = parent.Child(name).SetSize(width, height);
+        home.Rect!.SizeDelta = new(MathF.Max(width, 100), height);
+        var bar = home.AnimatedBar(above, below, BarHeight);
+        CentreVertically(bar.Object);
+        return (home, bar);
+    }
+
+    static void CentreVertically(SceneObject bar)
+    {
+        bar.FillParent();
+        (bar.Rect!.AnchorMin, bar.Rect.AnchorMax, bar.Rect.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, BarHeight));
+    }
+}

@@ -1,0 +1,37 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Closes a window when the player taps outside it. It ignores drags, and the second tap of a double tap that opened the window.</summary>
+public sealed class OutsideTapCloser : Component, IDraggable
+{
+    const double DoubleTapSeconds = 0.4;
+
+    sealed class IgnoredPeriod
+    {
+        public double End;
+    }
+
+    double shownAt;
+
+    /// <summary>Ignores taps outside of windows for some seconds. Called when a window opens by itself, because the player may just be tapping on something
+    /// else.</summary>
+    public static void IgnoreTaps(World world, double seconds) => world.GetSingleton<IgnoredPeriod>().End = world.Time.UnscaledNow + seconds;
+
+    /// <param name="area">The area around the window. It is shown and hidden together with the window.</param>
+    public static Button AddTo(SceneObject area, Action close)
+    {
+        var outside = area.Add<OutsideTapCloser>();
+        return area.Add<Button>(button => button.Clicked.Add(() =>
+        {
+            if (outside.World.Time.UnscaledNow > Math.Max(outside.shownAt + DoubleTapSeconds, outside.World.GetSingleton<IgnoredPeriod>().End))
+                close();
+        }));
+    }
+
+    protected override void OnEnabled() => shownAt = World.Time.UnscaledNow;
+
+    bool IDraggable.OnDragBegin(Pointer pointer) => true;
+
+    void IDraggable.OnDrag(Pointer pointer) { }
+
+    void IDraggable.OnDragEnd(Pointer pointer) { }
+}

@@ -1,0 +1,143 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates containers for other parts: panels, cards, sunken areas, badges.</summary>
+public static class PanelFactory
+{
+    public const float TitleBarHeight = 66;
+
+    const float Side = Theme.SpacingL + 6, EmblemSize = 92;
+
+    /// <summary>Returns the width of a panel's content.</summary>
+    public static float GetContentWidth(float panelWidth) => panelWidth - 2 * Side;
+
+    /// <summary>Creates a window panel with a title bar. <paramref name="build"/> adds its content to a column. With height -1, the panel is as high as its
+    /// content.</summary>
+    public static SceneObject Panel(this SceneObject parent, string title, Action<SceneObject> build, float width = 490, float height = -1, Action? close = null)
+    {
+        var panel = parent.Child("panel");
+        panel.Rect!.PlaceAt(new(0.5f), new(width, MathF.Max(height, 200)));
+        panel.Add<TextureLayer>();
+        panel.Add<BoxGraphic>(static shape => shape.Style = Theme.PanelShade);
+        // starts below the title bar, because its light colour would be visible at the bar's rounded edge
+        var paper = panel.Child("paper").FillParent();
+        paper.Rect!.OffsetMax = new(0, 2 - TitleBarHeight);
+        paper.AddBackground(Theme.PanelPaper);
+        panel.Add<ColumnLayout>();
+        if (height < 0)
+            panel.Add<AutoSize>(fit => fit.Height = true);
+        var head = panel.Child("head").SetSize(height: TitleBarHeight);
+        head.Add<BoxGraphic>(shape => shape.Style = Theme.PanelHead);
+        var text = head.Text(title, Theme.Title);
+        text.Object.Name = "title";
+        text.Object.FillParent();
+        text.Rect.OffsetMin = new(30, 0);
+        text.Rect.OffsetMax = new(-70, 0);
+        if (close is not null)
+        {
+            var cross = head.CloseButton(close);
+            cross.Object.PinAt(new(1, 0.5f), new(38, 40), new(-Theme.SpacingS, 0));
+        }
+        panel.Column(build, Theme.SpacingM, new Insets(Side, Theme.SpacingL, Side, Theme.SpacingXL), "body")
+            .Add<LayoutElement>(element => element.FlexibleHeight = height < 0 ? 0 : 1);
+        return panel;
+    }
+
+    /// <summary>Creates a picture on a sky background, as wide as the panel, which shows what the panel is about.</summary>
+    public static Image Emblem(this SceneObject parent, Picture? picture, float size = EmblemSize)
+    {
+        var place = parent.Child("emblem").SetSize(height: size + Theme.SpacingL);
+        place.AddSkyBackground(size);
+        var image = place.Picture(picture, size);
+        image.Object.PinAt(new(0.5f), new(size));
+        return image;
+    }
+
+    /// <summary>Adds a sky background with a bright centre.</summary>
+    public static void AddSkyBackground(this SceneObject target, float size)
+    {
+        var sky = target.Child("sky").FillParent();
+        sky.AddBackground(Theme.SkyBackground);
+        sky.Add<Mask>();
+        foreach (var halo in (ReadOnlySpan<float>)[1.9f, 1.3f])
+            sky.Child("halo").PinAt(new(0.5f), new(size * halo)).Add<BoxGraphic>(static shape => shape.Style = Theme.Halo);
+    }
+
+    /// <summary>Creates a picture on a round, light background.</summary>
+    public static Image RoundPicture(this SceneObject parent, Picture? picture, float size)
+    {
+        var place = parent.Child("roundel").SetSize(height: size);
+        place.Child("disc").PinAt(new(0.5f), new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+        var image = place.Picture(picture, size);
+        image.Object.PinAt(new(0.5f), new(size * 0.62f));
+        return image;
+    }
+
+    /// <summary>Creates a white card with a coloured lower edge.</summary>
+    public static SceneObject Card(this SceneObject parent, Colour edge, Vector2 size, Action<SceneObject>? build = null, string name = "card")
+    {
+        var card = parent.Child(name).SetSize(size.X, size.Y);
+        card.Rect!.SizeDelta = size;
+        card.Add<BoxGraphic>(shape => shape.Style = Theme.Card with { EdgeColour = edge });
+        build?.Invoke(card);
+        return card;
+    }
+
+    /// <summary>Creates a sunken area for slots and lists.</summary>
+    public static SceneObject SunkenPanel(this SceneObject parent, Action<SceneObject>? build = null, float height = -1, string name = "well")
+    {
+        var well = parent.Column(null, Theme.SpacingS, new Insets(Theme.SpacingS), name).SetSize(height: height);
+        well.Add<BoxGraphic>(shape => shape.Style = Theme.Well);
+        build?.Invoke(well);
+        return well;
+    }
+
+    /// <summary>Creates a dark, rounded label with an icon and an amount, as at the top of the screen.</summary>
+    public static Text Pill(this SceneObject parent, string icon, string amount, float width = 168, Action? more = null, string name = "pill")
+    {
+        var pill = parent.Child(name).SetSize(width, 38);
+        pill.Rect!.SizeDelta = new(width, 38);
+        pill.Add<TextureLayer>();
+        pill.Add<BoxGraphic>(shape => shape.Style = Theme.Pill);
+        pill.Icon(icon).Object.PinAt(new(0, 0.5f), new(44), new(-8, 0));
+        if (more is not null)
+            pill.IconButton(ButtonStyle.Buy, "plus", more, 28).Object.PinAt(new(1, 0.5f), new(28), new(-5, 0));
+        var text = pill.Text(amount, Theme.TextOnGlass);
+        text.Object.FillParent();
+        text.Rect.OffsetMin = new(38, 0);
+        text.Rect.OffsetMax = new(more is null ? -14 : -38, 0);
+        return text;
+    }
+
+    /// <summary>Creates a red circle with a number at the upper right corner.</summary>
+    public static Text Badge(this SceneObject owner, string number)
+    {
+        var badge = owner.Child("badge").PinAt(Vector2.One, new(26), new(9, 9));
+        badge.AddBackground(Theme.Badge);
+        var text = badge.Text(number, Theme.TextOnGlass with { Size = 14 });
+        text.Object.FillParent();
+        return text;
+    }
+
+    /// <summary>Creates a label "New" at a corner.</summary>
+    public static SceneObject NewLabel(this SceneObject owner, Vector2 corner, Vector2 offset)
+    {
+        var mark = owner.Child("new").PinAt(corner, new(46, 22), offset);
+        mark.AddBackground(Theme.Badge);
+        mark.Text(new LocalizedText(Texts.Base, "new"), Theme.TextOnGlass with { Size = 12 }).Object.FillParent();
+        return mark;
+    }
+
+    /// <summary>Creates a progress bar. The returned rectangle is its filled part: set <c>AnchorMax.X</c> to change the share.</summary>
+    public static Rect Bar(this SceneObject parent, float share, Colour above, Colour below, float height = 20, bool onGlass = false, float width = -1)
+    {
+        var track = parent.Child("bar").SetSize(width, height);
+        track.Rect!.SizeDelta = new(MathF.Max(100, width), height);
+        track.Add<BoxGraphic>(shape => shape.Style = onGlass ? Theme.DarkTrack : Theme.BarTrack);
+        track.Add<Mask>();
+        var fill = track.Child("fill");
+        fill.Rect!.Stretch();
+        fill.Rect.AnchorMax = new(share, 1);
+        fill.Add<BoxGraphic>(shape => shape.Style = Theme.CreateBarFill(above, below));
+        return fill.Rect;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates switches and sliders.</summary>
+public static class ToggleAndSliderFactory
+{
+    /// <summary>Creates an on/off switch with a label.</summary>
+    public static Toggle Toggle(this SceneObject parent, string label, bool isOn, Action<bool>? changed = null)
+    {
+        var row = parent.Row(null, Theme.SpacingS, name: label).CentreChildren();
+        var track = row.Child("switch").SetSize(66, 36);
+        var back = track.Add<BoxGraphic>();
+        var knob = track.Child("knob");
+        knob.Add<BoxGraphic>(shape => shape.Style = Theme.Knob);
+        var toggle = track.Add<Toggle>(toggle =>
+        {
+            toggle.IsOn = isOn;
+            toggle.StateChanged = state =>
+            {
+                back.Style = toggle.IsOn ? Theme.SwitchOn : Theme.SwitchOff;
+                knob.Rect!.PlaceAt(new(toggle.IsOn ? 1 : 0, 0.5f), new(30), new(toggle.IsOn ? -3 : 3, 0));
+            };
+            if (changed is not null)
+                toggle.Changed.Add(changed);
+        });
+        SceneObject check = Mark("check", 0), cross = Mark("cross", 1);
+        track.Add<ToggleButtonUIBase>(one =>
+        {
+            one.toggle = toggle;
+            one.toggleOn = check;
+            one.toggleOff = cross;
+        });
+        row.Text(label);
+        return toggle;
+
+        SceneObject Mark(string icon, float side) => track.Icon(icon).Object.PinAt(new(side, 0.5f), new(12), new(side == 0 ? 13 : -13, 0));
+    }
+
+    public static Slider Slider(this SceneObject parent, float value, Action<float>? changed = null)
+    {
+        var area = parent.Child("slider").SetSize(height: 36);
+        area.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var track = area.Child("track");
+        track.Add<BoxGraphic>(shape => shape.Style = Theme.BarTrack);
+        (track.Rect!.AnchorMin, track.Rect.AnchorMax, track.Rect.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, 14));
+        var bar = track.Child("bar");
+        bar.Rect!.Stretch();
+        bar.Add<BoxGraphic>(shape => shape.Style = Theme.CreateBarFill(Theme.Blue, Theme.BlueBelow));
+        var handle = area.Child("handle");
+        handle.Rect!.SizeDelta = new(34);
+        handle.Add<BoxGraphic>(shape => shape.Style = Theme.Knob);
+        return area.Add<Slider>(slider =>
+        {
+            slider.Bar = bar.Rect;
+            slider.Handle = handle.Rect;
+            slider.Value = value;
+            if (changed is not null)
+                slider.Changed.Add(changed);
+        });
+    }
+}

@@ -1,0 +1,56 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates labels for values: percentages, requirements, amounts.</summary>
+public static class ValueLabelFactory
+{
+    /// <summary>Light colours for text on a dark background.</summary>
+    static readonly Colour gain = Colour.FromHex("8BE77F"), loss = Colour.FromHex("FF9C8F");
+
+    /// <summary>Creates a label that shows by how many percent a value has grown or shrunk.</summary>
+    public static TextIconPercentage PercentageLabel(this SceneObject parent, float width = 128)
+    {
+        var pill = parent.Child("percentage").SetSize(width, 40);
+        pill.Rect!.SizeDelta = new(width, 40);
+        pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) });
+        var icon = pill.Icon("up", 28);
+        icon.Object.PinAt(new(0, 0.5f), new(28), new(Theme.SpacingXS, 0));
+        var text = pill.Text("", Theme.TextOnGlass with { Size = 22 });
+        text.Object.FillParent();
+        text.Rect.OffsetMin = new(38, 0);
+        text.Rect.OffsetMax = new(-Theme.SpacingXS, 0);
+        return pill.Add<TextIconPercentage>(one =>
+        {
+            one.icon = icon;
+            one.label = text;
+            (one.positive, one.negative) = (new(Icons.Get("up"), gain), new(Icons.Get("down"), loss));
+        });
+    }
+
+    /// <summary>Creates a row of requirements, each with an icon and its value.</summary>
+    public static RequirementsController Requirements(this SceneObject parent, params ReadOnlySpan<(RequirementsType Type, string Icon)> kinds)
+    {
+        var row = parent.Row(null, Theme.SpacingXS, name: "requirements").SetSize(height: 36);
+        var views = new Dictionary<RequirementsType, RequirementView>();
+        foreach (var (type, icon) in kinds)
+        {
+            var (view, value) = row.AmountLabel(icon, "requirement");
+            views[type] = view.Add<RequirementView>(one => one.value = value);
+        }
+        return row.Add<RequirementsController>(one => one.requirements = views);
+    }
+
+    /// <summary>Creates a label with an icon and a number, as wide as its content.</summary>
+    public static (SceneObject Well, Text Number) AmountLabel(this SceneObject parent, string icon, string name)
+    {
+        var well = parent.Child(name).SetSize(height: 36);
+        well.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        well.Add<RowLayout>(static row =>
+        {
+            row.Padding = new Insets(Theme.SpacingXS, 4, Theme.SpacingS, 4);
+            row.Spacing = 6;
+            row.Alignment = new(0.5f);
+        });
+        well.Icon(icon, 26);
+        return (well, well.Text("", Theme.CardName with { Size = 17, Wraps = false }));
+    }
+}

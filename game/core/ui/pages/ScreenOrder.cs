@@ -1,7 +1,0 @@
-namespace Vantor.UI;
-
-/// <summary>Sort orders of the canvases that lie above all scenes. Higher ones cover lower ones.</summary>
-public static class ScreenOrder
-{
-    public const int Missing = 890, LoadingOverlays = 900, LoadingBar = 910, Splash = 915, Popups = 920, Errors = 930;
-}

@@ -1,0 +1,17 @@
+namespace Vantor.UI;
+
+/// <summary>Why a window opens by itself. This decides when it may open.</summary>
+public enum QueuedPageKind
+{
+    /// <summary>Something that the player has earned or must know.</summary>
+    Important,
+
+    /// <summary>Rewards from a season that ended while the player was away.</summary>
+    MissedRewards,
+
+    /// <summary>Results of a season or league that ended while the player was away. They can also be shown on another day.</summary>
+    MissedResults,
+
+    /// <summary>News, offers and questions. They are shown rarely, and only when the player returns to the city.</summary>
+    Unsolicited,
+}

@@ -1,0 +1,108 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>The routes by which the game's --page switch shows monuments, statue squares and skins. The player's monument lacks one item.</summary>
+public sealed class DecorationPageRoutes : IPageRoutes
+{
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static StatueBuildingView Monument => (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
+
+    public IEnumerable<PageRoute> Routes =>
+    [
+        new(DecorationPages.MainStatue, static () => Done(static () => Monument.OnTapBuilding())),
+        new("monument_rises", PlaceLastItem),
+        new("monument_completes", static async () =>
+        {
+            await PlaceLastItem();
+            await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
+        }),
+        CreatePopupRoute(DecorationPages.CollectReward),
+        CreatePopupRoute(DecorationPages.Congratulation),
+        new(BuildingInteriors.GetPageName(BuildingType.STATUE_SQUARE), EnterSquare),
+        new("statue_shelf", static async () =>
+        {
+            await EnterSquare();
+            World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.OnClickEditStatue();
+        }),
+        new("statue_unveiled", static () => OnSquare(static square => square.EditSquareStatue("analog_age", null))),
+        new("statue_recast", static () => OnSquare(static square => square.squareStatueModel!.UpgradeTo(StatuesLevel.GOLD))),
+        .. ((string[])["winter", "autumn", "lantern"]).SelectMany(static look => (PageRoute[])
+        [
+            new($"town_{look}", () => Done(() => ApplyCitySkin(look))),
+            new($"town_{look}_far", () => Done(() => ApplyCitySkin(look).ShowCityCamera())),
+        ]),
+        new("town_painter", static async () =>
+        {
+            PlayerPrefs.SetString("first_time_town_skins", "seen");
+            World.Current.Scenes.Find<TownPainter>()!.OnTapInteractableObj();
+            await Wait.Milliseconds(900);
+            World.Current.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!.PreviewSkin("skin_lantern_town");
+        }),
+        Skins(CityPages.Skins, BuildingType.PLAYER_HOUSE, null),
+        Skins("skins_castle", BuildingType.PLAYER_HOUSE, "skin_little_castle"),
+        Skins("skins_gallery", BuildingType.GALLERY, "skin_observatory"),
+    ];
+
+    /// <param name="skin">The skin to preview; null for none.</param>
+    static PageRoute Skins(string name, BuildingType type, string? skin) => new(name, async () =>
+    {
+        PlayerPrefs.SetString("first_time_house_skins", "seen");
+        var building = City.GetBuildingViewByType(type)!;
+        City.SetSelectedBuilding(building, true);
+        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
+        CityPages.Open(CityPages.Skins);
+        await Wait.Milliseconds(900);
+        if (skin is not null)
+            World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(skin);
+    });
+
+    /// <summary>Opens a popup about a complete monument, even if the monument isn't complete.</summary>
+    static PageRoute CreatePopupRoute(string popup) => new(popup, async () =>
+    {
+        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        collections.SetSelectedCollection(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!, collections.GetCollectionSaveByCollectionId("lost_temple"));
+        Send(new TriggerChangePage(CityPages.Transition));
+        await Wait.Seconds(1);
+        CityPages.OpenPopup(popup);
+    });
+
+    /// <summary>Places the last item of the monument, so that the crane brings the last stage.</summary>
+    static async Task PlaceLastItem()
+    {
+        var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var set = PageRoute.Require(collections.GetCollectionSaveByCollectionId("lost_temple"));
+        await collections.AddItemCollection(set.collectionId, 5, isBigFive: true);
+        set.placedItemsSlot = [1, 2, 3, 4, 5];
+        Send(new TriggerChangePage(CityPages.Main));
+    }
+
+    static async Task EnterSquare()
+    {
+        City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!.OnTapBuilding();
+        await HelperCore.WaitUntil(static () => World.Current.Scenes.Find<SquareStatueBuildingMenu>() is { Object.ActiveInHierarchy: true });
+        await Wait.Seconds(1);
+    }
+
+    static Task OnSquare(Action<SquareStatueBuildingView> look) => Done(() =>
+    {
+        Send(new TriggerChangePage(CityPages.Transition));
+        var square = PageRoute.Require(City.BuildingsView.OfType<SquareStatueBuildingView>().FirstOrDefault(static view => view.GetAppliedStatue() is not null));
+        Send(new TriggerChangeSecondaryVirtualCamera(square.modelComponent!.buildingCamera, () => look(square), 0.1f, new(0.5f)));
+    });
+
+    static CitySkinSystem ApplyCitySkin(string look)
+    {
+        var skins = World.Current.Scenes.Find<CitySkinSystem>()!;
+        skins.EditSkinCity($"skin_{look}_town");
+        Send(new TriggerChangePage(CityPages.Transition));
+        return skins;
+    }
+
+    static Task Done(Action open)
+    {
+        open();
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Vantor;
+
+/// <summary>The painters and their van, who stand beside a building while the player chooses its skins.</summary>
+public sealed class BuildingPainters : Component
+{
+    const float DriveSeconds = 1.1f, DriveDistance = 26, KerbDistance = 8.2f;
+
+    readonly List<ModelView> painters = [];
+    SceneObject van = null!;
+
+    /// <summary>Lets the painters come to a building.</summary>
+    public static BuildingPainters SendTo(BuildingView building) => new SceneObject("painters", building.Object).Add<BuildingPainters>();
+
+    protected override void OnCreated()
+    {
+        van = new SceneObject("van", Object) { LocalPosition = new(-DriveDistance, 0, KerbDistance), LocalAngles = new(0, 90, 0), LocalScale = new(1.15f) };
+        van.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("painters_van", true));
+        HelperCore.TriggerAudio("painters_van");
+        van.TweenLocalPosition(new(-5.6f, 0, KerbDistance), DriveSeconds).OnEnd = () =>
+        {
+            painters.Add(PeopleAnimations.AddPerson(Object, "painter", new(-2.4f, 0, KerbDistance - 1), 160));
+            painters.Add(PeopleAnimations.AddPerson(Object, "painter", new(-1.2f, 0, KerbDistance - 0.7f), 200, 1));
+        };
+    }
+
+    /// <summary>Lets the painters cheer. Called when the player has bought a skin.</summary>
+    public void Cheer()
+    {
+        HelperCore.TriggerAudio("painters_cheer");
+        PeopleAnimations.Cheer(painters, 6);
+        PeopleAnimations.ThrowCaps(Object, new(-1.8f, 2, KerbDistance - 0.9f), "painters_cap");
+    }
+
+    public void Leave()
+    {
+        painters.ForEach(static painter => painter.Object.Destroy());
+        painters.Clear();
+        van.TweenLocalPosition(new(DriveDistance, 0, KerbDistance), DriveSeconds * 1.4f, Ease.QuadIn).OnEnd = Object.Destroy;
+    }
+}

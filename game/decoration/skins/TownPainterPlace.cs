@@ -1,7 +1,0 @@
-namespace Vantor;
-
-/// <summary>Adds the painter to the city's square whenever the city is built.</summary>
-public sealed class TownPainterPlace : Component
-{
-    protected override void OnCreated() => TownPainter.Build(Object.Get<CitySkinSystem>()!.defaultCity);
-}

@@ -1,0 +1,17 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>Routes to the daily gifts on different days, for screenshots.</summary>
+public sealed class GiftsPageRoutes : IPageRoutes
+{
+    public IEnumerable<PageRoute> Routes =>
+    [
+        new("gifts first day", static () => PageRoute.Open(DailyRewardsPopup.PageName)) { DaysPlayed = 1 },
+        new("gifts collected", static async () =>
+        {
+            await PageRoute.Open(DailyRewardsPopup.PageName);
+            World.Current.Scenes.Find<DailyRewardsPopup>()!.collectButton.button!.Click();
+        }) { DaysPlayed = 1 },
+    ];
+}

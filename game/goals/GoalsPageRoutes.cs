@@ -1,0 +1,60 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>Opens the notice board in different states, for tests and screenshots.</summary>
+public sealed class GoalsPageRoutes : IPageRoutes
+{
+    public IEnumerable<PageRoute> Routes =>
+    [
+        CreateBoardRoute("board_today", HubTasksTab.TASKS),
+        CreateBoardRoute("board_finds", HubTasksTab.BIG_TASKS),
+        CreateBoardRoute("board_season", HubTasksTab.SEASON_TASKS),
+        CreateMissionRoute("board_missions", 3, 2, MissionStatus.ONGOING, static () => HubTasksController.Open(HubTasksTab.MISSIONS)),
+        CreateMissionRoute("board_collect", 2, 5, MissionStatus.COLLECT_REWARD, static () => HubTasksController.Open(HubTasksTab.MISSIONS)),
+        CreateMissionRoute("board_waiting", 5, 1, MissionStatus.WAITING_LEVEL, static () => HubTasksController.Open(HubTasksTab.MISSIONS)),
+        CreateMissionRoute("chapter_end", 4, 6, MissionStatus.COLLECT_REWARD, static () => Send(new TriggerOpenPopup(MissionChapterCompletedMenu.PageName))),
+        CreateMissionRoute("chapter_new", 5, 1, MissionStatus.ONGOING, static () => Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName))),
+        CreateCompletedRoute("board_missions_done", HubTasksTab.MISSIONS),
+        CreateCompletedRoute("board_today_done", HubTasksTab.TASKS),
+        CreateCompletedRoute("board_season_done", HubTasksTab.SEASON_TASKS),
+    ];
+
+    static PageRoute CreateCompletedRoute(string name, HubTasksTab tab) => CreateBoardRoute(name, tab) with
+    {
+        PreparePlayer = static player =>
+        {
+            (player.playerMission.chapterOrder, player.playerMission.missionOrder, player.playerMission.status) = (14, 6, MissionStatus.ENDED);
+            player.playerDailyTasks.tasks.ForEach(static task => (task.progress, task.status) = (task.goal, DailyTaskStatus.COLLECTED));
+            (player.playerDailyTasks.points, player.playerDailyTasks.tierCollected) = (110, [1, 2, 3]);
+            (player.playerTasks.season.tasks, player.playerTasks.season.amountCompleted) = ([], 0);
+        },
+    };
+
+    static PageRoute CreateBoardRoute(string name, HubTasksTab tab) => new(name, () => RunNow(() => HubTasksController.Open(tab)));
+
+    static PageRoute CreateMissionRoute(string name, int chapter, int order, MissionStatus status, Action open) => new(name, () => RunNow(open))
+    {
+        PreparePlayer = player =>
+        {
+            var mission = DataContainers.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(chapter, order)!;
+            player.playerMission = new()
+            {
+                chapterOrder = chapter,
+                missionOrder = order,
+                progress = status == MissionStatus.COLLECT_REWARD ? mission.goal : 0,
+                goal = mission.goal,
+                @params = mission.@params,
+                status = status,
+                type = mission.type,
+                contextLocalization = mission.contextLocalization,
+            };
+        },
+    };
+
+    static Task RunNow(Action open)
+    {
+        open();
+        return Task.CompletedTask;
+    }
+}

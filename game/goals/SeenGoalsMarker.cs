@@ -1,0 +1,15 @@
+namespace Vantor;
+
+/// <summary>Marks all tasks and missions as seen when a player who already has a city starts the game on a new device.</summary>
+sealed class SeenGoalsMarker : ISeenHintsMarker
+{
+    public void MarkSeen()
+    {
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        player.playerMission.MarkIsNew(false);
+        player.playerDailyTasks.MarkTheNewDailyTasks();
+        player.playerTasks.MarkAllSeen();
+        foreach (var task in player.playerAuctionsBigTasks.info.SelectMany(static set => set.bigTasks))
+            task.MarkIsNew(false);
+    }
+}

@@ -1,0 +1,26 @@
+using Vantor.DailyTasks;
+
+namespace Vantor;
+
+/// <summary>The notice board's page of the daily tasks.</summary>
+public sealed class DailyTasksPageDefinition : HubPageDefinition
+{
+    static SettingsDailyTasksData Settings => DataContainers.Get<SettingsDailyTasksScriptable>().Data;
+
+    public override int Order => 2;
+
+    public override HubTasksTab Tab => HubTasksTab.TASKS;
+
+    public override string SubPageName => "IN_TASKS";
+
+    public override string TitleKey => "tab_tasks";
+
+    public override int UnlockLevel => Settings.configData.unlockLevel;
+
+    public override int CountCollectableRewards() => Player.playerDailyTasks.tasks.Count(static task => task.IsCompleted())
+        + Enumerable.Range(1, Player.playerDailyTasks.rewardTierBoxes.Count).Count(static tier => Player.playerDailyTasks.GetRewardBoxState(tier, Settings) == RewardBoxState.COMPLETED);
+
+    public override bool HasNewGoals() => Player.playerDailyTasks.tasks.Exists(static task => task.status != DailyTaskStatus.COLLECTED && task.IsNew());
+
+    public override UIPage Build(SceneObject place) => DailyTasksMenu.Build(place);
+}

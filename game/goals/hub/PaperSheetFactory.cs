@@ -1,0 +1,44 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates paper sheets, pins and stamps for the notice board.</summary>
+public static class PaperSheetFactory
+{
+    public static readonly BoxStyle
+        PaperStyle = new() { Fill = Theme.Paper, FillBelow = Theme.PaperBelow, Radius = 4, Shadow = 14, ShadowDrop = 5, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.38f) },
+        GoldenPinStyle = new() { Fill = Colour.FromHex("FFE07A"), FillBelow = Colour.FromHex("E0A420"), Radius = 20, Gloss = 0.4f, Shadow = 5, ShadowDrop = 3, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.5f) };
+
+    static readonly BoxStyle
+        pin = new() { Fill = Colour.FromHex("F4685F"), FillBelow = Theme.RedEdge, Radius = 20, Gloss = 0.4f, Shadow = 5, ShadowDrop = 3, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.5f) };
+
+    /// <summary>Creates a sheet of paper with a pin. <paramref name="angle"/> is its angle in degrees.</summary>
+    public static SceneObject PaperSheet(this SceneObject parent, Vector2 size, float angle = 0, string name = "sheet")
+    {
+        var sheet = parent.Child(name).SetSize(size.X, size.Y);
+        sheet.Rect!.SizeDelta = size;
+        sheet.Add<TextureLayer>();
+        sheet.AddBackground(PaperStyle);
+        sheet.LocalAngles = new(0, 0, angle);
+        sheet.Child("pin").PinAt(new(0.5f, 1), new(18), new(0, 7)).AddBackground(pin);
+        return sheet;
+    }
+
+    /// <summary>Creates the hidden red stamp that marks a goal as done.</summary>
+    /// <param name="background">The background colour, for stamps on coloured areas.</param>
+    public static SceneObject DoneStamp(this SceneObject sheet, Vector2 size, float fontSize, Colour background = default)
+    {
+        var stamp = sheet.Child("stamp");
+        stamp.Add<TextureLayer>();
+        stamp.AddBackground(new() { Fill = background, Border = fontSize / 6, BorderColour = Theme.Red.WithAlpha(0.8f), Radius = fontSize / 3 });
+        stamp.Text(new LocalizedText(Texts.HubTasks, "done"), Theme.Title with { Size = fontSize, Colour = Theme.Red.WithAlpha(0.85f), OutlineWidth = 0, OutlineDrop = 0, Align = TextAlign.Centre }).Object.FillParent(size.Y / 12);
+        stamp.LocalAngles = new(0, 0, 12);
+        stamp.SetActive(false);
+        return stamp;
+    }
+
+    /// <summary>Makes the sheet swing on its pin for a moment.</summary>
+    public static void Swing(this SceneObject sheet) => sheet.TweenPunch(new(0, 0, 4), 0.7f, vibrations: 4);
+
+    /// <summary>Returns the rewards as one line of amounts with icons.</summary>
+    public static string FormatRewards(IEnumerable<RewardValueDataWithString> rewards) => string.Join("  ", rewards.Select(static reward =>
+        $"{HelperConvertAndFormat.FormatNumber(reward.value)} {HelperConvertAndFormat.GetTextIcon(reward.GetRewardSubType())}"));
+}

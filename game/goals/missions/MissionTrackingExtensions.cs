@@ -1,0 +1,59 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>Extension methods that track and announce the player's mission.</summary>
+public static class MissionTrackingExtensions
+{
+    const string LAST_SAVED_MISSION_ID = "last_saved_mission_id", LAST_SAVED_MISSION_TIME = "last_saved_mission_time", IS_NEW_MISSION = "mission_is_new";
+
+    static SettingsMissionsData Settings => DataContainers.Get<SettingsMissionsScriptable>().Data;
+
+    extension(PlayerMissionData record)
+    {
+        public bool IsLastChapterMission() => Settings.GetChapterByOrder(record.chapterOrder)?.GetLastMission().order == record.missionOrder;
+
+        /// <summary>True until the player has seen the mission.</summary>
+        public bool IsNew() => record.HasMission() && PlayerPrefs.GetInt(IS_NEW_MISSION, 1) == 1;
+
+        public void MarkIsNew(bool enable) => PlayerPrefs.SetInt(IS_NEW_MISSION, enable ? 1 : 0);
+
+        /// <summary>Returns the time since the mission was announced, or zero if that is unknown.</summary>
+        public TimeSpan GetTimeToComplete() =>
+            PlayerPrefs.GetObject<DateTime?>(LAST_SAVED_MISSION_TIME, null) is { } begun ? GameTimeController.GetServerCurrentTime() - begun : TimeSpan.Zero;
+
+        /// <summary>Announces a new mission or new progress before the received record replaces this one.</summary>
+        public void CheckChanges(PlayerMissionData received)
+        {
+            var isSame = received.IsPlayerMission(record.chapterOrder, record.missionOrder);
+            if (isSame && record.progress != received.progress)
+                Send(new TriggerToastNotification(new MissionsToastNotificationData(received, record.progress)));
+            if (!isSame)
+                record.MarkIsNew(true);
+            if (!received.HasMission() || PlayerPrefs.GetString(LAST_SAVED_MISSION_ID) == received.GetPlayerMissionID())
+                return;
+            Send(new OnMissionStarted(received.chapterOrder, received.missionOrder));
+            PlayerPrefs.SetString(LAST_SAVED_MISSION_ID, received.GetPlayerMissionID());
+            PlayerPrefs.SetObject<DateTime?>(LAST_SAVED_MISSION_TIME, GameTimeController.GetServerCurrentTime());
+        }
+
+        /// <summary>Collects the reward, and returns after the player has closed all mystery boxes in it.</summary>
+        /// <param name="saveForLater">Holds back the changes in the response until <see cref="TriggerCheckAndUpdate"/> is sent.</param>
+        public async Task<bool> CollectMission(bool watchedAd, bool saveForLater)
+        {
+            var boxes = new WaitForEvent<OnAllMysteryBoxClose>();
+            var (chapter, mission, time) = (record.chapterOrder, record.missionOrder, record.GetTimeToComplete());
+            var result = await MissionRequests.PostCollectMissionReward(chapter, mission, watchedAd, saveForLater);
+            if (!result.isSuccess)
+            {
+                boxes.Cancel();
+                Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
+                return false;
+            }
+            if (!saveForLater && result.Result?.HasMysteryBox() == true)
+                await boxes.Task;
+            else
+                boxes.Cancel();
+            Send(new OnMissionCollected(chapter, mission, time));
+            return true;
+        }
+    }
+}

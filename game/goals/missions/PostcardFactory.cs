@@ -1,0 +1,32 @@
+namespace Vantor.UI.Kit;
+
+public static class PostcardFactory
+{
+    /// <summary>Aspect ratio of the pictures: width divided by height.</summary>
+    const float AspectRatio = 19 / 12.6f;
+
+    static readonly BoxStyle card = new() { Fill = Colour.White, FillBelow = Colour.FromHex("F7F0E2"), Radius = 6, Shadow = 12, ShadowDrop = 4, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.34f) };
+
+    /// <summary>Returns the size of a postcard, with picture and text.</summary>
+    public static Vector2 GetSize(float width) => new(width, (width - 2 * Theme.SpacingXS) / AspectRatio + 42);
+
+    /// <summary>Creates a chapter's postcard. The text is below the picture.</summary>
+    public static UIMissionChapter Postcard(this SceneObject parent, float width, Action<UIMissionChapter>? fill = null)
+    {
+        var size = GetSize(width);
+        var body = parent.Child("postcard").SetSize(size.X, size.Y);
+        body.Rect!.SizeDelta = size;
+        body.Add<TextureLayer>();
+        body.AddBackground(card);
+        var picture = body.Picture(null, new Vector2(width - 2 * Theme.SpacingXS, size.Y - 42));
+        picture.Object.PinAt(new(0.5f, 1), new(width - 2 * Theme.SpacingXS, size.Y - 42), new(0, -Theme.SpacingXS));
+        var greeting = body.Text("", Theme.Note with { Size = 15, MinSize = 9, Align = TextAlign.Centre, Wraps = false });
+        greeting.Object.PinAt(new(0.5f, 0), new(width - 2 * Theme.SpacingXS, 26), new(0, 4));
+        return body.Add<UIMissionChapter>(chapter =>
+        {
+            chapter.chapterIcon = picture;
+            chapter.chapterIconText = greeting;
+            fill?.Invoke(chapter);
+        });
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantor;
+
+/// <summary>The notice board's page of the season tasks.</summary>
+public sealed class SeasonTasksPageDefinition : HubPageDefinition
+{
+    static TasksConfig Scope => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!;
+
+    public override int Order => 3;
+
+    public override HubTasksTab Tab => HubTasksTab.SEASON_TASKS;
+
+    public override string SubPageName => "IN_SEASON_TASKS";
+
+    public override string TitleKey => "tab_season_tasks";
+
+    public override int UnlockLevel => Scope.unlockLevel;
+
+    public override int CountCollectableRewards() => Player.playerTasks.season.tasks.Count(static task => task.IsCompleted()) + (SeasonTasksPage.CanOpenChest(Player.playerTasks.season, Scope) ? 1 : 0);
+
+    public override bool HasNewGoals() => Player.playerTasks.season.tasks.Exists(static task => task.IsNew());
+
+    public override UIPage Build(SceneObject place) => TasksPage.Build<SeasonTasksPage>(place);
+}

@@ -1,0 +1,19 @@
+namespace Vantor.App;
+
+sealed class GoalToastPageRoutes : IPageRoutes
+{
+    public IEnumerable<PageRoute> Routes =>
+    [
+        new("toast of a mission", static () => ShowToast(static player => new MissionsToastNotificationData(player.playerMission, 0))),
+        new("toast of a finished task", static () => ShowToast(static player => new DailyTaskToastNotificationData(player.playerDailyTasks.tasks.Find(static task => task.IsCompleted()) ?? player.playerDailyTasks.tasks[0], 0))),
+    ];
+
+    static Task ShowToast(Func<PlayerData, ToastNotificationData> find)
+    {
+        // keeps the notification visible long enough for a screenshot
+        foreach (var view in World.Current.Scenes.Find<ToastNotificationController>()!.toastsView.Values)
+            view.completeDuration = 60;
+        Send(new TriggerToastNotification(find(DataContainers.Get<RuntimePlayerDataScriptable>().Data)));
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,24 @@
+using Vantor.App;
+
+namespace Vantor;
+
+public sealed class GuestBookPageRoutes : IPageRoutes
+{
+    public IEnumerable<PageRoute> Routes =>
+    [
+        new("guest book open", Open),
+        new("guest book signed", static async () =>
+        {
+            await Open();
+            // waits, so that the animation is visible in a screenshot
+            World.Current.Scenes.Find<StarChoiceController>()!.CallLater(2.2f, World.Current.Scenes.Find<StarChoiceController>()!.rateButton.button!.Click);
+        }),
+    ];
+
+    static async Task Open()
+    {
+        await PageRoute.Open(GameReviewController.IN_GAME_REVIEW);
+        World.Current.Scenes.Find<PopupGameReviewController>()!.DoRate();
+        World.Current.Scenes.Find<StarChoiceController>()!.SetPreviewStarAmount(3);
+    }
+}

@@ -1,0 +1,9 @@
+namespace Vantor;
+
+public static class KioskTextExtensions
+{
+    extension(Texts)
+    {
+        public static string Kiosk => "KioskLocalization";
+    }
+}

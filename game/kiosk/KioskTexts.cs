@@ -1,9 +1,0 @@
-namespace Vantor;
-
-public static class KioskTexts
-{
-    extension(Texts)
-    {
-        public static string Kiosk => "KioskLocalization";
-    }
-}

@@ -1,0 +1,48 @@
+using Vantor.App;
+using Vantor.League;
+
+namespace Vantor;
+
+/// <summary>Opens the league's pages in different states, for tests and screenshots.</summary>
+public sealed class LeaguePageRoutes : IPageRoutes
+{
+    static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
+
+    public IEnumerable<PageRoute> Routes =>
+    [
+        .. Enumerable.Range(1, 6).Select(static order => new PageRoute($"league hall {order}", () => OpenMenu(LeagueMenu.DIVISIONS_MENU, () => World.Current.Scenes.Find<UI.DivisionMenuView>()!.SetDivision(order)))),
+        new("league table", static () => OpenMenu(LeagueMenu.RANKING_MENU)),
+        new("league finds", static () => OpenMenu(LeagueMenu.ITEMS_MENU)),
+        new("league rival", static () => OpenMenu(LeagueMenu.RANKING_MENU, static () =>
+        {
+            League.selectedPlayerRanking = PageRoute.Require(League.playerLeague!.scores.FirstOrDefault());
+            Send(new TriggerOpenPopup(LeaguePages.PlayerItems));
+        })),
+        new("league rules", static () => OpenMenu(LeagueMenu.RANKING_MENU, static () => Send(new TriggerOpenPopup(LeaguePages.Rules)))),
+        new("league waits", static () => OpenMenu(LeagueMenu.NONE, static () => Send(new TriggerOpenPopup(LeaguePages.Registering)))),
+        new("league leaves", static () => OpenMenu(LeagueMenu.ITEMS_MENU, static () => Send(new TriggerOpenPopup(LeaguePages.ExitWithoutItems)))),
+        CreateResultRoute("up", PlayerLeagueAllocation.UP, 4),
+        CreateResultRoute("stays", PlayerLeagueAllocation.STAY, 15),
+        CreateResultRoute("down", PlayerLeagueAllocation.DOWN, 28),
+    ];
+
+    static async Task OpenMenu(LeagueMenu menu, Action? look = null)
+    {
+        RuntimeLeagueData.Local.showedLeaguePresentation = true;
+        await PageRoute.Open(LeaguePages.League);
+        // ends the player's current league, because he can't open the divisions while he takes part in one
+        if (menu == LeagueMenu.DIVISIONS_MENU)
+            League.playerLeague!.status = RegisterLeagueStatus.REWARDED;
+        LeagueMenuController.Current!.SetMenu(menu, reload: false);
+        await Wait.Seconds(1.5f);
+        look?.Invoke();
+    }
+
+    /// <summary>Shows the result of a week in which the player reached this place.</summary>
+    static PageRoute CreateResultRoute(string name, PlayerLeagueAllocation allocation, int place) => new($"league {name}", () => OpenMenu(LeagueMenu.NONE, () =>
+    {
+        var own = League.playerLeague!;
+        (own.nextAllocation, own.endPosition, own.rewards) = (allocation, place, own.GetCurrentDivision()!.GetRewardPerPosition(place));
+        LeagueMenuController.Current!.SetMenu(LeagueMenu.REWARDS_MENU, reload: false);
+    }));
+}

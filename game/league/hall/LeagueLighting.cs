@@ -1,0 +1,30 @@
+namespace Vantor.League;
+
+/// <summary>The lighting of each division's hall.</summary>
+static class LeagueLighting
+{
+    static readonly Lighting[] all =
+    [
+        Create("FFE0A8", 1.0f, "BFC6D4", 0.7f, "B7AC98"),
+        Create("FFD08C", 1.06f, "C9B89A", 0.68f, "8C5430"),
+        Create("FFC48E", 1.05f, "C7A898", 0.66f, "8A4A37"),
+        Create("E8F0FF", 1.06f, "B8C8E8", 0.68f, "3F5478"),
+        Create("FFEAB8", 1.12f, "F2DDB8", 0.78f, "EBD2A4"),
+        Create("CFE4FF", 0.98f, "8FA8E0", 0.72f, "101C3A"),
+    ];
+
+    /// <param name="order">The number of the division, starting at 1.</param>
+    public static Lighting Get(int order) => all[Math.Clamp(order, 1, all.Length) - 1];
+
+    static Lighting Create(string sun, float strength, string sky, float open, string behind) => new()
+    {
+        SunDirection = Vector3.Normalize(new(-0.45f, 1, 0.9f)),
+        SunColour = Colour.FromHex(sun),
+        SunStrength = strength,
+        SkyColour = Colour.FromHex(sky),
+        GroundColour = Colour.FromHex("D9BF9C"),
+        SkyStrength = open,
+        Zenith = Colour.FromHex(behind),
+        Horizon = Colour.FromHex(behind),
+    };
+}

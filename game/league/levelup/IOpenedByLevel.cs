@@ -1,7 +1,0 @@
-namespace Vantor;
-
-/// <summary>Lists what new player levels unlock besides buildings. All implementations are found automatically.</summary>
-public interface IOpenedByLevel
-{
-    IEnumerable<LevelUpItem> OpenedBy(LevelUpData levelUp);
-}

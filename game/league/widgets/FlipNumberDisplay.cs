@@ -1,0 +1,46 @@
+namespace Vantor.UI;
+
+/// <summary>Shows a number whose digits flip over one after another when it changes.</summary>
+public sealed class FlipNumberDisplay : Component
+{
+    const float TurnSeconds = 0.11f, Pause = 0.06f;
+
+    public Text[] digits = [];
+
+    int shown;
+
+    public void Show(int value, bool isAnimated)
+    {
+        if (isAnimated && value == shown)
+            return;
+        shown = value;
+        var text = $"{Math.Clamp(value, 0, (int)Math.Pow(10, digits.Length) - 1)}".PadLeft(digits.Length);
+        StopAllRoutines();
+        if (isAnimated && Object.ActiveInHierarchy)
+            StartRoutine(Turn(text));
+        else
+            for (var index = 0; index < digits.Length; index++)
+                Write(index, text);
+    }
+
+    void Write(int index, string text)
+    {
+        digits[index].Object.Parent!.LocalScale = Vector3.One;
+        digits[index].Content = $"{text[index]}";
+    }
+
+    IEnumerator Turn(string text)
+    {
+        for (var index = digits.Length - 1; index >= 0; index--)
+        {
+            if (digits[index].Content == $"{text[index]}")
+                continue;
+            var plate = digits[index].Object.Parent!;
+            HelperCore.TriggerAudio("league_flip");
+            yield return plate.TweenScale(new(1, 0.04f, 1), TurnSeconds, Ease.QuadIn);
+            digits[index].Content = $"{text[index]}";
+            plate.TweenScale(Vector3.One, TurnSeconds, Ease.BackOut);
+            yield return new WaitSeconds(Pause);
+        }
+    }
+}

@@ -1,0 +1,86 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>Page routes to the map and its panels, each with a player of a suitable level.</summary>
+public sealed class MapPageRoutes : IPageRoutes
+{
+    const string Invitation = "Invite_lost_temple";
+
+    public IEnumerable<PageRoute> Routes =>
+    [
+        CreatePanelRoute("map los angeles", "Auction_Core_1", 1),
+        CreatePanelRoute("map denver", "Auction_Core_7", 12),
+        CreatePanelRoute("map detroit", "Auction_Core_13", 42),
+        CreatePanelRoute("map set at 5", "Collection_garage_band", 5),
+        CreatePanelRoute("map set at 25", "Collection_garage_band", 25),
+        CreatePanelRoute("map set at 45", "Collection_garage_band", 45),
+        CreatePanelRoute("map season", "Season_winter", 9),
+        CreatePanelRoute("map closed", "Auction_Core_5", 3),
+        CreatePanelRoute("map big five", "BigFive_lost_temple", 14),
+        CreatePanelRoute("map great collection", Invitation, 14, CreateInvitation),
+        CreatePanelRoute("map all big fives", "AllBigFives", 24),
+        CreatePanelRoute("map all collections", "AllCollections", 24),
+        CreatePanelRoute("map quiz", "Guess_1", 9),
+        CreatePanelRoute("map hidden", "Hidden_1", 9),
+        CreatePanelRoute("map category", "Category_toys", 9),
+        CreatePanelRoute("map desert base", "Category_technology", 9),
+        CreatePanelRoute("map special", "Special_lost_luggage", 9),
+        CreatePanelRoute("map barn find", "BarnFind_1", 9),
+        new("map of a beginner", static () => PageRoute.Open(MapPages.Map)) { PreparePlayer = static player => player.playerStatus.level = 5 },
+        new("map position", static async () =>
+        {
+            await PageRoute.Open(MapPages.Map);
+            World.Current.Scenes.Find<GetMapPositionTool>()!.Enabled = true;
+        }) { PreparePlayer = static _ => { } },
+        new("map with an invitation", static () =>
+        {
+            CreateInvitation();
+            return PageRoute.Open(MapPages.Map);
+        }),
+        new("level up that opens a vault")
+        {
+            PreparePlayer = static player =>
+            {
+                (player.owedLevels.levels, player.playerStatus.level) = ([13], 13);
+                player.playerAuctionsBigTasks.GetPinAuctionBigTasksData("BigFive_lost_temple")!.auctionOrder = 4;
+            },
+        },
+        new("board_ajar", static () =>
+        {
+            HubTasksController.Open(HubTasksTab.BIG_TASKS);
+            return Task.CompletedTask;
+        })
+        {
+            PreparePlayer = static player => Array.ForEach(player.playerAuctionsBigTasks.GetPinAuctionBigTasksData("BigFive_lost_temple")!.bigTasks, static task => task.collected = true),
+        },
+        new(MapPages.Invitation, static async () =>
+        {
+            CreateInvitation();
+            await PageRoute.Open(MapPages.Invitation);
+            var letter = World.Current.Scenes.Find<CityAuctionInvitationView>()!;
+            await HelperCore.WaitUntil(() => letter.buttonToOpen.ActiveSelf);
+            letter.OpenAnimation();
+        }),
+        new(MapPages.SpecialAuction, static async () =>
+        {
+            await PageRoute.Open(MapPages.SpecialAuction);
+            var popup = World.Current.Scenes.Find<SpecialAuctionPopup>()!;
+            popup.Init(DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("special_lost_luggage")!);
+            popup.FillPopUp();
+        }),
+    ];
+
+    static void CreateInvitation() => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData.SetAuctionInvite(
+        new() { pinConfigId = Invitation, unitsWonTarget = 1, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(20) }, showInvite: false);
+
+    static PageRoute CreatePanelRoute(string name, string pin, int level, Action? before = null) => new(name, async () =>
+    {
+        before?.Invoke();
+        await PageRoute.Open(MapPages.Map);
+        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pin, ignoreEnabled: true)!.EnterPinPreAction();
+    })
+    {
+        PreparePlayer = player => player.playerStatus.level = level,
+    };
+}

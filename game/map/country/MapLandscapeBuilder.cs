@@ -1,0 +1,128 @@
+namespace Vantor;
+
+/// <summary>Builds the landscape of the world map: coasts, deserts, mountains, fields and lakes, with small towns, ships and a train.</summary>
+static partial class MapLandscapeBuilder
+{
+    static readonly Lighting light = Lighting.Day with
+    {
+        SunDirection = Vector3.Normalize(new(-0.74f, 0.8f, 0.42f)),
+        SunColour = Colour.FromHex("FFF1D0"),
+        SunStrength = 1.2f,
+        Clouds = 0.28f,
+        Zenith = Colour.FromHex("7CC4EE"),
+        Horizon = Colour.FromHex("E4F4FB"),
+        HazeFrom = 230,
+        HazeTo = 900,
+    };
+
+    /// <summary>Flat ground models, from the lowest to the highest.</summary>
+    static readonly string[] ground = ["map_sea", "map_land_west", "map_land_middle", "map_land_east", "map_land_glades"];
+
+    static readonly string[] hills = ["map_hills_lawn", "map_hills_dune", "map_hills_wood", "map_hills_snow", "map_hills_straw"];
+
+    /// <summary>Houses of the thirty cities, in the order of <see cref="CityLocation"/>: the building style of their region and their position.</summary>
+    static readonly (string Manner, float X, float Z)[] cityHouses =
+    [
+        ("coast", -126.1f, 22.6f), ("coast", -126.6f, 10.1f), ("desert", -108.6f, 28.5f), ("desert", -87, 47.7f), ("mountain", -90.4f, -7.2f),
+        ("desert", -41, 25.8f), ("desert", -64.5f, 45.9f), ("mountain", -31, -8.5f), ("plains", -23.3f, 53.5f), ("south", -19.8f, 75.5f),
+        ("south", -34.8f, 64.2f), ("south", 25.7f, 64.5f), ("plains", -6.9f, 25.5f), ("plains", -5.2f, -7.6f), ("lakes", 29.9f, 6.7f),
+        ("plains", 12.4f, -49.7f), ("lakes", 34, -35.6f), ("east", 58.6f, -22), ("south", 30, 31.8f), ("south", 58.1f, 27.1f),
+        ("lakes", 82, -30.4f), ("lakes", 96.1f, -7.3f), ("lakes", 110.6f, -57.2f), ("east", 130.6f, -8.1f), ("east", 134.2f, -36.2f),
+        ("east", 151.8f, -50.8f), ("lakes", 144.9f, -61.5f), ("lakes", 170.5f, -75.6f), ("east", 159.2f, -81.7f), ("lakes", 188.1f, -87.7f),
+    ];
+
+    /// <summary>Positions of all signs on the map, including those that are shown only at times.</summary>
+    public static Vector2[] SignPositions => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data is var map
+        ? [.. map.gameplayPinsData.Select(static pin => pin.pinPosition), .. map.pinTypesShowLimitData.SelectMany(static limit => limit.showLimit).Where(static place => place.fixedPinPosition != default).Select(static place => place.fixedPinPosition)] : [];
+
+    /// <summary>Loads the map's models in the background while the clouds close. Code that needs a model earlier waits for it.</summary>
+    public static void PreloadModels()
+    {
+        var places = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Select(static pin => $"map_place_{pin.cityPlace}".ToLowerInvariant()).ToHashSet();
+        var models = ModelLibrary.Content;
+        Task.Run(() => models.BuildMeshes(models.Names.Where(name => name.StartsWith("map_", StringComparison.Ordinal) && !name.StartsWith("map_view", StringComparison.Ordinal)
+            && (!name.StartsWith("map_place_", StringComparison.Ordinal) || places.Contains(name))).Select(static name => (name, "")))).Forget();
+    }
+
+    /// <param name="camera">The camera's target; its distance from the coast decides which ambient sound is played.</param>
+    public static void Build(SceneObject land, SceneObject camera)
+    {
+        land.Add<SceneLighting>(static air => air.Lighting = light);
+        foreach (var layer in ground)
+            AddModel(land, layer, Vector3.Zero, castsShadow: false);
+        var coast = AddModel(land, "map_land", Vector3.Zero, castsShadow: false).Model;
+        var river = AddModel(land, "map_water", Vector3.Zero, castsShadow: false).Model.GetPath("river");
+        var lanes = AddModel(land, "map_lanes", Vector3.Zero, castsShadow: false).Model;
+        var trail = MapHighwayBuilder.GetPath();
+        foreach (var (manner, x, z) in cityHouses)
+            AddModel(land, $"map_homes_{manner}", new(x, 0, z), scale: manner is "east" or "lakes" ? 1 : 1.2f);
+        var outline = GetOutline(coast.GetPath("coast"));
+        var growing = new FreeGroundTracker(outline, [.. hills.Select(hill => AddModel(land, hill, Vector3.Zero, castsShadow: false).Model.GetHills("hills"))]);
+        foreach (var circle in (IEnumerable<Vector3>)
+            [.. GetCirclesAlong(trail, 2, 3), .. GetCirclesAlong(river, 2, 4), .. GetCirclesAlong(MapTrafficBuilder.Railway, 2, 1.8f), .. lanes.Paths.SelectMany(lane => GetCirclesAlong(lanes.GetPath(lane), 1.5f, 1)), .. lakes, .. MapTrafficBuilder.TunnelHills, .. cityHouses.Select(static home => new Vector3(home.X, home.Z, 5.4f))])
+            growing.Occupy(circle);
+        PlaceScenery(land, growing);
+        BuildShore(land, outline);
+        land.Add<MapAmbientSound>(air =>
+        {
+            air.camera = camera;
+            air.coast = outline;
+        });
+        MapTrafficBuilder.Build(new SceneObject("traffic", land), coast.GetPath("bank"), river, trail);
+    }
+
+    public static ModelView AddModel(SceneObject parent, string model, Vector3 at, float turn = 0, float scale = 1, string skin = "", bool castsShadow = true, bool isRestless = false) =>
+        new SceneObject(model, parent) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }.Add<ModelView>(view =>
+        {
+            view.ModelName = model;
+            view.Skin = skin;
+            view.CastsShadow = castsShadow;
+            view.MovesConstantly = isRestless;
+        });
+
+    /// <summary>Returns circles along a path: x, z and radius.</summary>
+    static IEnumerable<Vector3> GetCirclesAlong(Path3 path, float step, float reach)
+    {
+        for (var at = 0f; at < path.Length; at += step)
+            yield return path.GetPoint(at / path.Length) is var place ? new(place.X, place.Z, reach) : default;
+    }
+
+    static Vector2[] GetOutline(Path3 path) => [.. Enumerable.Range(0, 160).Select(step => path.GetPoint(step / 160f)).Select(static place => new Vector2(place.X, place.Z))];
+
+    /// <summary>Places harbours and beaches on the coast, and a lighthouse and islands in the sea.</summary>
+    static void BuildShore(SceneObject land, Vector2[] outline)
+    {
+        foreach (var (model, x, z, beyond) in (ReadOnlySpan<(string, float, float, float)>)
+            [("map_harbour", 166, -25, 0), ("map_harbour", 184, -52, 0), ("map_harbour", 6, 76, 0), ("map_harbour", -166, -30, 0), ("map_beach", -154, 18, 1.2f), ("map_beach", -148, 28, 1.2f), ("map_beach", -116, 53, 1.2f),
+                ("map_beach", -84, 59, 1.2f), ("map_beach", 42, 73, 1.2f), ("map_beach", 98, 92, 1.2f), ("map_beach", 101, 110, 1.2f), ("map_beach", 126, 50, 1.2f), ("map_beach", 140, 26, 1.2f), ("map_beach", 60, 66, 1.2f)])
+        {
+            var (here, outwards) = FindNearestShore(outline, new(x, z));
+            AddModel(land, model, new Vector3(here.X + outwards.X * beyond, beyond > 0 ? -0.45f : 0, here.Y + outwards.Y * beyond)).Object.LocalRotation = Maths.LookAlong(new(outwards.X, 0, outwards.Y));
+        }
+        AddModel(land, "lighthouse", new(-172, -1.4f, 4), scale: 0.5f);
+        foreach (var (x, z, turn, scale) in (ReadOnlySpan<(float, float, float, float)>)[(-188, 45, 0, 1), (-201, 36, 80, 0.7f), (-124, 100, 30, 1.1f), (142, 91, 60, 1), (155, 100, 160, 0.75f), (46, 118, 10, 0.9f), (228, -24, 110, 1.1f), (-214, -62, 40, 1)])
+            AddModel(land, "map_island", new(x, -1.35f, z), turn, scale);
+    }
+
+    static (Vector2 Place, Vector2 Outwards) FindNearestShore(Vector2[] outline, Vector2 place)
+    {
+        var index = Enumerable.Range(0, outline.Length).MinBy(at => Vector2.DistanceSquared(outline[at], place));
+        var along = outline[(index + 1) % outline.Length] - outline[(index + outline.Length - 1) % outline.Length];
+        var outwards = Vector2.Normalize(new(along.Y, -along.X));
+        return (outline[index], IsInside(outline[index] + outwards * 2, outline, 0) ? -outwards : outwards);
+    }
+
+    static bool IsInside(Vector2 place, Vector2[] outline, float margin)
+    {
+        var isInside = false;
+        for (var (index, last) = (0, outline.Length - 1); index < outline.Length; last = index++)
+        {
+            var (a, b) = (outline[index], outline[last]);
+            if (Vector2.DistanceSquared(a, place) < margin * margin)
+                return false;
+            if (a.Y > place.Y != b.Y > place.Y && place.X < (b.X - a.X) * (place.Y - a.Y) / (b.Y - a.Y) + a.X)
+                isInside = !isInside;
+        }
+        return isInside;
+    }
+}

@@ -1,0 +1,25 @@
+using Vantor.BigTasks;
+
+namespace Vantor;
+
+/// <summary>Tab of the notice board with the Big 5 items and the tasks that unlock them.</summary>
+public sealed class BigTasksPageDefinition : HubPageDefinition
+{
+    public override int Order => 0;
+
+    public override HubTasksTab Tab => HubTasksTab.BIG_TASKS;
+
+    public override string SubPageName => "IN_BIG_TASKS";
+
+    public override string TitleKey => "tab_big_tasks";
+
+    public override int UnlockLevel => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5UnlockLevel();
+
+    public override bool IsUnlocked() => Player.playerAuctionsBigTasks.IsBigTasksUnlocked();
+
+    public override int CountCollectableRewards() => Player.playerAuctionsBigTasks.info.Sum(static set => set.bigTasks.Count(static task => task.CanCollect()));
+
+    public override bool HasNewGoals() => SeenVaultsMarker.HasNew || Player.playerAuctionsBigTasks.info.Exists(static set => Array.Exists(set.bigTasks, static task => task.IsNew()));
+
+    public override UIPage Build(SceneObject place) => BigTasksPage.Build(place);
+}

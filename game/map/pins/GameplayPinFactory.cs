@@ -1,0 +1,200 @@
+namespace Vantor;
+
+/// <summary>Builds the pins of the map. Each type has its own sign, with the house of its place behind it.</summary>
+public static class GameplayPinFactory
+{
+    const float BoardHeight = 5, EnableTime = 0.9f, UpgradeTime = 0.9f, HideTime = 0.25f;
+
+    /// <summary>Scale of the house, which doesn't change with the sign.</summary>
+    const float LandmarkSize = 0.72f;
+
+    static readonly Vector3 localHouseOffset = new(4.4f, 0, -5);
+
+    /// <summary>Offset from the pin to its house, in metres on the map.</summary>
+    public static Vector3 HouseOffset => localHouseOffset * BaseGameplayPin.PinSize;
+
+    public static readonly Vector3 SignLabelOffset = new(0, 1.5f, 0.8f), HouseLabelOffset = localHouseOffset + new Vector3(0, 0, 5);
+
+    /// <summary>Returns a point just above the pin's house, relative to the pin.</summary>
+    public static Vector3 GetRoofOffset(ModelView landmark) => localHouseOffset + new Vector3(0, landmark.Model.Bounds.Max.Y * LandmarkSize + 1, 0);
+
+    static readonly Dictionary<MapPinType, Func<SceneObject, BaseGameplayPin>> pinTypes = new()
+    {
+        [MapPinType.STORAGE] = CreatePin<StorageGameplayPin>(),
+        [MapPinType.COLLECTION] = static pin => pin.Add<CollectionGameplayPin>(),
+        [MapPinType.BIG_FIVE] = CreatePin<BigFiveGameplayPin>(),
+        [MapPinType.ALL_COLLECTIONS] = CreatePin<AllCollectionsGameplayPin>(),
+        [MapPinType.ALL_BIG_FIVES] = CreatePin<AllBigFivesGameplayPin>(),
+        [MapPinType.BARN_FIND] = CreatePin<BarnFindGameplayPin>(),
+        [MapPinType.SPECIAL] = CreatePin<SpecialGameplayPin>(),
+        [MapPinType.GUESS_THE_PRICE] = CreatePin<BaseGameplayPin>(),
+        [MapPinType.HIDDEN] = CreatePin<BaseGameplayPin>(),
+        [MapPinType.BID_OR_PASS] = CreatePin<BaseGameplayPin>(),
+        [MapPinType.DUTCH] = CreatePin<BaseGameplayPin>(),
+        [MapPinType.SNEAK_PEEK] = CreatePin<BaseGameplayPin>(),
+        [MapPinType.SEASON] = CreatePin<SpecialGameplayPin>(),
+        [MapPinType.CATEGORY] = CreatePin<CategoryGameplayPin>(),
+        [MapPinType.BIG_FIVE_COLLECTION] = CreatePin<BigFiveCollectionGameplayPin>(),
+    };
+
+    public static readonly Dictionary<MapPinType, PooledTemplate<BaseGameplayPin>> Templates =
+        pinTypes.Keys.ToDictionary(static type => type, static type => new PooledTemplate<BaseGameplayPin>($"pin {type}", parent => Build(parent, type)));
+
+    static Func<SceneObject, BaseGameplayPin> CreatePin<T>() where T : BaseGameplayPin, new() => static pin => pin.Add<T>();
+
+    static BaseGameplayPin Build(SceneObject parent, MapPinType type)
+    {
+        var pin = new SceneObject("pin", parent);
+        var frame = new SceneObject("size", pin);
+        var shown = new SceneObject("shown", frame);
+        var beside = new SceneObject("beside others", shown);
+        var body = new SceneObject("body", new SceneObject("beckoning", beside));
+        // hidden while the picture of the place is shown
+        var face = new SceneObject("face", body);
+        var references = pin.Add<GameplayPinReferencesComponent>(parts =>
+        {
+            parts.pinParent = frame;
+            parts.pinTransition = AddScaleTransition(shown);
+            parts.pinTransition.SetState(false);
+            parts.pinScaleTransition = AddScaleTransition(beside);
+            parts.landmark = BuildLandmark(pin);
+            parts.sign = BuildSign(face, type);
+            parts.goldenBorder = AddModel(face, "map_rim").Object;
+            parts.pinEffectStates = [new(PinEffectStateType.FIRE, AddModel(face, "map_fire").Object), new(PinEffectStateType.HIGHLIGHT, AddModel(face, "map_beams").Object)];
+            parts.newAvailableHighlights = [BuildRing(face, body.Parent!)];
+            parts.pinCamera = BuildCamera(pin);
+            parts.roofPoint = new SceneObject("roof", pin);
+            parts.disableOnSelect = [face];
+        });
+        references.overrideMaterial = body.Add<OverrideMaterialController>(grey =>
+        {
+            grey.type = OverrideMaterialController.Type.World;
+            grey.renderes = [references.sign];
+        });
+        references.button = MakeTappable(references.sign.Object, new(0, 4, 0), new(5.4f, 8, 2.6f));
+        MakeTappable(references.landmark.Object, new(0, 3, 0), new(10, 6, 9)).referenceTransition = references.pinTransition;
+        references.animationEvent = body.Add<AnimationEventListener>();
+        references.pinAnimator = BuildAnimator(body, references.animationEvent);
+        GameplayPinLabelBuilder.Build(references, body, frame, type);
+        foreach (var one in (ReadOnlySpan<SceneObject>)[references.goldenBorder, .. references.pinEffectStates.Select(static one => one.effect)])
+            one.SetActive(false);
+        var made = pinTypes[type](pin);
+        made.pinReferences = references;
+        made.showBar = type is not (MapPinType.STORAGE or MapPinType.SPECIAL);
+        if (made is CollectionGameplayPin collection)
+            GameplayPinLabelBuilder.AddRarity(collection, body, frame);
+        return made;
+
+        Sprite2DButton MakeTappable(SceneObject one, Vector3 centre, Vector3 size)
+        {
+            one.Layer = (int)LayerType.MAP_PINS;
+            one.Add<BoxCollider>(box =>
+            {
+                box.Centre = centre;
+                box.Size = size;
+            });
+            return one.Add<Sprite2DButton>(button => button.onClick.Add(references.OnClickPin));
+        }
+    }
+
+    static ScaleTransition AddScaleTransition(SceneObject one) => one.Add<ScaleTransition>(static transition =>
+    {
+        transition.movementTime = 0.35f;
+        transition.tweenType = Ease.BackOut;
+        transition.disableGOWhenDone = true;
+    });
+
+    static ModelView AddModel(SceneObject parent, string model) => new SceneObject(model, parent).Add<ModelView>(view =>
+    {
+        view.ModelName = model;
+        view.CastsShadow = false;
+    });
+
+    static ModelView BuildSign(SceneObject body, MapPinType type)
+    {
+        var sign = AddModel(body, $"map_sign_{type.ToString().ToLowerInvariant()}");
+        sign.CastsShadow = true;
+        return sign;
+    }
+
+    /// <summary>Builds the house without a model. The pin sets the model when its place is known.</summary>
+    static ModelView BuildLandmark(SceneObject pin) =>
+        new SceneObject("landmark", pin) { LocalPosition = localHouseOffset, LocalScale = new(LandmarkSize) }.Add<ModelView>();
+
+    /// <summary>Builds a turning ring on the ground. While it is active, the sign repeats an animation that attracts attention.</summary>
+    static SceneObject BuildRing(SceneObject face, SceneObject beckoning)
+    {
+        var ring = AddModel(face, "map_ring").Object;
+        ring.LocalPosition = new(0, 0.25f, 0);
+        ring.Add<AutoRotate>(static turning =>
+        {
+            turning.rotation = Vector3.UnitY;
+            turning.speed = 40;
+        });
+        ring.SetActive(false);
+        ring.Add<UnlockedPinSequence>(one =>
+        {
+            one.tweener = beckoning;
+            one.targetScale = new(1.16f);
+            one.duration = 0.5f;
+            one.punchSize = 7;
+        });
+        return ring;
+    }
+
+    /// <summary>Builds the camera that shows the sign and the house from close by.</summary>
+    static VirtualCamera BuildCamera(SceneObject pin)
+    {
+        var eye = new SceneObject("camera", pin);
+        eye.SetActive(false);
+        return eye.Add<VirtualCamera>(camera =>
+        {
+            camera.Priority = 10;
+            camera.Near = 4;
+            camera.Follow = new SceneObject("middle", pin) { LocalPosition = new(3.4f, 2, -3.6f) };
+            camera.Offset = new(3, 27, 35);
+            camera.BlendTime = 0.9f;
+        });
+    }
+
+    static Animator BuildAnimator(SceneObject body, AnimationEventListener announce)
+    {
+        // the sign changes halfway through its turn, at the highest point
+        var hasChanged = false;
+        return body.Add<Animator>()
+            .AddState(new("idle")
+            {
+                Entered = () =>
+                {
+                    Show(0, 1);
+                    // the player may have left the map while the sign was turning
+                    body.LocalAngles = default;
+                },
+            })
+            .AddState(new("enable", EnableTime) { Next = "idle", ShowAt = share => Show((1 - Ease.QuadIn.At(MathF.Min(1, share * 1.4f))) * 9, Ease.BackOut.At(MathF.Min(1, share * 2))) })
+            .AddState(new("upgrade", UpgradeTime)
+            {
+                Next = "idle",
+                Entered = () => hasChanged = false,
+                ShowAt = share =>
+                {
+                    Show(MathF.Sin(share * MathF.PI) * 3, 1 + MathF.Sin(share * MathF.PI) * 0.25f);
+                    body.LocalAngles = new(0, 360 * Ease.QuadInOut.At(share), 0);
+                    if (share < 0.5f || hasChanged)
+                        return;
+                    hasChanged = true;
+                    announce.DoCallback();
+                },
+            })
+            .AddState(new("hide", HideTime) { ShowAt = share => Show(0, 1 - share) });
+
+        void Show(float height, float size)
+        {
+            body.LocalPosition = new(0, height, 0);
+            body.LocalScale = new(size);
+        }
+    }
+
+    /// <summary>Returns the object at the centre of the sign's board, and creates it if needed.</summary>
+    public static SceneObject GetBoard(SceneObject body) => body.Find("board") ?? new SceneObject("board", body) { LocalPosition = new(0, BoardHeight, 0.4f) };
+}

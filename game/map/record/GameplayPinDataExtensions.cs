@@ -1,0 +1,85 @@
+namespace Vantor;
+
+/// <summary>Methods that evaluate a pin's settings for the current player, time and language.</summary>
+public static class GameplayPinDataExtensions
+{
+    extension(GameplayPinData pin)
+    {
+        // --- auctions
+
+        /// <summary>Returns the pin's last auction, or its last playable one. Returns -1 and null if there is none.</summary>
+        public (int Order, MapPinAuctionData? Auction) GetLastUnlockedPinAuctionOrder(bool needUnlocked) =>
+            pin.auctionsData.Where(offer => !needUnlocked || offer.auction?.IsPlayable() == true).MaxBy(static offer => offer.order) is { } last ? (last.order, last) : (-1, null);
+
+        public (int Order, MapPinAuctionData? Auction) GetFirstUnlockedAuctionByOrder(bool needUnlocked, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
+            pin.auctionsData.Where(offer => !needUnlocked || offer.auction?.IsPlayable(ignoreSubTypes) == true).MinBy(static offer => offer.order) is { } first ? (first.order, first) : (-1, null);
+
+        public bool MultiAuctionsTypeGameplayCanPlay() => pin.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
+
+        public bool CheckMultiAuctionsCanPlayByOrder(int order) => pin.GetAuctionByOrder(order).Auction?.auction?.IsPlayable() == true;
+
+        /// <summary>
+        /// Returns whether the player can enter one of the pin's auctions now: the pin is bought, all tasks are done and the auction has no cooldown.
+        /// </summary>
+        public bool CanEnter()
+        {
+            var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+            return player.mapPinsData.playerPins.HasAccess(pin) && (pin.mapPinType != MapPinType.BIG_FIVE || Big5Item.GetNext(pin).CanBeWon)
+                && pin.auctionsData.Exists(offer => offer.auction is { } auction && auction.IsPlayable()
+                    && player.playerGameplayData.GetAuctionData(offer.auctionId)?.IsCooldown(auction.GetLargestNumEntries(), GameTimeController.GetServerCurrentTime()) != true);
+        }
+
+        /// <summary>Returns the items that can appear in the pin's last auction.</summary>
+        public List<SettingsItemScriptable> GetAllPossibleAuctionItems(int level) =>
+            [.. pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction?.auction?.GetAvailableAuctionItems(level).Values.OfType<SettingsItemScriptable>() ?? []];
+
+        // --- collection
+
+        public CollectionData? GetCollection() => pin.mapPinType == MapPinType.SEASON ? SeasonCollection.Current : DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
+
+        public string GetCollectionName() => pin.mapPinType == MapPinType.SEASON ? SeasonCollection.Name : HelperCore.GetLocalizedCollection(pin.trackingId);
+
+        /// <summary>
+        /// Returns for each item of the pin's collection whether the player has found it. For a season, every item that was ever found counts. For other
+        /// collections, only items that are placed count, or all items once the collection can't be completed again.
+        /// </summary>
+        public bool[] GetFoundItems()
+        {
+            var isSeason = pin.mapPinType == MapPinType.SEASON;
+            var record = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId);
+            return [.. (pin.GetCollection()?.slotsData ?? []).Select((slot, index) => isSeason
+                ? DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(slot.itemConfigId)
+                : record is not null && (record.HasCompletedMaxTimes() || record.SlotItemHasPlaced(index + 1)))];
+        }
+
+        // --- time
+
+        /// <summary>Gets the time at which the pin opens or disappears. Returns false if neither is planned.</summary>
+        public bool TryGetTimer(GameplayLocalPinSaveData? record, out PinTimer timer)
+        {
+            var now = GameTimeController.GetServerCurrentTime();
+            timer = new(PinTimerType.NONE, default);
+            if (record?.appearedDate is null)
+                return false;
+            if (pin.timeToPlay >= now)
+                timer = new(PinTimerType.STARTS_IN, pin.timeToPlay.Value);
+            else if (record.enabledDate is not null && (pin.timeToHide >= now ? pin.timeToHide : record.durationTime) is { } end && end >= now)
+                timer = new(PinTimerType.ENDS_IN, end);
+            return timer.pinTimerType != PinTimerType.NONE;
+        }
+
+        // --- names
+
+        /// <summary>Returns null for a pin without a place. A season pin has the name of the season.</summary>
+        public string? GetShortNameByLocationPlace() =>
+            pin.mapPinType == MapPinType.SEASON && SeasonCollection.Name is { Length: > 0 } season ? season
+            : pin.cityPlace == CityPlace.NONE ? null : pin.cityLocation == CityLocation.NONE ? HelperCore.GetLocalizedHouse(pin) : HelperCore.GetLocalizedCity(pin);
+
+        public string? GetFullNameByLocationPlace() =>
+            pin.mapPinType == MapPinType.SEASON || pin.cityPlace == CityPlace.NONE || pin.cityLocation == CityLocation.NONE ? pin.GetShortNameByLocationPlace()
+            : HelperCore.GetLocalizedPlace(pin);
+    }
+}
+
+/// <summary>The kind and the end of a pin's countdown.</summary>
+public readonly record struct PinTimer(PinTimerType pinTimerType, DateTime dateTime);

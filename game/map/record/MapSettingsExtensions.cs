@@ -1,0 +1,26 @@
+namespace Vantor;
+
+/// <summary>Finds pins and auctions in the map's settings, and logs an error if they are missing.</summary>
+public static class MapSettingsExtensions
+{
+    extension(MapGameplayPinsData map)
+    {
+        /// <summary>Returns the pin that offers an auction.</summary>
+        public GameplayPinData? GetPinByAuctionId(string auctionId) =>
+            map.gameplayPinsData.Find(pin => pin.Offers(auctionId)) ?? LogMissing<GameplayPinData>($"Pin not found for auction id: {auctionId}");
+
+        public GameplayPinData? GetPinForBigTask(string bigTaskId) =>
+            map.EnabledBig5Pins.FirstOrDefault(pin => pin.auctionsData.Exists(offer => offer.bigTasksId == bigTaskId)) ?? LogMissing<GameplayPinData>($"Pin not found for big task id: {bigTaskId}");
+
+        /// <summary>Returns -1 if no auction belongs to the task.</summary>
+        public int GetAuctionOrderForBigTask(string taskId) =>
+            (map.GetPinsByType(MapPinType.BIG_FIVE).SelectMany(static pin => pin.auctionsData).FirstOrDefault(offer => offer.bigTasksId == taskId)
+                ?? LogMissing<MapPinAuctionData>($"Auction order not found for task id: {taskId}"))?.order ?? -1;
+    }
+
+    static T? LogMissing<T>(string message) where T : class
+    {
+        VtrLogger.LogException(message);
+        return null;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantor;
+
+/// <summary>The player's permission for system notifications. They are off until he allows them.</summary>
+public static class NotificationPermission
+{
+    const string permitionNotification = "android.permission.POST_NOTIFICATIONS";
+
+    static PlayerConfigs Configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
+
+    public static bool IsGranted => PlayerPrefs.GetBool(permitionNotification);
+
+    public static bool IsOn => IsGranted && Configs.acceptPushNotifications;
+
+    /// <summary>Stores the player's choice. Also removes the popup that would ask him.</summary>
+    public static void SetAllowed(bool isOn)
+    {
+        PlayerPrefs.SetBool(permitionNotification, isOn);
+        Configs.acceptPushNotifications = isOn;
+        Send(new TriggerCancelQueuedUIPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
+        if (!isOn)
+            DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
+    }
+}

@@ -1,0 +1,61 @@
+using static Vantor.UI.Kit.KitLocalization;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>A list to which rows are added one by one and then removed. The last item is shown beside it.</summary>
+static class KitRowSection
+{
+    const float RowHeight = 34;
+
+    static readonly (string Model, string Name, int Price)[] finds =
+        [("reading_lamp", "lamp", 40), ("jade_frog", "frog", 320), ("snow_globe", "globe", 15), ("royal_crown", "crown", 90_000)];
+
+    static readonly PooledTemplate<UITextImagePairComponent> row = new("row", static parent =>
+    {
+        var body = parent.Child("row").SetSize(height: RowHeight);
+        body.Add<BoxGraphic>(static shape => shape.Style = Theme.Option);
+        var trend = body.Picture(null, 22);
+        trend.Object.PinAt(new(0, 0.5f), new(22), new(Theme.SpacingXS, 0));
+        var name = body.Text("", Theme.CardName with { Align = TextAlign.Left });
+        name.Object.FillParent();
+        name.Rect.OffsetMin = new(44, 0);
+        var price = body.Text("", Theme.Number with { Size = 17, Align = TextAlign.Right });
+        price.Object.PinAt(new(1, 0.5f), new(130, 30), new(-Theme.SpacingXS, 0));
+        return body.Add<UITextImagePairComponent>(pair =>
+        {
+            pair.text = name;
+            pair.subText = price;
+            pair.image = trend;
+            pair.imageStates = [Icons.Get("up"), Icons.Get("down")];
+        });
+    });
+
+    public static void Build(SceneObject panel)
+    {
+        UIListHolderComponent rows = null!;
+        UIRawImageHolderComponent picture = null!;
+        panel.Row(line =>
+        {
+            line.Card(Theme.QuietEdge, new(150, 160), card => picture = card.Child("picture").PinAt(new(0.5f), new(130), new(0, 2))
+                .Add<UIRawImageHolderComponent>(one => one.image = one.Object.Add<Image>()));
+            rows = line.Column(gap: Theme.SpacingXS).SetSize(height: 160, grow: 1).Add<UIListHolderComponent>();
+        });
+        panel.Row(line =>
+        {
+            line.Button(ButtonStyle.See, Say("one_more"), Add, 170, 48);
+            line.Button(ButtonStyle.Secondary, Say("throw_away"), () => rows.Clear(), 170, 48);
+        });
+        Add();
+        Add();
+
+        void Add()
+        {
+            var place = rows.GetList().Count;
+            if (place == finds.Length)
+                return;
+            var find = finds[place];
+            rows.Spawn(row).Set(Say(find.Name), HelperConvertAndFormat.FormatNumberWithIcon(find.Price, EnumIcons.SC), place % 2);
+            picture.LoadImage($"{find.Model}_icon");
+        }
+    }
+}

@@ -1,7 +1,0 @@
-namespace Vantor.UI.Kit;
-
-/// <summary>Returns the texts of the kit page, which exist in all languages.</summary>
-static class KitTexts
-{
-    public static string Say(string key, params ReadOnlySpan<object?> values) => new LocalizedText(Texts.Kit, key).Get(values);
-}

@@ -1,0 +1,192 @@
+using Vantor.App;
+using Vantor.DialogSystem;
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.Tutorial;
+
+/// <summary>
+/// Test tutorials that use every kind of step and effect once. Their version number doesn't appear in any settings, so players never see them.
+/// </summary>
+public sealed class TestTutorialPageRoutes : IPageRoutes
+{
+    public IEnumerable<PageRoute> Routes =>
+    [
+        new("guide", static async () =>
+        {
+            Begin(CreateCityTutorial());
+            await Wait.Seconds(1.5f);
+        }),
+        new("guide in an auction", static async () =>
+        {
+            await AuctionTutorialScripts.EnterAuction("coast_1");
+            await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Inspect);
+            Begin(CreateAuctionTutorial());
+        }),
+    ];
+
+    public static void Begin(TutorialStage stage)
+    {
+        var settings = DataContainers.Get<SettingsTutorialsConfigScriptable>().Data;
+        settings.tutorials.Add(new() { id = stage.tutorialId.tutorialStageType, version = stage.version, enabled = true });
+        var sign = Canvas.Create("trial", PersistentSystems.GuidanceOrder).Object;
+        var words = sign.Child("sign").PinAt(new(0.5f, 1), new(240, 30), new(0, -88));
+        words.AddBackground(Theme.Pill);
+        words.Text($"{stage.tutorialId.tutorialStageType} {stage.version}", Theme.TextOnGlass with { Size = 14 }).Object.FillParent();
+        words.SetActive(false);
+        sign.Add<TutorialObject>(one =>
+        {
+            one.versions = [new() { tutorialStageType = stage.tutorialId.tutorialStageType, versionType = stage.version }];
+            one.OnEnterTutorial.Add(() => words.SetActive(true));
+            one.OnExitTutorial.Add(sign.Destroy);
+        });
+        foreach (var step in stage.tutorialStates.OfType<ObjectEffectTutorialState>())
+            foreach (var follower in step.targetObjectsSettings.targetSettingsData.SelectMany(static target => target.effectSettings).OfType<FollowEffectSettings>())
+                follower.followObject = sign.Icon("star", 28).Rect;
+        sign.Add<TutorialActionBehaviour>(one => one.tutorialAction.OnActiveAction.Add(() => words.LocalScale = new(1.2f)));
+        DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.PlayForTesting(stage);
+        Hand(sign, nameof(TutorialActionState));
+        if (World.Current.Scenes.FindAll<AnimatedTruckView>().Find(static car => car.playerCarPosition == PlayerCarPosition.AFTER_AUCTION) is { } car)
+            Hand(car.Object, nameof(TruckTargetState));
+
+        void Hand(SceneObject target, string step) => Send(new TriggerTargetReferencesTutorial(target, "", stage.tutorialId.tutorialStageType, [step]));
+    }
+
+    static LocalizedText Words => new(Texts.Auction, "inspect_hint");
+
+    static LocalTarget Button(string name) => new() { target = World.Current.Scenes.FindObject(name) };
+
+    /// <summary>A tutorial in the player's city. It waits for taps on the objects at which it points.</summary>
+    public static TutorialStage CreateCityTutorial() => new(TutorialStageType.PlayerHouse02)
+    {
+        version = TutorialVersionType.V8,
+        tutorialStates =
+        [
+            new ObjectEffectTutorialState
+            {
+                tutorialName = "Tap",
+                targetObjectsSettings = Point(new TargetObjectSettingsData
+                {
+                    target = Button("to the auctions"),
+                    disableComponents = true,
+                    hasTrigger = true,
+                    triggersSettings = [new AnyClickTriggerSettings()],
+                    effectSettings = [new FocusEffectSettings { size = new(1.6f, 2.2f) }, new HandEffectSettings { setScaleAnimation = true }, new ActionBalloonEffectSettings { dialogueText = Words }],
+                }),
+            },
+            new ObjectEffectTutorialState
+            {
+                tutorialName = "Drag",
+                targetObjectsSettings = Point(
+                    new()
+                    {
+                        target = new BuildingTarget { buildingType = BuildingType.DEPOSIT, onlyClickOnThisBuilding = false, zoom = CityCameraFocus.CloseZoom },
+                        hasTrigger = true,
+                        triggersSettings = [new AnyClickTriggerSettings()],
+                        effectSettings = [new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }],
+                    },
+                    new()
+                    {
+                        target = Button("settings") is { target: not null } options ? options : Button("to the auctions"),
+                        effectSettings =
+                        [
+                            new HighlightEffectSettings(),
+                            new FollowEffectSettings { transformEffect = new() { anchor = Vector2.One } },
+                            new ArrowEffectSettings { directionAnimationActive = true, alphaAnimationActive = true, transformEffect = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f) } },
+                        ],
+                    }),
+            },
+            new ObjectEffectTutorialState { tutorialName = "Everywhere", isOptional = true, targetObjectsSettings = Point([.. AllTargets]) },
+            new DialogueTutorialState { dialogueSettings = Talk() },
+            new GroupTutorialState
+            {
+                tutorialStageTarget = new(TutorialStageType.None)
+                {
+                    tutorialStates = [new NoneTutorialState(), new DelayTimeTutorialState { delayTime = 0.2f }, new DelayTimeTutorialState { tutorialName = "Frames", delayFrame = true, frameCount = 3 }],
+                },
+            },
+            new InputTutorialState { setLockAllInputs = true, lockAllInputs = true, setLockCameraInputs = true, lockCameraInputs = true },
+            new WaitSceneLoadState { nameScene = GameScenes.City },
+            new WaitLoadCityTutorialState(),
+            new WaitCityBuildingFeedbackTutorialState(),
+            new DownloadAddressablesTutorialState(),
+            new InputTutorialState { tutorialName = "Unlock", setLockAllInputs = true, lockAllInputs = false },
+            new TargetCameraEventState { targetCamera = new TargetCameraEventState.EmptyLotTarget(), waitTarget = true, zoomIn = CityCameraFocus.CloseZoom },
+            new CameraZoomTutorialState { returnOriginalZoom = true },
+            new SecondaryCameraTutorialState { transitionTime = 0.2f },
+            new SecondaryCameraTutorialState { tutorialName = "Back", actionType = SecondaryCameraTutorialState.ActionType.SET_DEFAULT_CAMERA },
+            new ChangeCameraTutorialState { cameraType = MyCameraType.CITY, loadingScreenTransition = LoadingScreenType.NONE },
+            new OnlyOpenBuildingTutorialState { buildingType = BuildingType.DEPOSIT },
+            new DragCityBuildingButtonState(),
+            new ResetCityBuildingState(),
+            new TruckTargetState { enterStateEvent = new CallbackList().Add(static () => Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)))) },
+            new TutorialActionState(),
+            new TutorialFreeCostButton { waitForButton = false, endpointType = EndpointType.PostPurchaseBuilding, tutorialFreeChargeType = TutorialFreeChargeType.BuildingFree },
+            new GameplayMapControllerTutorialState(),
+            new NetworthTutorialState(),
+            new GameReviewTutorialState(),
+            new PopupEventState { targetPopup = PopupSettings.PageName },
+            new DelayTimeTutorialState { tutorialName = "Look", delayTime = 0.5f },
+            new PopupEventState { tutorialName = "Close", popupEventType = PopupEventState.PopupEventType.Close, closeAllPopups = true },
+            new QueuedPageEventState { targetPage = PopupSettings.PageName, cancel = true },
+            new PageEventState { targetPage = CityPages.Main },
+            new GameObjectState { gameObjectsName = ["to the auctions"], gameObjectAction = new ActiveGameObjectAction { isActive = true } },
+            new CollectionsControllerTutorialState { setTab = true, collectionType = CollectionType.NORMAL },
+            new WaitRequerimentsState { waitRequirementsSettingsList = [.. AllConditions.Select(static one => All(one, new WaitRequirementPopup { popupName = "nowhere" })), All(new WaitRequirementPage { currentPageState = CityPages.Main })] },
+            new CompleteTutorialState { overrideTutorialCompleted = true },
+        ],
+    };
+
+    /// <summary>A tutorial during the inspection of an auction's items.</summary>
+    public static TutorialStage CreateAuctionTutorial() => new(TutorialStageType.PlayerHouse01)
+    {
+        version = TutorialVersionType.V8,
+        tutorialStates =
+        [
+            new AuctionControllerState { setAuctionPause = true, pauseBidBot = true, setInspectPause = true, pauseInspect = true, setForceBidAuction = true, setInpectAnimation = true, skipInspectInitialAnimation = true },
+            new HaulControllerState { itemTargetType = ItemTargetType.ANY_ITEM },
+            new PowerUpFlowTutorialState
+            {
+                targetObjectsSettings = Point(new TargetObjectSettingsData
+                {
+                    target = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
+                    hasTrigger = true,
+                    triggersSettings = [new TimeTriggerSettings { time = 8 }],
+                    effectSettings = [new HandEffectSettings(), new ActionBalloonEffectSettings { dialogueText = Words }],
+                }),
+            },
+        ],
+    };
+
+    /// <summary>All kinds of targets. Some don't exist in every scene, and the tutorial continues without them.</summary>
+    static IEnumerable<TargetObjectSettingsData> AllTargets => Kinds.CreateAll<TargetObject>().Select(static one => new TargetObjectSettingsData
+    {
+        target = one,
+        setLoadingReference = false,
+        hasTrigger = true,
+        triggersSettings = [new TimeTriggerSettings { time = 1 }],
+        effectSettings = [new HandEffectSettings()],
+    });
+
+    /// <summary>All kinds of tutorial conditions.</summary>
+    static IEnumerable<WaitRequirementsBase> AllConditions => Kinds.CreateAll<WaitRequirementsBase>().Select(static one =>
+    {
+        (one as WaitRequirementGameEvent)?.gameEventName = typeof(OnTutorialChange).FullName!;
+        return one;
+    });
+
+    static WaitRequerimentsState.WaitRequirementsSettings All(params List<WaitRequirementsBase> tests) => new() { waitRequirements = new() { waitRequirements = tests } };
+
+    static TargetObjectsSettings Point(params TargetObjectSettingsData[] targets) => new() { targetSettingsData = targets };
+
+    static DialogSystem.DialogSettings Talk() => new()
+    {
+        dialogList =
+        [
+            new()
+            {
+                dialogCharacters = [new() { characterType = CharacterType.JARROD }, new() { characterType = CharacterType.BOB, characterPositionType = CharacterPositionType.DOWN_RIGHT }],
+                balloonSettings = [new() { targetCharacter = CharacterType.JARROD, dialogues = [new() { dialogueText = Words }] }],
+            },
+        ],
+    };
+}

@@ -1,0 +1,55 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>Opens the season page in different states, for tests and screenshots. The option --until with a date shows the house of another season.</summary>
+public sealed class SeasonPageRoutes : IPageRoutes
+{
+    const int Half = 15;
+
+    public IEnumerable<PageRoute> Routes =>
+    [
+        CreateRoute("season dark", static pass => SetProgress(pass, 0)),
+        CreateRoute("season half", static pass => SetProgress(pass, Half)),
+        CreateRoute("season full", static pass => SetProgress(pass, 30, isPremium: true)),
+        CreateRoute("season cellar", static pass => SetProgress(pass, 30)),
+        new("season wanted", static async () =>
+        {
+            await PageRoute.Open(HubTasksController.PageName);
+            World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsPageDefinition.PageName)!.OnClick();
+        }),
+        // these popups open by themselves and have been closed by now, so this opens them again
+        new(CurrentSeason.OldRewardsPopup, static () =>
+        {
+            CurrentSeason.Pass.oldSeason = new() { id = PreviousSeasonId, missingRewards = [3, 4, 5, 13] };
+            return PageRoute.Open(CurrentSeason.OldRewardsPopup);
+        }),
+        new(CurrentSeason.LastChancePopup, static () =>
+        {
+            CurrentSeason.Pass.lastChancePurchase = new() { id = PreviousSeasonId, level = 12 };
+            return PageRoute.Open(CurrentSeason.LastChancePopup);
+        }),
+    ];
+
+    /// <summary>The ID of the season that ended last.</summary>
+    static string PreviousSeasonId => CurrentSeason.Settings.GetCurrentSeason(CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
+
+    static PageRoute CreateRoute(string name, Action<PlayerSeasonPassData> prepare) => new(name, static () => PageRoute.Open(CurrentSeason.Page))
+    {
+        PreparePlayer = player =>
+        {
+            player.playerStatus.level = Math.Max(player.playerStatus.level, 9);
+            player.playerSeasonPass.id = CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.id;
+            prepare(player.playerSeasonPass);
+        },
+    };
+
+    /// <summary>Sets the season points for a level, and marks about half of the rewards as collected.</summary>
+    static void SetProgress(PlayerSeasonPassData pass, int level, bool isPremium = false)
+    {
+        pass.points = CurrentSeason.Settings.GetSeasonPassById(pass.id)?.GetMilestoneByLevel(level)?.points ?? 0;
+        pass.premium = isPremium;
+        pass.rewardsCollected = [.. Enumerable.Range(1, isPremium ? level - 1 : level / 2)];
+        pass.premiumCollected = isPremium ? [.. Enumerable.Range(1, level)] : [];
+    }
+}

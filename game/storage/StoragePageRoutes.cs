@@ -1,0 +1,23 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>Routes to the storage's popup and its states, for screenshots.</summary>
+public sealed class StoragePageRoutes : IPageRoutes
+{
+    public IEnumerable<PageRoute> Routes =>
+    [
+        new(DeleteMaterialView.PageName, static () =>
+        {
+            var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+            player.playerInventory.materialSelectedForDeletion = new() { currencyType = CurrencyType.BRICK, value = player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) };
+            return PageRoute.Open(DeleteMaterialView.PageName);
+        }),
+        new("storage too full", static () =>
+        {
+            var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
+            inventory.itemsLimitCount = inventory.itemsData.Count - 6;
+            return PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.DEPOSIT));
+        }),
+    ];
+}

@@ -1,0 +1,26 @@
+namespace Vantor;
+
+/// <summary>Lets the next payment end in an unusual way, for tests: ./play --card declined|late|twice.</summary>
+public sealed class TestPaymentSettings
+{
+    public enum TestPaymentResult
+    {
+        None,
+        Declined,
+
+        /// <summary>The product is delivered after a minute, or at the next start.</summary>
+        Late,
+
+        /// <summary>The product is delivered twice.</summary>
+        Twice,
+    }
+
+    public TestPaymentResult NextResult { get; set; }
+
+    public TestPaymentResult TakeResult()
+    {
+        var end = NextResult;
+        NextResult = TestPaymentResult.None;
+        return end;
+    }
+}

@@ -1,0 +1,102 @@
+using Vantor.App;
+using Vantor.FleaMarket;
+using Vantor.Scout;
+using static Vantor.UI.GlobalMarketPlayerNegotiationCellView;
+
+namespace Vantor;
+
+/// <summary>Routes to the pages of the dumpster, flea market, global market and scout, for screenshots.</summary>
+public sealed class TradingPageRoutes : IPageRoutes
+{
+    public IEnumerable<PageRoute> Routes =>
+    [
+        new("dumpster dug", static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static yard => yard.CallLater(2, () => yard.dumpsters[2].SelectThis()))),
+        new("dumpster second dig", static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static yard => OpenBins(yard, 1).Forget())),
+        new("dumpster used up", static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static yard => OpenBins(yard, 4).Forget())),
+        new("flea market sold out", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static lane => DiscardAllOffers(lane).Forget())),
+        new("flea market stall", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static lane => lane.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]))),
+        new("flea market last try", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static lane =>
+        {
+            var market = DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
+            var stall = market.GetOpenSlots()[0];
+            stall.attempts = market.settingsFleaMarketData.bargainAcceptance.Length;
+            stall.Initialize(market.settingsFleaMarketData);
+            lane.SetSelectedFleaMarket(stall);
+        })),
+        new("market offers", static () => OpenBuilding<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall => hall.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS))),
+        new("market wishes", static () => OpenBuilding<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall => hall.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
+        new("market new deal", static async () =>
+        {
+            await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.GLOBALMARKET));
+            await OpenNewDeal(World.Current.Scenes.Find<GlobalMarketBuildingMenu>()!);
+        }),
+        new("scout suitcase", OpenScoutPopup) { PreparePlayer = static player => player.playerScout = new() },
+        new("scout porter", static async () =>
+        {
+            await OpenScoutPopup();
+            var popup = World.Current.Scenes.Find<ScoutTradePopup>()!;
+            await HelperCore.WaitUntil(() => popup.inventory.uiItemList.GetItemCells().Count > 0);
+            popup.inventory.CreateSlottedItemCell(popup.inventory.uiItemList.GetItemCells()[0].runtimeItemData!, popup.slotDropItem, null, removeItemCellFromInventory: true);
+            popup.CallLater(2, () => popup.StartTrade().Forget());
+        }) { PreparePlayer = static player => player.playerScout = new() },
+        new("scout swaps", OpenScoutPopup) { PreparePlayer = static player => player.playerScout.dropRateBuff = new() },
+        new("scout parcel", OpenScoutPopup) { PreparePlayer = static player => player.playerScout.dropRateBuff = new(), DaysPlayed = 0.1 },
+        new("scout searches", OpenScoutPopup) { PreparePlayer = static player => player.playerScout.playerExchangeRequest = new() },
+        new("scout offers a search", static async () =>
+        {
+            await PageRoute.Open(CityPages.Main);
+            Scout.Select(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.Select(static set => ScoutFactory.CreateScout(ScoutType.COLLECTION, set.collectionId))
+                .First(static search => search.GetStatus() == ScoutItemsBase.Status.CAN_BUY), ScoutFactory.COLLECTION_POPUP_LOCATION);
+            Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
+        }) { PreparePlayer = static player => (player.playerScout, player.playerInventory.itemsData) = (new(), []) },
+        new("map with a search", static async () =>
+        {
+            await PageRoute.Open(MapPages.Map);
+            HelperCore.GoToGameplayPin(null, Scout.currentScoutItems.GetGameplayPin()!.id, immediate: true, enterPin: false);
+        }),
+    ];
+
+    static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
+
+    static async Task OpenScoutPopup()
+    {
+        await PageRoute.Open(CityPages.Main);
+        Scout.Select(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
+        Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
+    }
+
+    static async Task OpenBuilding<T>(BuildingType place, Action<T> look) where T : BaseBuildingMenu
+    {
+        await PageRoute.Open(BuildingInteriors.GetPageName(place));
+        look(World.Current.Scenes.Find<T>()!);
+    }
+
+    /// <summary>Opens the given number of bins, each for the last of its possible prices, without showing the rewards.</summary>
+    static async Task OpenBins(DumpsterBuildingMenu yard, int times)
+    {
+        for (var attempt = 1; attempt <= times; attempt++)
+            await DataContainers.Get<RuntimeDumpsterScriptable>().CollectDumpster(attempt, DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(attempt)!.prices[^1]);
+        await yard.Load();
+        yard.FillMenu();
+    }
+
+    /// <summary>Opens the form for a new deal. If no slot is empty, collects a finished deal first.</summary>
+    static async Task OpenNewDeal(GlobalMarketBuildingMenu hall)
+    {
+        if (Find(SlotStatus.EMPTY) is null)
+        {
+            PageRoute.Require(Find(SlotStatus.COLLECT)).OnClickCellButton();
+            await HelperCore.WaitUntil(() => Find(SlotStatus.EMPTY) is not null);
+            await Wait.Seconds(1);
+        }
+        Find(SlotStatus.EMPTY)!.OnClickCellButton();
+
+        GlobalMarketPlayerNegotiationCellView? Find(GlobalMarketPlayerNegotiationCellView.SlotStatus status) => hall.negotiationMenu.cells.FirstOrDefault(tag => tag.currentStatus == status);
+    }
+
+    static async Task DiscardAllOffers(FleaMarketBuildingMenu lane)
+    {
+        foreach (var stall in DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots())
+            await lane.DiscardOffer(stall.offerId);
+    }
+}

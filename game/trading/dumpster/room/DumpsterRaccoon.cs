@@ -1,0 +1,83 @@
+namespace Vantor;
+
+/// <summary>A raccoon that pushes the bins around, waits beside them, and sleeps in the last opened bin when no more can be opened.</summary>
+public sealed class DumpsterRaccoon : Component
+{
+    const float Beside = -4.3f, Front = 0.75f, Run = 5.5f;
+
+    ModelView body = null!;
+    SceneObject tail = null!, feet = null!, otherFeet = null!;
+    DumpsterBin? sleepingBin;
+    Vector3 restPosition;
+    double pushesUntil;
+
+    protected override void OnCreated()
+    {
+        body = Object.Add<ModelView>(static view => view.ModelName = "yard_raccoon");
+        Object.LocalScale = new(1.15f);
+        Object.LocalPosition = restPosition = new(Beside, 0, Front);
+        FindParts();
+    }
+
+    /// <summary>Finds the tail and feet again, because each state of the model has its own parts.</summary>
+    void FindParts()
+    {
+        tail = body.GetPart("tail")!;
+        (feet, otherFeet) = (body.GetPart("swing_left") ?? Object, body.GetPart("swing_right") ?? Object);
+    }
+
+    /// <summary>Runs to and fro behind the bins, as if it pushed them.</summary>
+    public void PushBins(float seconds)
+    {
+        WakeUp();
+        pushesUntil = World.Time.Now + seconds;
+    }
+
+    public void SleepIn(DumpsterBin bin)
+    {
+        if (sleepingBin == bin)
+            return;
+        sleepingBin = bin;
+        bin.SetOpen(true);
+        body.State = "asleep";
+        FindParts();
+        Object.LocalPosition = bin.TargetPosition + new Vector3(0, 0.82f, 0.05f);
+        Object.LocalAngles = default;
+    }
+
+    public void WakeUp()
+    {
+        if (sleepingBin is null)
+            return;
+        sleepingBin.SetOpen(false);
+        sleepingBin = null;
+        body.State = "";
+        FindParts();
+        Object.LocalPosition = restPosition;
+    }
+
+    protected override void OnStep()
+    {
+        var (now, time) = (World.Time.Now, (float)World.Time.Now);
+        if (sleepingBin is not null)
+        {
+            Object.LocalScale = new(1.15f, 1.15f * (1 + 0.035f * MathF.Sin(time * 1.6f)), 1.15f);
+            return;
+        }
+        tail.LocalAngles = new(0, 0, 14 * MathF.Sin(time * 3.1f));
+        var target = now < pushesUntil ? new Vector3(3.4f * MathF.Sin((float)(pushesUntil - now) * 4.2f), 0, -1.15f) : new(Beside, 0, Front);
+        var way = target - Object.LocalPosition;
+        var step = MathF.Min(way.Length(), Run * World.Time.Delta);
+        var runs = step > 0.01f;
+        if (runs)
+        {
+            Object.LocalPosition += Vector3.Normalize(way) * step;
+            Object.LocalAngles = new(0, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, 0);
+        }
+        else
+            Object.LocalAngles = new(0, 38 + 6 * MathF.Sin(time * 0.7f), 0);
+        var swing = runs ? 34 * MathF.Sin(time * 17) : 0;
+        if (feet != Object)
+            (feet.LocalAngles, otherFeet.LocalAngles) = (new(swing, 0, 0), new(-swing, 0, 0));
+    }
+}

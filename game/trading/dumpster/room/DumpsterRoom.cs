@@ -1,0 +1,53 @@
+namespace Vantor;
+
+/// <summary>The dumpster's room: a yard at night with a lamp, moths, six bins and a raccoon.</summary>
+public sealed class DumpsterRoom : Component
+{
+    const int BinCount = 6;
+    const float Spacing = 1.38f;
+
+    public DumpsterBin[] bins = [];
+    public DumpsterRaccoon raccoon = null!;
+
+    public static readonly Lighting Light = new()
+    {
+        SunDirection = Vector3.Normalize(new(0.5f, 1, 0.8f)),
+        SunColour = Colour.FromHex("9DB2F4"),
+        SunStrength = 0.5f,
+        SkyColour = Colour.FromHex("8290D8"),
+        GroundColour = Colour.FromHex("8A7F92"),
+        SkyStrength = 0.62f,
+        Zenith = Colour.FromHex("0E1330"),
+        Horizon = Colour.FromHex("2B3366"),
+    };
+
+    public static DumpsterRoom Build(SceneObject home)
+    {
+        home.AddSounds(BuildingType.DUMPSTER, ("yard_night", AudioType.AMBIENCE));
+        home.AddModel("yard");
+        home.AddModel("yard_lamp", new(4.95f, 0, -1.6f));
+        var bulb = new SceneObject("lamp", home) { LocalPosition = new(4.35f, 3.45f, -0.9f) };
+        bulb.Add<Lamp>(static lamp => (lamp.Strength, lamp.Reach) = (1.5f, 8));
+        bulb.Add<MothAnimation>();
+        new SceneObject("glow", home) { LocalPosition = new(-2.6f, 3.2f, 2.8f) }.Add<Lamp>(static lamp => (lamp.Colour, lamp.Strength, lamp.Reach) = (Colour.FromHex("FFDFAE"), 1.3f, 8));
+        WideCamera.Build(home, new(0, 3.1f, 9.4f), new(0, 1.6f, 0), width: 10.8f);
+        return home.Add<DumpsterRoom>(room =>
+        {
+            room.bins = [.. Enumerable.Range(0, BinCount).Select(index => DumpsterBin.Build(home, $"yard_bin_{index + 1}", GetBinPosition(index)))];
+            room.raccoon = new SceneObject("raccoon", home).Add<DumpsterRaccoon>();
+        });
+    }
+
+    static Vector3 GetBinPosition(int index) => new((index - (BinCount - 1) / 2f) * Spacing + 0.3f, 0, index % 2 == 0 ? 0.15f : -0.25f);
+
+    /// <summary>Moves the bins to each other's positions. Bins for which <paramref name="stays"/> returns true don't move.</summary>
+    public void Shuffle(Func<int, bool> stays, float seconds)
+    {
+        var moving = bins.Where((_, index) => !stays(index)).ToList();
+        RandomUtils.ShuffleList(moving);
+        // each bin moves to the position of the next one
+        var places = moving.ConvertAll(static bin => bin.TargetPosition);
+        for (var index = 0; index < moving.Count; index++)
+            moving[index].MoveTo(places[(index + 1) % places.Count], seconds, index % 2 == 0 ? 1 : -1);
+    }
+}

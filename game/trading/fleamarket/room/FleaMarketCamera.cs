@@ -1,0 +1,56 @@
+namespace Vantor;
+
+/// <summary>Moves the camera, which shows the whole flea market or a single stall.</summary>
+public sealed class FleaMarketCamera : Component
+{
+    const float MoveSpeed = 4.2f, MaxRise = 4;
+
+    static readonly Vector3 marketPosition = new(0, 6.4f, 15), marketTarget = new(0, 2.3f, -9), stallPosition = new(0.32f, 2.02f, 4.35f), stallTarget = new(0.32f, 1.28f, -0.4f);
+
+    /// <summary>Field of view in degrees, the width in metres that must fit on the screen, and the distance at which it is measured.</summary>
+    static readonly Vector3 marketLens = new(23.5f, 17.6f, Vector3.Distance(marketPosition, marketTarget)), stallLens = new(36, 4.6f, 4.7f);
+
+    Vector3 place = marketPosition, target = marketTarget, lens = marketLens;
+    FleaMarketStall? stall;
+    WideCamera camera = null!;
+    bool hasLooked;
+
+    public static FleaMarketCamera Build(SceneObject home)
+    {
+        var camera = WideCamera.Build(home, marketPosition, marketTarget, marketLens.Y, marketLens.X);
+        return camera.Object.Add<FleaMarketCamera>(eye => eye.camera = camera);
+    }
+
+    /// <summary>Moves the camera to a stall, or to the whole market for null. The first call moves it at once.</summary>
+    public void LookAt(FleaMarketStall? stall)
+    {
+        this.stall = stall;
+        if (hasLooked)
+            return;
+        hasLooked = true;
+        (place, target, lens) = Destination;
+        ApplyToCamera();
+    }
+
+    (Vector3 Place, Vector3 Target, Vector3 Lens) Destination => stall is null ? (marketPosition, marketTarget, marketLens)
+        : (Vector3.Transform(stallPosition, stall.Object.LocalToWorld), Vector3.Transform(stallTarget, stall.Object.LocalToWorld), stallLens);
+
+    protected override void OnStep()
+    {
+        var (to, at, with) = Destination;
+        if (Vector3.DistanceSquared(place, to) + Vector3.DistanceSquared(target, at) < 1e-6f)
+            return;
+        // between the front and the back row the camera moves over the roofs
+        to.Y += MathF.Min(MaxRise, 0.8f * MathF.Abs(to.Z - place.Z));
+        var share = 1 - MathF.Exp(-MoveSpeed * World.Time.Delta);
+        (place, target, lens) = (Vector3.Lerp(place, to, share), Vector3.Lerp(target, at, share), Vector3.Lerp(lens, with, share));
+        ApplyToCamera();
+    }
+
+    void ApplyToCamera()
+    {
+        (camera.FieldOfView, camera.width, camera.distance) = (lens.X, lens.Y, lens.Z);
+        Object.Position = place;
+        Object.LocalRotation = Maths.LookAlong(target - place);
+    }
+}

@@ -1,0 +1,92 @@
+namespace Vantor;
+
+/// <summary>One stall of the flea market: its tent, its owner behind the table, and the scales on it.</summary>
+public sealed class FleaMarketStall : Component
+{
+    const float OwnerSize = 0.9f, TurnPace = 7;
+
+    int number;
+    ModelView tent = null!;
+    ModelView? owner;
+    SceneObject handshake = null!;
+    float turn, targetTurn;
+    double shakesUntil;
+
+    public StallScales scales { get; private set; } = null!;
+
+    /// <summary>The point at which the stall's label is shown: in front of its table, or above its roof.</summary>
+    public SceneObject LabelPoint { get; private set; } = null!;
+
+    /// <summary>The point beside which the owner's speech bubble is shown.</summary>
+    public SceneObject SpeechPoint { get; private set; } = null!;
+
+    /// <summary>True for a stall in the back row.</summary>
+    public bool IsInBackRow { get; private set; }
+
+    public static FleaMarketStall Build(SceneObject home, int number, Vector3 place, float angle, bool isBehind)
+    {
+        var stall = new SceneObject($"stall {number}", home) { LocalPosition = place, LocalAngles = new(0, angle, 0) };
+        return stall.Add<FleaMarketStall>(one =>
+        {
+            (one.number, one.IsInBackRow) = (number, isBehind);
+            one.tent = new SceneObject("tent", stall).Add<ModelView>();
+            one.scales = new SceneObject("scales", stall) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) }.Add<StallScales>();
+            one.LabelPoint = new SceneObject("sign", stall);
+            one.SpeechPoint = new SceneObject("mouth", stall) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
+            one.handshake = new SceneObject("handshake", stall) { LocalPosition = new(0.34f, 1.26f, 0.95f), LocalScale = new(0.55f), ActiveSelf = false };
+            one.handshake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
+            new SceneObject("lantern", stall) { LocalPosition = new(-1.1f, 1.9f, 0.4f) }.Add<Lamp>(static lamp => (lamp.Strength, lamp.Reach) = (0.7f, 3.2f));
+        });
+    }
+
+    /// <param name="isOpen">Whether the player has this stall. If not, its tent lies rolled up.</param>
+    /// <param name="offer">What the owner offers; null when his offer is over.</param>
+    public void Show(bool isOpen, CharacterType who, FleaMarketBagainOfferData? offer)
+    {
+        tent.ModelName = isOpen ? $"flea_tent_{number}" : "flea_tent_closed";
+        LabelPoint.LocalPosition = !isOpen ? new(0, 2.35f, -0.46f) : IsInBackRow ? new(0, 3.5f, 0) : new(0, 0.52f, 0.85f);
+        scales.Object.SetActive(isOpen && offer is not null);
+        scales.ShowOwnerGoods(offer is null ? "" : GetModelName(offer));
+        if (owner is null && offer is not null)
+            owner = new SceneObject("owner", Object) { LocalPosition = new(0.42f, 0, -0.42f), LocalScale = new(OwnerSize) }.Add<ModelView>(view =>
+                (view.ModelName, view.MovesConstantly) = ($"character_{who}".ToLowerInvariant(), true));
+        owner?.Object.SetActive(offer is not null);
+        ShowMood(ExpressionType.NEUTRAL);
+        scales.SetBalance(0);
+    }
+
+    public static string GetModelName(FleaMarketBagainOfferData thing) => thing.Currency switch
+    {
+        CurrencyType.ITEM => ModelLibrary.Content.Exists(thing.bargainSubType) ? thing.bargainSubType : "box_collection",
+        CurrencyType.SC => "flea_coins",
+        var material => $"material_{material}".ToLowerInvariant(),
+    };
+
+    /// <summary>Turns the owner to the player and shows his mood.</summary>
+    public void ShowMood(ExpressionType mood)
+    {
+        targetTurn = 0;
+        owner?.State = mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant();
+    }
+
+    public void TurnAway() => targetTurn = 160;
+
+    public void ShakeHands(float seconds)
+    {
+        shakesUntil = World.Time.Now + seconds;
+        handshake.SetActive(true);
+    }
+
+    protected override void OnStep()
+    {
+        if (handshake.ActiveSelf)
+        {
+            handshake.LocalAngles = new(0, 0, 9 * MathF.Sin((float)World.Time.Now * 19));
+            handshake.SetActive(World.Time.Now < shakesUntil);
+        }
+        if (owner is null || MathF.Abs(targetTurn - turn) < 0.1f)
+            return;
+        turn += (targetTurn - turn) * MathF.Min(1, TurnPace * World.Time.Delta);
+        owner.Object.LocalAngles = new(0, turn, 0);
+    }
+}

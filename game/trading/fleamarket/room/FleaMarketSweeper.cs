@@ -1,0 +1,23 @@
+namespace Vantor;
+
+/// <summary>A character who sweeps the lane while the market is closed.</summary>
+public sealed class FleaMarketSweeper : Component
+{
+    SceneObject body = null!, broom = null!;
+
+    protected override void OnCreated()
+    {
+        body = new SceneObject("body", Object);
+        body.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("character_ned", true));
+        broom = new SceneObject("broom", body) { LocalPosition = new(0.42f, 0.16f, 0.5f) };
+        broom.Add<ModelView>(static view => view.ModelName = "flea_broom");
+    }
+
+    protected override void OnStep()
+    {
+        var time = (float)World.Time.Now;
+        body.LocalPosition = new(1.6f * MathF.Sin(time * 0.35f), 0, 0.5f * MathF.Cos(time * 0.5f));
+        body.LocalAngles = new(0, 26 * MathF.Sin(time * 0.35f + 1), 0);
+        broom.LocalAngles = new(18 + 9 * MathF.Sin(time * 3.2f), 0, 15 * MathF.Sin(time * 3.2f));
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantor;
+
+public sealed class GlobalMarketBadge : BuildingBadge
+{
+    public override string BuildingName => "globalmarket";
+
+    public override EndpointType ReloadEndpoint => EndpointType.GetMarketNegotiations;
+
+    public override void AddChecks(SceneObject panel) => panel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COMPLETE, "check"));
+}
+
+/// <summary>Badge with the items of deals that have ended.</summary>
+public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBaseNotificationComponent
+{
+    public override bool CheckActiveNotification()
+    {
+        var (now, ended) = (Now, new List<RuntimeItemData>());
+        badge.buildingLoadAgain?.SetReloadEndpointDate(null);
+        foreach (var slot in DataContainers.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots ?? [])
+            // a deal that the player hasn't finished creating has no end
+            if (slot.negotiationSaveData is { itemData: { } item, endDateTime: { } end } deal)
+                if (!deal.IsActive(now))
+                    ended.Add(item);
+                else
+                    badge.buildingLoadAgain?.SetReloadEndpointDate(FindNextHour(deal.startDateTime ?? end, end, now));
+        return ShowItems(ended);
+    }
+
+    /// <summary>Returns the next full hour since the deal's start, because another player may accept the deal at each of them.</summary>
+    static DateTime FindNextHour(DateTime start, DateTime end, DateTime now) => start.AddHours(Math.Floor((now - start).TotalHours) + 1) is var next && next < end ? next : end;
+}

@@ -1,0 +1,102 @@
+namespace Vantor.UI;
+
+/// <summary>A list of items or deals that the player can filter and sort. It covers the global market's room.</summary>
+public abstract class GlobalMarketList<T> : DeactivateCanvasView
+{
+    const float Width = 1216, Height = 528, Head = 56;
+
+    /// <summary>Whether the list is about offers or requests.</summary>
+    public TypeNegotiation typeNegotiation;
+    public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
+    public FiltersData filtersData = new();
+    public SorterButton sorterButton = null!;
+    public GlobalMarketGrid<T> scrollView = null!;
+    public Text filterCount = null!;
+
+    /// <summary>Shown while the list is empty.</summary>
+    public SceneObject noPossibleNegotiationObj = null!;
+
+    protected List<T> cells = [];
+
+    protected static GlobalMarketData Market => DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
+
+    protected abstract RuntimeItemData GetItem(T cell);
+
+    /// <summary>Removes all filters and restores the default order.</summary>
+    protected void ResetFilterAndSorter()
+    {
+        filtersData.filters = [];
+        sorterButton.ResetSorter();
+    }
+
+    /// <summary>Shows the cells in the chosen order, without those that the filters exclude.</summary>
+    protected void ShowCells(RuntimeSortFilterData order, bool isDescending = true)
+    {
+        order.SetSorter(sorterButton.sorter, isDescending);
+        var cellOf = cells.ToDictionary(GetItem);
+        var shown = order.FilterAndSortItems([.. cellOf.Keys]).ConvertAll(item => cellOf[item]);
+        scrollView.UpdateContents(shown);
+        noPossibleNegotiationObj.SetActive(shown.Count == 0);
+        filterCount.Content = $"{filtersData.filters.Count}";
+        filterCount.Object.Parent!.SetActive(filtersData.filters.Count > 0);
+        SetInteractableCanvas(true);
+    }
+
+    /// <param name="build">Builds the grid.</param>
+    /// <param name="back">Runs when the player taps the back arrow; null for a list without one.</param>
+    protected static TList Build<TList>(SceneObject page, TypeNegotiation type, string title, string nothing, ItemSorter[] sorters, Func<SceneObject, float, GlobalMarketGrid<T>> build, Action<TList>? back)
+        where TList : GlobalMarketList<T>, new()
+    {
+        var home = page.Child(title).FillParent();
+        return home.Add<TList>(list =>
+        {
+            list.typeNegotiation = type;
+            var board = home.Child("board").PinAt(new(0.5f, 0), new(Width, Height), new(0, Theme.SpacingS));
+            board.AddBackground(Theme.Tip with { Fill = Theme.Glass.WithAlpha(0.78f), Radius = 24 });
+            list.interactableCanvas = board.Add<CanvasGroup>();
+            var left = Theme.SpacingL;
+            if (back is not null)
+            {
+                var arrow = board.IconButton(ButtonStyle.Go, "back", () => back(list), Theme.MinTouchSize, "to the choice");
+                arrow.Object.PinAt(new(0, 1), new(Theme.MinTouchSize), new(Theme.SpacingS, -Theme.SpacingXS)).Add<BackButtonUI>(one => one.button = arrow);
+                left += Theme.MinTouchSize;
+            }
+            var words = board.Text(new LocalizedText(Texts.GlobalMarket, title), Theme.TextOnGlass with { Size = 22, Align = TextAlign.Left });
+            words.Object.PinAt(new(0, 1), new(640, Theme.MinTouchSize), new(left, -Theme.SpacingXS));
+            list.sorterButton = SorterButton.Build(board, sorters);
+            list.sorterButton.Object.PinAt(new(1, 1), new(290, Theme.MinTouchSize), new(-Theme.SpacingS - 158, -Theme.SpacingXS));
+            var filters = board.ActionButton(ButtonStyle.See, new LocalizedText(Texts.GlobalMarket, "filters"), () => Send(new TriggerOpenFilter(list.filtersData)), 146, Theme.MinTouchSize, "filters");
+            filters.Object.PinAt(new(1, 1), new(146, Theme.MinTouchSize), new(-Theme.SpacingS, -Theme.SpacingXS));
+            list.filterCount = filters.Object.Badge("");
+            var room = board.Child("room").FillParent(Theme.SpacingS);
+            room.Rect!.OffsetMax = new(-Theme.SpacingS, -Head - Theme.SpacingXS);
+            list.scrollView = build(room, Height - Head - Theme.SpacingXS - Theme.SpacingS);
+            list.scrollView.Object.FillParent();
+            var none = board.Text(new LocalizedText(Texts.GlobalMarket, nothing), Theme.TextOnGlass with { Size = 20, Wraps = true });
+            none.Object.PinAt(new(0.5f), new(640, 90));
+            list.noPossibleNegotiationObj = none.Object;
+            none.Object.SetActive(false);
+        });
+    }
+}
+
+/// <summary>A grid with as many columns as fit into its width.</summary>
+public abstract class GlobalMarketGrid<T> : FancyGridView<T>
+{
+    sealed class CellGroup : DefaultCellGroup;
+
+    public PooledTemplate<FancyCell<T, FancyGridContext>> cellPrefab = null!;
+
+    protected override void SetupCellTemplate() => Setup<CellGroup>(cellPrefab);
+
+    public override void UpdateContents(IReadOnlyList<T> items)
+    {
+        startAxisCellCount = Math.Max(1, (int)((cellContainer.Rect!.Width + startAxisSpacing) / (cellSize.X + startAxisSpacing)));
+        base.UpdateContents(items);
+        if (items.Count > 0)
+            JumpTo(0, 0);
+    }
+
+    public static TGrid Build<TGrid>(SceneObject room, float height, Vector2 cell, PooledTemplate<FancyCell<T, FancyGridContext>> template) where TGrid : GlobalMarketGrid<T>, new() =>
+        room.CellList<TGrid>(height, grid => (grid.cellPrefab, grid.cellSize, grid.startAxisSpacing) = (template, cell, Theme.SpacingXS));
+}

@@ -1,0 +1,61 @@
+namespace Vantor;
+
+/// <summary>The global market's room: an air-mail hall with a globe, and a rack whose crates show the player's deals.</summary>
+public sealed class GlobalMarketRoom : Component
+{
+    /// <summary>The number of slots at the highest building level.</summary>
+    public const int SlotCount = 12;
+
+    const int Columns = 6;
+    const float ColumnSpacing = 1.83f, RowSpacing = 1.38f, Foot = 0.36f, GlobeRadius = 1.52f, Turn = 5;
+
+    public GlobalMarketCrate[] crates = [];
+
+    readonly List<SceneObject> lamps = [];
+    SceneObject globe = null!;
+
+    public static readonly Lighting Light = new()
+    {
+        SunDirection = Vector3.Normalize(new(0.35f, 1.3f, 0.75f)),
+        SunColour = Colour.FromHex("FFF2D6"),
+        SunStrength = 1.14f,
+        SkyColour = Colour.FromHex("E2F0F6"),
+        GroundColour = Colour.FromHex("E3C596"),
+        SkyStrength = 0.74f,
+        Zenith = Colour.FromHex("A9DAF2"),
+        Horizon = Colour.FromHex("DDF1FA"),
+    };
+
+    public static GlobalMarketRoom Build(SceneObject home)
+    {
+        home.AddSounds(BuildingType.GLOBALMARKET, ("hall_noon", AudioType.AMBIENCE));
+        home.AddModel("mail_hall");
+        home.AddModel("mail_rack", new(0, Foot, 0));
+        var globe = home.AddModel("mail_globe", new(0, 1.75f, -3.6f));
+        WideCamera.Build(home, new(0, 4.1f, 11), new(0, 3.24f, 0), width: 12);
+        return home.Add<GlobalMarketRoom>(hall =>
+        {
+            hall.globe = globe.GetPart("globe")!;
+            hall.crates = [.. Enumerable.Range(0, SlotCount).Select(index =>
+                GlobalMarketCrate.Build(home, new((index % Columns - (Columns - 1) / 2f) * ColumnSpacing, Foot + (index < Columns ? RowSpacing : 0), 0), globe.Object.LocalPosition + new Vector3(0, 3, 1.4f), index % 3 == 1 ? "cardboard_box" : "mail_sack"))];
+        });
+    }
+
+    /// <summary>Lights one lamp on the globe for each active deal.</summary>
+    public void ShowActiveDeals(int count)
+    {
+        while (lamps.Count < count)
+        {
+            // spreads the lamps over the middle of the globe
+            var (turn, height) = (lamps.Count * 2.4f, 0.5f * MathF.Sin(lamps.Count * 1.9f + 0.6f));
+            var out_ = Vector3.Normalize(new(MathF.Sin(turn), height, MathF.Cos(turn)));
+            var lamp = new SceneObject("lamp", globe) { LocalPosition = out_ * GlobeRadius, LocalRotation = Maths.LookAlong(out_) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2) };
+            lamp.Add<ModelView>(static view => view.ModelName = "mail_lamp");
+            lamps.Add(lamp);
+        }
+        for (var index = 0; index < lamps.Count; index++)
+            lamps[index].SetActive(index < count);
+    }
+
+    protected override void OnStep() => globe.LocalAngles = new(0, (float)World.Time.Now * Turn % 360, 0);
+}

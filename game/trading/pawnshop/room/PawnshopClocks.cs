@@ -1,0 +1,68 @@
+namespace Vantor;
+
+/// <summary>The clocks on the pawnshop's wall. They tick and show the player's local time.</summary>
+public sealed class PawnshopClocks : Component
+{
+    /// <summary>Position of each clock, and position and size of its hands.</summary>
+    static readonly (string Model, Vector3 Place, Vector3 Face, float Size)[] clocks =
+    [
+        ("pawnshop_long_clock", new(2.75f, 0, -4.2f), new(0, 2.5f, 0.28f), 0.72f),
+        ("pawnshop_wall_clock", new(4.1f, 3.1f, -4.42f), new(0, 0, 0.11f), 1),
+        ("pawnshop_cuckoo", new(3.65f, 2, -4.36f), new(0, -0.06f, 0.17f), 0.46f),
+        ("pawnshop_wall_clock", new(-4.05f, 3, -4.42f), new(0, 0, 0.11f), 0.9f),
+    ];
+
+    const float LeapSeconds = 2.4f;
+
+    readonly List<(SceneObject Hours, SceneObject Minutes, SceneObject Seconds)> hands = [];
+    SceneObject pendulum = null!;
+    double ticksAt, leapsSince = double.MinValue;
+
+    protected override void OnCreated()
+    {
+        foreach (var (model, place, face, size) in clocks)
+        {
+            var clock = Part(model, Object, place);
+            hands.Add((Hand("pawnshop_hand", 0.75f), Hand("pawnshop_hand", 1.05f), Hand("pawnshop_long_hand", 1)));
+
+            SceneObject Hand(string hand, float length)
+            {
+                var part = Part(hand, clock, face + new Vector3(0, 0, hands.Count * 0.001f));
+                part.LocalScale = new(size, size * length, 1);
+                return part;
+            }
+        }
+        pendulum = Part("pawnshop_pendulum", Object, clocks[0].Place + new Vector3(0, 2, 0.25f));
+    }
+
+    /// <summary>Turns all hands forwards quickly, until they show the right time again.</summary>
+    public void SpinHands()
+    {
+        leapsSince = World.Time.Now;
+        HelperCore.TriggerAudio("clocks_leap");
+    }
+
+    static SceneObject Part(string model, SceneObject parent, Vector3 place)
+    {
+        var part = new SceneObject(model, parent) { LocalPosition = place };
+        part.Add<ModelView>(view => view.ModelName = model);
+        return part;
+    }
+
+    protected override void OnStep()
+    {
+        pendulum.LocalAngles = new(0, 0, 7 * MathF.Sin((float)(World.Time.Now * Math.PI)));
+        var leap = (float)((World.Time.Now - leapsSince) / LeapSeconds);
+        if (leap >= 1 && World.Time.Now < ticksAt)
+            return;
+        var ahead = leap < 1 ? -360 * Ease.QuadInOut.At(leap) : 0;
+        ticksAt = Math.Floor(World.Time.Now) + 1;
+        var now = World.Clock.GetLocalNow();
+        foreach (var (hours, minutes, seconds) in hands)
+        {
+            hours.LocalAngles = new(0, 0, -30 * (now.Hour % 12 + now.Minute / 60f) + ahead);
+            minutes.LocalAngles = new(0, 0, -6 * now.Minute + 12 * ahead);
+            seconds.LocalAngles = new(0, 0, -6 * now.Second);
+        }
+    }
+}

@@ -1,0 +1,64 @@
+namespace Vantor;
+
+/// <summary>Silhouettes that walk past the pawnshop's window. Some of them stop and look in.</summary>
+public sealed class PedestrianAnimation : Component
+{
+    const float End = 7.5f, WindowMiddle = -0.7f, WindowHalf = 2;
+
+    sealed class Pedestrian
+    {
+        public required SceneObject Body;
+        public float At, Speed, StopsAt, Rest;
+    }
+
+    static readonly string[] modelStates = ["", "hat", "bun"];
+
+    readonly List<Pedestrian> walkers = [];
+
+    protected override void OnCreated()
+    {
+        for (var index = 0; index < modelStates.Length; index++)
+        {
+            var body = new SceneObject("passer-by", Object);
+            body.Add<ModelView>(view =>
+            {
+                view.ModelName = "pawnshop_passer";
+                view.State = modelStates[index];
+                view.CastsShadow = false;
+                view.MovesConstantly = true;
+            });
+            var walker = new Pedestrian { Body = body };
+            StartWalk(walker);
+            walker.At = -End + index * 4;
+            walkers.Add(walker);
+        }
+    }
+
+    /// <summary>Starts a silhouette at a random side of the window, with a random speed.</summary>
+    void StartWalk(Pedestrian walker)
+    {
+        var chance = World.Random;
+        var fromLeft = chance.Next(2) == 0;
+        walker.Speed = (0.8f + 0.7f * chance.NextSingle()) * (fromLeft ? 1 : -1);
+        walker.At = (fromLeft ? -1 : 1) * (End + 5 * chance.NextSingle());
+        walker.StopsAt = chance.Next(3) == 0 ? WindowMiddle + WindowHalf * (2 * chance.NextSingle() - 1) : float.NaN;
+        walker.Rest = 1.5f + 2 * chance.NextSingle();
+    }
+
+    protected override void OnStep()
+    {
+        var delta = World.Time.Delta;
+        foreach (var walker in walkers)
+        {
+            var stands = walker.Rest > 0 && MathF.Abs(walker.At - walker.StopsAt) < 0.05f;
+            if (stands)
+                walker.Rest -= delta;
+            else
+                walker.At += walker.Speed * delta;
+            walker.Body.LocalPosition = new(walker.At, stands ? 0 : 0.05f * MathF.Abs(MathF.Sin(walker.At * 3.4f)), -5.4f);
+            walker.Body.LocalAngles = new(0, stands ? 0 : walker.Speed > 0 ? 90 : -90, 0);
+            if (MathF.Abs(walker.At) > End + 5.5f)
+                StartWalk(walker);
+        }
+    }
+}

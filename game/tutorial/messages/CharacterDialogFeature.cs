@@ -1,0 +1,8 @@
+namespace Vantor.UI;
+
+/// <summary>Adds character messages to the game. They work in all scenes.</summary>
+public sealed class CharacterDialogFeature : IFeature
+{
+    public void AddTo(World world) =>
+        PersistentSystems.Add(world, static owner => GenericCharacterDialog.Build(Canvas.Create("talks", PersistentSystems.TalkOrder, owner).Object));
+}

@@ -1,0 +1,85 @@
+using Vantor.App;
+using Vantor.Assemble;
+using Vantor.College;
+using Vantor.RepairShop;
+
+namespace Vantor;
+
+/// <summary>The routes by which the game's --page switch opens workshops and halls with work in progress.</summary>
+public sealed class WorkshopPageRoutes : IPageRoutes
+{
+    public IEnumerable<PageRoute> Routes =>
+    [
+        new("laundry at work", static () => OpenWorkInProgress(BuildingType.CLEANING, static () => DataContainers.Get<RuntimeCleaningScriptable>().Data)),
+        new("repair shop at work", static () => OpenWorkInProgress(BuildingType.REPAIRSHOP, static () => DataContainers.Get<RuntimeRepairShopScriptable>().Data)),
+        new("repair chances", async static () =>
+        {
+            var slot = await SelectFinishedRepair();
+            (slot.droppedItem, slot.item) = (slot.item, null);
+            World.Current.Scenes.Find<RepairShopController>()!.OpenChanceOfSuccess().Forget();
+        }),
+        new("repair failed", async static () =>
+        {
+            await SelectFinishedRepair();
+            var result = World.Current.Scenes.Find<RepairPageResultController>()!;
+            result.Init();
+            result.OpenView();
+        }),
+        new("college at work", static () => OpenWorkInProgress(BuildingType.COLLEGE, static () => DataContainers.Get<RuntimeCollegeScriptable>().Data)),
+        .. ((FrameType[])[FrameType.VEHICLE, FrameType.AIRCRAFT, FrameType.WATERCRAFT]).Select(static kind => new PageRoute($"bays {kind}".ToLowerInvariant(), () => OpenBays(kind, static _ => { }))),
+        new("free bay", static () => OpenBays(FrameType.VEHICLE, static menu => menu.SelectSlot(0))),
+    ];
+
+    /// <summary>Opens a workshop with three occupied machines: one is running, one is about to finish, and one has finished.</summary>
+    static async Task OpenWorkInProgress<T>(BuildingType building, Func<PlayerWorkshopData<T>> find) where T : WorkshopSlotData, new()
+    {
+        await PageRoute.Open(BuildingInteriors.GetPageName(building));
+        var (menu, workshop) = (World.Current.Scenes.Find<ItemSlotsMenu>()!, find());
+        var (items, now) = (HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings, DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData).Accepted, GameTimeController.GetServerCurrentTime());
+        workshop.boughtSlots = 2;
+        workshop.slots = [.. Enumerable.Range(1, 4).Select(static number => new T { slotNumber = number })];
+        foreach (var (slot, item, seconds) in workshop.slots.Skip(1).Zip(items, (int[])[900, 5, -10]))
+            (slot.item, slot.endTime) = (item, now.AddSeconds(seconds));
+        workshop.slots.OfType<CollegeSlotData>().ToList().ForEach(static slot => slot.appraisalResult = new() { finalStatus = AppraisalStatus.AUTHENTIC });
+        workshop.slots.OfType<RepairShopSlotData>().ToList().ForEach(static slot => slot.chance = 0.55f);
+        menu.Refresh();
+    }
+
+    /// <summary>Selects the slot whose repair has finished.</summary>
+    static async Task<RepairShopSlotData> SelectFinishedRepair()
+    {
+        await OpenWorkInProgress(BuildingType.REPAIRSHOP, static () => DataContainers.Get<RuntimeRepairShopScriptable>().Data);
+        var shop = DataContainers.Get<RuntimeRepairShopScriptable>().Data;
+        return shop.slotSelected = shop.slots[^1];
+    }
+
+    static async Task OpenBays(FrameType kind, Action<AssembleBuildingMenu> look)
+    {
+        await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.ASSEMBLE, kind == FrameType.VEHICLE ? "" : $"{kind}".ToLowerInvariant()));
+        var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
+        FillBays(menu.RuntimeAssembleData, kind);
+        menu.GoToSlotSelection();
+        await Wait.Seconds(1);
+        look(menu);
+    }
+
+    /// <summary>Fills the slots of a hall, each in another state. In the boatyard, the finished boat is a golden one.</summary>
+    internal static void FillBays(RuntimeAssembleData hall, FrameType kind)
+    {
+        var (items, now) = (DataContainers.Get<DatabaseItemsScriptable>(), GameTimeController.GetServerCurrentTime());
+        var frames = DataContainers.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Where(frame => frame.frameType == kind).ToArray();
+        hall.slots = [.. Enumerable.Range(1, 4).Select(number =>
+        {
+            var plan = frames[number % frames.Length];
+            return number == 1 ? new AssembleSlot { slotNumber = 1 } : new()
+            {
+                slotNumber = number,
+                frame = items.CreateRuntimeItemById(plan.id),
+                parts = [.. plan.parts.Select(part => new FramePart { itemConfigId = part.itemConfigId, amount = number == 2 ? part.amount / 2 : part.amount })],
+                goldenPurchased = number == 4 && kind == FrameType.WATERCRAFT,
+                assembleEndTime = number switch { 3 => now.AddMinutes(50), 4 => now.AddSeconds(-5), _ => null },
+            };
+        })];
+        hall.slots.ForEach(slot => slot.AdjustItemReference(items));
+    }
+}

@@ -1,0 +1,24 @@
+namespace Vantor;
+
+/// <summary>Sends the requests to workshops.</summary>
+static class WorkshopRequests
+{
+    /// <summary>Loads a workshop's record. If the server refuses, the player sees a popup and the task is cancelled.</summary>
+    public static Task<WebResult<T>> Get<T>(EndpointType endpoint, string playerBuildingId, GameUpdateSettings? updates = null) where T : GameResponseBase
+    {
+        var request = new GetAPIWebRequest(endpoint) { gameUpdateSettings = updates };
+        request.AddHeader("playerBuildingId", playerBuildingId);
+        return request.Request<T>();
+    }
+
+    public static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, GameUpdateSettings? updates = null) where T : GameResponseBase =>
+        new PostAPIWebRequest(endpoint) { Body = body, gameUpdateSettings = updates }.Request<T>();
+
+    /// <summary>Creates the usual update settings, plus the number of ads that the player may still watch.</summary>
+    public static GameUpdateSettings CreateAdUpdates()
+    {
+        var updates = new GameUpdateSettings();
+        updates.AddGameUpdate(GameUpdateType.AdControl);
+        return updates;
+    }
+}

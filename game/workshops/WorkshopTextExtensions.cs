@@ -1,0 +1,9 @@
+namespace Vantor;
+
+public static class WorkshopTextExtensions
+{
+    extension(Texts)
+    {
+        public static string Workshops => "WorkshopsLocalization";
+    }
+}

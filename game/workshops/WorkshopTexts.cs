@@ -1,9 +1,0 @@
-namespace Vantor;
-
-public static class WorkshopTexts
-{
-    extension(Texts)
-    {
-        public static string Workshops => "WorkshopsLocalization";
-    }
-}

@@ -1,0 +1,91 @@
+namespace Vantor;
+
+/// <summary>The college's machine. A lens moves around an item under a glass dome, while a board fills with notes.</summary>
+public sealed class AppraisalMachine : WorkshopMachine
+{
+    const int Notes = 8;
+    const float PinSeconds = 0.3f, TurnSpeed = 0.35f, LensSpeed = 6, DomeSeconds = 0.45f, DomeAbove = 0.9f;
+
+    /// <summary>The transparency of the glass dome, from 0 to 1.</summary>
+    const float DomeTransparency = 0.62f;
+
+    static readonly ParticleStyle dust = new() { Model = "mote", Rate = 3, MaxCount = 14, Lifetime = 4, Area = new(1.1f, 0.8f, 0.5f), Speed = new(0.02f, 0.07f, 0), Spread = new(0.04f, 0.04f, 0.04f), Size = new(0, 0.8f, 0) };
+
+    SceneObject lens = null!, dome = null!;
+    SceneObject[] notes = [];
+    ParticleEffect motes = null!;
+    Vector3 lensHome;
+    int shownNotes;
+
+    protected override string ModelName => "college_machine";
+
+    protected override float ItemSize => 0.72f;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        lens = GetPart("lens");
+        lensHome = lens.LocalPosition;
+        notes = [.. Enumerable.Range(1, Notes).Select(number => GetPart($"note{number}"))];
+        motes = AddEffect(dust, 0.5f);
+        dome = new SceneObject("dome", ItemParent) { ActiveSelf = false };
+        dome.Add<ModelView>(static view => view.ModelName = "college_dome");
+        new SceneObject("glass", dome).Add<ModelView>(static view =>
+        {
+            view.ModelName = "college_glass";
+            view.CastsShadow = false;
+        });
+        ShowNotes(0);
+    }
+
+    void ShowNotes(int count)
+    {
+        shownNotes = count;
+        for (var index = 0; index < Notes; index++)
+            notes[index].LocalScale = new(index < count ? 1 : 0.001f);
+    }
+
+    protected override void OnStateChanged(bool isFinished)
+    {
+        World.Tweens.Kill(lens);
+        if (State != MachineState.Working)
+        {
+            lens.LocalAngles = default;
+            lens.TweenLocalPosition(lensHome, DomeSeconds, Ease.QuadInOut);
+        }
+        ShowNotes(State == MachineState.Ready ? Notes : 0);
+        ShowDome(State == MachineState.Working);
+        if (State == MachineState.Working)
+            motes.Play();
+        else
+            motes.Stop();
+    }
+
+    void ShowDome(bool isShown)
+    {
+        World.Tweens.Kill(dome);
+        dome.SetActive(isShown);
+        if (!isShown)
+            return;
+        dome.Find("glass")!.Get<ModelView>()!.WalkedDistance = DomeTransparency;
+        dome.LocalPosition = new(0, DomeAbove, 0);
+        dome.TweenLocalPosition(Vector3.Zero, DomeSeconds, Ease.QuadIn);
+    }
+
+    protected override void ShowProgress(float share)
+    {
+        var time = (float)(World.Time.Now % 1000);
+        var wandering = new Vector3(0.3f * MathF.Sin(time * 0.7f), 1.12f + 0.16f * MathF.Sin(time * 1.13f), 0.6f);
+        lens.LocalPosition = Vector3.Lerp(lens.LocalPosition, wandering, MathF.Min(1, World.Time.Delta * LensSpeed));
+        lens.LocalAngles = new(0, 0, 8 * MathF.Sin(time * 0.9f));
+        ItemModel!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, time * TurnSpeed % MathF.Tau);
+        var count = Math.Min(Notes, 1 + (int)(share * Notes));
+        for (; shownNotes < count; shownNotes++)
+            notes[shownNotes].TweenScale(Vector3.One, PinSeconds, Ease.BackOut);
+    }
+
+    /// <summary>Returns a neutral expression, so that the worker doesn't give away the result.</summary>
+    protected override string GetExpression(RuntimeItemData item) => NeutralExpression;
+
+    protected override void OnHoodOpening(RuntimeItemData item) => ItemModel?.Object.LocalAngles = new(0, -24, 0);
+}

@@ -1,0 +1,56 @@
+using static Vantor.RuntimeData.AssembleSlot;
+
+namespace Vantor.Assemble;
+
+/// <summary>The base of the sub-pages that show all bays of a hall, each with a sign about its state.</summary>
+public abstract class HallBaysMenu : Component
+{
+    const float Width = 214, Tall = 300, SignHeight = 64, SignBelow = -66;
+
+    /// <summary>The size of the area of a free bay that takes taps, and its offset from the centre of the bay's floor.</summary>
+    protected static readonly Vector2 tapAreaSize = new(Width, 170), tapAreaOffset = new(0, 40);
+
+    public AssembleBuildingMenu controller = null!;
+    public RoomSlotRow row = null!;
+
+    protected void BuildRow(AssembleBuildingMenu controller)
+    {
+        this.controller = controller;
+        row = RoomSlotRow.Build(Object, controller.hall.bays.Object, controller.hall.bays.bayCamera, 1, height: 0);
+    }
+
+    public virtual void FillMenu()
+    {
+        var slots = controller.RuntimeAssembleData.slots!;
+        controller.hall.bays.Show(slots);
+        row.spacing = controller.hall.bays.Spacing;
+        row.Clear();
+        for (var index = 0; index < slots.Count; index++)
+        {
+            var place = row.Slots.Child($"bay {slots[index].slotNumber}");
+            place.Rect!.SizeDelta = new(Width, Tall);
+            FillBay(place, slots[index], index);
+            AddSign(place, slots[index]);
+        }
+    }
+
+    /// <param name="index">The index in the hall's record, not the slot's number.</param>
+    protected abstract void FillBay(SceneObject place, AssembleSlot slot, int index);
+
+    void AddSign(SceneObject place, AssembleSlot slot)
+    {
+        var status = AssembleBuildingMenu.GetStatus(slot);
+        var sign = place.Child("sign").PinAt(new(0.5f), new(Width - Theme.SpacingM, SignHeight), new(0, SignBelow));
+        sign.AddBackground(Theme.Tip);
+        sign.Text(TextFormat.Fill(StringTables.Get(Texts.Assemble, "place"), slot.slotNumber), Theme.TextOnGlass with { Size = 15 }).Object.PinAt(new(0.5f, 1), new(Width - Theme.SpacingXL, 22), new(0, -6));
+        if (status == AssembleStatus.ASSEMBLING)
+        {
+            var timer = sign.Timer(150, onGlass: true, hasRing: true);
+            timer.Object.PinAt(new(0.5f, 0), new(150, 34), new(0, 4));
+            timer.SetTimer(slot.assembleEndTime, FillMenu, AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.Discount));
+        }
+        else
+            sign.Text(new LocalizedText(Texts.Assemble, $"place_{status}".ToLowerInvariant()), Theme.TextOnGlass with { Colour = status == AssembleStatus.WAITING_TO_REVEAL ? Theme.GoldLight : Colour.White })
+                .Object.PinAt(new(0.5f, 0), new(Width - Theme.SpacingXL, 30), new(0, 6));
+    }
+}

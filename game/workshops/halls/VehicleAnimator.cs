@@ -1,0 +1,75 @@
+namespace Vantor.Assemble;
+
+/// <summary>Animates a running vehicle: its wheels, propellers and sails, and a boat's movement on the water.</summary>
+public sealed class VehicleAnimator : Component
+{
+    const float PropellerSpeed = 21, SailSeconds = 1.6f, FurledScale = 0.14f, BobHeight = 0.02f, HeelAngle = 2.2f;
+
+    // a propeller above this height, in metres, is a rotor that turns horizontally
+    const float RotorHeight = 0.8f;
+
+    enum Motion
+    {
+        Roll,
+        Turn,
+        Fill,
+    }
+
+    readonly List<(Motion Motion, SceneObject Part, Quaternion Still, Vector3 Axis, float Size)> moving = [];
+    double startTime;
+
+    public AssembledItemView vehicle = null!;
+
+    /// <summary>True if the vehicle floats on water.</summary>
+    public bool isAfloat;
+
+    protected override void OnCreated()
+    {
+        startTime = World.Time.Now;
+        foreach (var part in vehicle.parts)
+        {
+            var (visual, rest) = (part.partVisual, part.partPivot.LocalPosition);
+            if (part.IsEquivalentPart("car_wheel"))
+                Add(Motion.Roll, visual, Vector3.UnitZ, rest.Y);
+            else if (part.IsEquivalentPart("wooden_propeller"))
+                Add(Motion.Turn, visual, rest.Y > RotorHeight ? Vector3.UnitY : Vector3.UnitZ, 1);
+            else if (part.IsEquivalentPart("striped_sail"))
+                Add(Motion.Fill, visual, Vector3.UnitY, visual.LocalScale.X);
+        }
+        foreach (var part in vehicle.body!.Model.Parts)
+            if (part.Name.StartsWith("tyre", StringComparison.Ordinal) && vehicle.body.GetPart(part.Name) is { } tyre)
+                Add(Motion.Roll, tyre, Vector3.UnitZ, 0.08f);
+
+        void Add(Motion motion, SceneObject part, Vector3 axis, float size) => moving.Add((motion, part, part.LocalRotation, axis, size));
+    }
+
+    /// <summary>Turns the wheels by the distance that the vehicle has moved.</summary>
+    public void RollWheels(float metres)
+    {
+        foreach (var (motion, part, _, axis, radius) in moving)
+            if (motion == Motion.Roll)
+            {
+                // wheels on the other side are mirrored, so they turn the other way
+                var side = MathF.Sign(Vector3.Dot(part.Forward, vehicle.Object.Forward));
+                part.LocalRotation *= Quaternion.CreateFromAxisAngle(axis, -side * metres / (radius * vehicle.Object.Parent!.LocalScale.X));
+            }
+    }
+
+    protected override void OnStep()
+    {
+        var time = (float)(World.Time.Now - startTime);
+        foreach (var (motion, part, rest, axis, size) in moving)
+            if (motion == Motion.Turn)
+                part.LocalRotation *= Quaternion.CreateFromAxisAngle(axis, PropellerSpeed * World.Time.Delta);
+            else if (motion == Motion.Fill)
+            {
+                var full = Ease.BackOut.At(Math.Clamp(time / SailSeconds, 0, 1));
+                part.LocalScale = part.LocalScale with { X = size * Maths.Lerp(FurledScale, 1, full) };
+                part.LocalRotation = rest * Quaternion.CreateFromAxisAngle(axis, 0.1f * MathF.Sin(time * 1.1f));
+            }
+        if (!isAfloat)
+            return;
+        vehicle.body!.Object.LocalPosition = new(0, BobHeight * MathF.Sin(time * 1.7f), 0);
+        vehicle.body.Object.LocalAngles = new(HeelAngle * MathF.Sin(time * 1.2f), 0, HeelAngle * 0.6f * MathF.Sin(time * 0.9f));
+    }
+}

@@ -1,0 +1,89 @@
+namespace Vantor.SettingsData;
+
+/// <summary>The parts of an auction's result that give experience.</summary>
+[TravelsByName(-1)]
+public enum AuctionExperienceFactor
+{
+    NONE = -1,
+    BASE = 0,
+    UNITS = 1,
+    PROFIT = 2,
+    POWER_UPS = 3,
+    COLLECTION = 4,
+    BIG_5 = 5,
+    LEGENDARY = 6,
+    EPIC = 7,
+    RARE = 8,
+}
+
+/// <summary>One line of the calculation: what was counted, how often it occurred, and the experience for it.</summary>
+public record AuctionExperienceDetail(AuctionExperienceFactor factor, int amount, int experience);
+
+/// <summary>The experience that one bidder earns in an auction.</summary>
+public class AuctionExperienceData
+{
+    public List<AuctionExperienceDetail> details = [];
+    public int experience;
+
+    /// <summary>The index of the reached range in <see cref="SettingsAuctionExperienceData.profit" />, or -1 if the profit was too low for any.</summary>
+    public int profitIndex = -1;
+}
+
+/// <summary>Calculates the experience for the result of an auction.</summary>
+public static class AuctionExperienceExtensions
+{
+    extension(SettingsAuctionExperienceData settings)
+    {
+        /// <summary>Returns the index of the highest range that this profit reaches, and its experience. Returns -1 and 0 if it reaches none.</summary>
+        public (int Index, int Experience) CalculateProfitIndex(int profit)
+        {
+            var index = settings.profit.FindLastIndex(band => band.minProfit <= profit);
+            return (index, index < 0 ? 0 : settings.profit[index].experience);
+        }
+
+        /// <param name="wonUnits">The items of each unit that the bidder has won.</param>
+        public AuctionExperienceData CalculateExperience(IReadOnlyCollection<IEnumerable<ItemData>> wonUnits, int baseExperience, int profit, int powerUpsUsed, GameplayType gameplayType)
+        {
+            var counts = wonUnits.SelectMany(static unit => unit).CountBy(static item => item switch
+            {
+                _ when item.IsBig5() => AuctionExperienceFactor.BIG_5,
+                _ when item.HasCollection() => AuctionExperienceFactor.COLLECTION,
+                { rarity: Rarity.RARE } => AuctionExperienceFactor.RARE,
+                { rarity: Rarity.EPIC } => AuctionExperienceFactor.EPIC,
+                { rarity: Rarity.LEGENDARY } => AuctionExperienceFactor.LEGENDARY,
+                _ => AuctionExperienceFactor.NONE,
+            }).ToDictionary();
+            var band = settings.CalculateProfitIndex(profit);
+            var result = new AuctionExperienceData { profitIndex = band.Index };
+            Add(AuctionExperienceFactor.BASE, baseExperience);
+            if (gameplayType != GameplayType.GUESS_THE_PRICE)
+            {
+                Add(AuctionExperienceFactor.UNITS, wonUnits.Count);
+                Add(AuctionExperienceFactor.PROFIT, band.Experience);
+            }
+            Add(AuctionExperienceFactor.POWER_UPS, powerUpsUsed);
+            for (var factor = AuctionExperienceFactor.COLLECTION; factor <= AuctionExperienceFactor.RARE; factor++)
+                Add(factor, counts.GetValueOrDefault(factor));
+            return result;
+
+            void Add(AuctionExperienceFactor factor, int amount)
+            {
+                var experience = amount * settings.GetMultiplier(factor);
+                result.details.Add(new(factor, amount, experience));
+                result.experience += experience;
+            }
+        }
+
+        public int GetMultiplier(AuctionExperienceFactor factor) => factor switch
+        {
+            AuctionExperienceFactor.UNITS => settings.units,
+            AuctionExperienceFactor.POWER_UPS => settings.powerUps,
+            AuctionExperienceFactor.COLLECTION => settings.collection,
+            AuctionExperienceFactor.BIG_5 => settings.big5,
+            AuctionExperienceFactor.LEGENDARY => settings.rarity.GetValueOrDefault(Rarity.LEGENDARY),
+            AuctionExperienceFactor.EPIC => settings.rarity.GetValueOrDefault(Rarity.EPIC),
+            AuctionExperienceFactor.RARE => settings.rarity.GetValueOrDefault(Rarity.RARE),
+            _ => 1,
+        };
+    }
+}

@@ -1,0 +1,45 @@
+namespace Vantor;
+
+/// <summary>Calculates how bids rise and prices fall. The client uses this for its bids, and the server to check them.</summary>
+public static class BiddingExtensions
+{
+    extension(SettingsClassicAuctionGameplayData settings)
+    {
+        /// <summary>Returns the lowest bid that rivals with this limit can't exceed.</summary>
+        public int GetLowestWinningBid(int initialValue, int highestLimit)
+        {
+            var bid = initialValue;
+            while (settings.GetIncrementForValue(bid) is > 0 and var step && bid + step <= highestLimit)
+                bid += step;
+            return bid;
+        }
+
+        /// <summary>Returns how many bids the rivals make in turn if all of them have the same limit.</summary>
+        public int CountBids(int initialValue, int highestLimit)
+        {
+            var (bids, last) = (initialValue <= highestLimit ? 1 : 0, settings.GetLowestWinningBid(initialValue, highestLimit));
+            for (var bid = initialValue; bid < last; bid += settings.GetIncrementForValue(bid))
+                bids++;
+            return bids;
+        }
+
+        /// <summary>Returns the next lower price of a Dutch auction. Prices fall by the same steps by which bids rise.</summary>
+        public int GetNextLowerPrice(int price) => price - settings.GetIncrementForValue(price - 1);
+
+        /// <summary>Returns the price at which the first rival buys in a Dutch auction. The player can't get the unit for less.</summary>
+        public int GetLowestFallingPrice(int initialValue, int highestLimit)
+        {
+            var price = initialValue;
+            while (price > highestLimit && settings.GetNextLowerPrice(price) is >= 1 and var next)
+                price = next;
+            return price;
+        }
+
+        /// <summary>Returns the price that the player is offered in a bid-or-pass auction, after the rivals have bid against each other.</summary>
+        public int GetBidOrPassPrice(int initialValue, int highestLimit)
+        {
+            var bid = settings.GetLowestWinningBid(initialValue, highestLimit);
+            return highestLimit < initialValue ? initialValue : bid + settings.GetIncrementForValue(bid);
+        }
+    }
+}

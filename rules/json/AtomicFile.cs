@@ -1,0 +1,67 @@
+namespace Vantor;
+
+/// <summary>Writes files in such a way that, after a crash, they contain either the old or the new content, but never a part of it.</summary>
+public static class AtomicFile
+{
+    /// <param name="isSecret">True for secrets, such as the data that identifies the player. Only the current user can read the file, and it is written to the
+    /// disk immediately, so that a power cut can't destroy it.</param>
+    public static void Write(string path, ReadOnlySpan<byte> content, bool isSecret = false)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (isSecret && !OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        var unfinished = path + ".new";
+        File.Delete(unfinished);
+        using (var file = new FileStream(unfinished, options))
+        {
+            file.Write(content);
+            file.Flush(flushToDisk: isSecret);
+        }
+        Retry(path, () => File.Move(unfinished, path, overwrite: true));
+    }
+
+    const int maxAttempts = 20;
+
+    /// <summary>Repeats a file operation for up to a second, because virus scanners may lock a file for a moment.</summary>
+    static void Retry(string path, Action attempt)
+    {
+        for (var tries = 1; ; tries++)
+            try
+            {
+                attempt();
+                return;
+            }
+            catch (Exception failure) when (failure is IOException and not (FileNotFoundException or DirectoryNotFoundException) or UnauthorizedAccessException)
+            {
+                if (tries == maxAttempts)
+                    throw StorageException.FromException(failure, path);
+                Thread.Sleep(50);
+            }
+    }
+
+    /// <summary>Returns the text of a file, or null if it doesn't exist. If another program is using the file, tries again for up to a second.</summary>
+    /// <exception cref="StorageException">The file still can't be read.</exception>
+    public static string? ReadText(string path)
+    {
+        var text = "";
+        try
+        {
+            Retry(path, () => text = File.ReadAllText(path));
+        }
+        catch (Exception failure) when (failure is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return null;
+        }
+        return text;
+    }
+
+    /// <summary>Renames an unreadable file, so that a new one can take its place. Files that were renamed before are kept.</summary>
+    public static void RenameUnreadable(string path)
+    {
+        var place = path + ".unreadable";
+        for (var number = 2; File.Exists(place); number++)
+            place = $"{path}.unreadable{number}";
+        File.Move(path, place);
+    }
+}

@@ -1,0 +1,59 @@
+namespace Vantor;
+
+/// <summary>The reasons why a file can't be used. The numbers are also error codes in the server's answers.</summary>
+public enum StorageError
+{
+    None = 0,
+
+    /// <summary>Any other error within the server.</summary>
+    Unknown = 50000,
+    DiskFull = 50001,
+
+    /// <summary>The user has no permission to use the file or folder.</summary>
+    NoAccess = 50002,
+    Damaged = 50003,
+
+    /// <summary>Another program is using the file.</summary>
+    InUse = 50004,
+
+    /// <summary>The game is already running.</summary>
+    OpenTwice = 50005,
+}
+
+/// <summary>Thrown if a file can't be read or written. The game shows the player a message for each <see cref="StorageError" />.</summary>
+public sealed class StorageException(StorageError trouble, string path, Exception? inner = null) : IOException(path, inner)
+{
+    const int minFreeBytes = 256 * 1024;
+
+    public StorageError Error => trouble;
+
+    /// <summary>The file or folder that can't be used.</summary>
+    public string Path => Message;
+
+    /// <summary>Determines why a file operation has failed. Free space is checked first, because a full disk can cause many kinds of exceptions.</summary>
+    public static StorageException FromException(Exception failure, string path) => failure as StorageException ?? new(failure switch
+    {
+        _ when IsDiskFull(path) => StorageError.DiskFull,
+        UnauthorizedAccessException or DirectoryNotFoundException => StorageError.NoAccess,
+        IOException { HResult: noSpace or noSpaceOnWindows } => StorageError.DiskFull,
+        IOException { HResult: readOnly } => StorageError.NoAccess,
+        FileNotFoundException => StorageError.Unknown,
+        IOException => StorageError.InUse,
+        _ => StorageError.Unknown,
+    }, path, failure);
+
+    const int noSpace = 28, readOnly = 30, noSpaceOnWindows = unchecked((int)0x80070070);
+
+    static bool IsDiskFull(string path)
+    {
+        try
+        {
+            return new DriveInfo(System.IO.Path.GetFullPath(path)) is { TotalSize: > 0, AvailableFreeSpace: < minFreeBytes };
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            // The free space of this location is unknown.
+            return false;
+        }
+    }
+}

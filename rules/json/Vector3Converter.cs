@@ -1,0 +1,16 @@
+namespace Vantor;
+
+/// <summary>Writes a position as an object with the members x, y and z.</summary>
+public sealed class Vector3Converter : JsonConverter<Vector3>
+{
+    struct Place
+    {
+        public float x, y, z;
+    }
+
+    public override Vector3 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+        JsonSerializer.Deserialize<Place>(ref reader, options) is var place ? new(place.x, place.y, place.z) : default;
+
+    public override void Write(Utf8JsonWriter writer, Vector3 value, JsonSerializerOptions options) =>
+        JsonSerializer.Serialize(writer, new Place { x = value.X, y = value.Y, z = value.Z }, options);
+}

@@ -1,0 +1,28 @@
+namespace Vantor;
+
+/// <summary>Decides which items the player can show in a week of the league, and calculates their score.</summary>
+/// <param name="bonus">The bonus of this week, or null.</param>
+/// <param name="takesAssembled">True if vehicles and their frames can be shown, too.</param>
+public sealed record LeagueScoreCalculator(SeasonModifierData? bonus, EconomyConfigData economy, bool takesAssembled)
+{
+    /// <summary>Checks whether an item can be shown. It must be undamaged, clean, and not used in the league before.</summary>
+    public bool IsValid(RuntimeItemData item) => item is { state: ItemState.NORMAL, leagueUsed: false }
+        && (takesAssembled || item.itemConfig?.Data.itemType is not (ItemType.FRAME or ItemType.ASSEMBLED_ITEM));
+
+    public bool HasBonus(RuntimeItemData item) => item.itemConfig?.Data is { } kind && bonus?.type switch
+    {
+        LeagueModifier.CATEGORY => kind.category == bonus.subType,
+        LeagueModifier.COLLECTION => kind.HasThisCollection(bonus.subType),
+        LeagueModifier.RARITY => kind.rarity.ToString() == bonus.subType,
+        _ => false,
+    };
+
+    public int GetScore(RuntimeItemData item) =>
+        item.leagueUsed ? 0 : (int)MathF.Floor((HasBonus(item) ? bonus!.multiplier : 1) * item.GetNetworth(economy));
+
+    public int GetScore(IEnumerable<RuntimeItemData> items) => items.Sum(GetScore);
+
+    /// <summary>Returns the items with the highest total score. Each kind of item occurs only once.</summary>
+    public List<RuntimeItemData> FindBestItems(IEnumerable<RuntimeItemData> items, int amount) =>
+        [.. items.Where(IsValid).OrderByDescending(GetScore).DistinctBy(static item => item.itemConfigId).Take(amount)];
+}

@@ -1,0 +1,36 @@
+namespace Vantor.SettingsData;
+
+/// <summary>Determines where a collectors' scout can search, and which items can be found there.</summary>
+public static class ScoutTargetExtensions
+{
+    extension(MapGameplayPinsData pins)
+    {
+        /// <summary>Returns the pin where a scout can search for this collection or category, or null if there is none.</summary>
+        public GameplayPinData? FindScoutPin(ScoutType type, string id) => pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.IsScoutPin(type, id));
+    }
+
+    extension(GameplayPinData pin)
+    {
+        public bool IsScoutPin(ScoutType type, string id) => pin.trackingId == id
+            && pin.mapPinType == type switch { ScoutType.COLLECTION => MapPinType.COLLECTION, ScoutType.CATEGORY => MapPinType.CATEGORY, _ => MapPinType.NONE } && type != ScoutType.NONE;
+
+        public bool CanContainItem(string itemConfigId, int level) => pin.auctionsData.Exists(offer => offer.auction?.GetAvailableAuctionItems(level).ContainsKey(itemConfigId) == true);
+    }
+
+    extension(CollectionData collection)
+    {
+        /// <summary>True if scouts can search for items of this collection. This isn't possible for big-five, special and seasonal collections.</summary>
+        public bool CanBeSearched => collection.collectionType == CollectionType.NORMAL && collection.collectionSubType != $"{CollectionSubType.SEASONAL}";
+
+        /// <summary>Returns the items that are neither in the collection nor in the player's inventory.</summary>
+        public List<string> FindMissingItems(CollectionSaveData? save, PlayerInventoryData inventory) =>
+            [.. collection.slotsData.Where(slot => save?.SlotItemHasPlaced(slot.slotNumber) != true && !inventory.ContainsNormalStateItem(slot.itemConfigId)).Select(static slot => slot.itemConfigId)];
+    }
+
+    extension(DatabaseItemsScriptable items)
+    {
+        /// <summary>Returns the items of a category that the player hasn't discovered yet.</summary>
+        public List<string> FindUndiscoveredItems(string category, Func<string, bool> isDiscovered) =>
+            [.. items.items.Select(static kind => kind.Data).Where(kind => kind.category == category && !kind.excludeFromCatalog && !isDiscovered(kind.id)).Select(static kind => kind.id)];
+    }
+}

@@ -1,0 +1,253 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "auction/". The server creates the units and their items, the client plays the auction and reports the result, and the
+/// server corrects what isn't possible.</summary>
+public sealed class AuctionEndpoints : FeatureEndpoints
+{
+    /// <summary>The map pin id of auctions that the staff starts by hand.</summary>
+    public const string StaffPin = "TOOL";
+
+    readonly Settings settings;
+    readonly AuctionLotFactory lots;
+
+    public AuctionEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        lots = new AuctionLotFactory(settings);
+        Get<GetAuctionRequest>(EndpointType.GetAuction, Enter);
+        Post<FinishAuctionRequest>(EndpointType.PostFinishAuction, Finish);
+        Post<BuyPowerUpRequest>(EndpointType.PostBuyPowerUp, BuyPowerUp);
+    }
+
+    AuctionUnitsData Enter(Player player, GetAuctionRequest request, RequestContext call)
+    {
+        var current = player.Get<CurrentAuctionRecord>();
+        // a repeated request for an entry that is already paid gets the same units again
+        if (current.lot is { } paid && request.entryId.Length > 0 && request.entryId == current.entryId)
+            return Describe(paid, player);
+        var auction = Find(request.auctionConfigId);
+        ApiException.ThrowUnless(auction.IsSupported, "This kind of auction can't be played yet");
+        AuctionData? use = null, lapsed = null;
+        var isPaid = false;
+        var isFirst = player.IsAtFirstAuction(auction, settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
+        if (!call.IsStaff && !isFirst)
+        {
+            ApiException.ThrowUnless(request.pinConfigId != StaffPin, "Only the staff enters without a pin");
+            player.CheckMayEnter(request.pinConfigId, auction, settings, call.Now);
+            var uses = player.Get<PlayerGameplayData>();
+            if (current is { lot: not null, isDrawnAnew: true })
+                (lapsed = uses.GetAuctionData(current.auctionId))?.paidEntry = "";
+            use = uses.GetAuctionData(auction.id);
+            isPaid = request.entryId.Length > 0 && use?.paidEntry == request.entryId;
+            if (!isPaid)
+                use = player.EnterAuction(auction, request.entryId, request.paymentCurrency, withAd: request.viewAd == "True", settings, call.Now);
+        }
+        var (search, lately) = (player.FindSearch(request.pinConfigId, settings, call.Now), player.Get<RecentItemsRecord>());
+        var lot = lots.Create(auction, player.Status.level, player.Random, call.Now, lately.kinds, search.GetWeightFactor);
+        lots.AddOneOf(lot, search.GuaranteedItems, player.Random, call.Now);
+        player.AdjustTutorialLot(lot, auction, settings, call.Now);
+        player.HideRelics(lot, request.pinConfigId, lots, settings, call.Now);
+        lately.Add(lot);
+        foreach (var item in lot.units.SelectMany(static unit => unit.items))
+            item.isNew = !player.Catalogue.kinds.ContainsKey(item.itemConfigId);
+        player.Inventory.itemsData.ForEach(static item => item.isNew = false);
+        lot.auctionCooldown = use;
+        current.auctionId = auction.id;
+        current.pinId = request.pinConfigId;
+        current.entryId = request.entryId;
+        current.isDrawnAnew = isPaid;
+        current.lot = lot;
+        current.powerUpsUsed.Clear();
+        current.kicks.Clear();
+        var answer = Describe(lot, player);
+        // tells the client that the earlier paid entry has expired; its map would still show it as paid
+        answer.changedAuctionData = lapsed is null ? null : [lapsed];
+        return answer;
+    }
+
+    /// <summary>Copies the lot into a separate answer, because the changed records are added to the answer later and mustn't be saved with the lot.</summary>
+    static AuctionUnitsData Describe(AuctionUnitsData lot, Player player) => new()
+    {
+        playerAuctionId = lot.playerAuctionId,
+        units = lot.units,
+        auctionCooldown = lot.auctionCooldown,
+        guessThePriceReward = lot.guessThePriceReward,
+        createdAt = lot.createdAt,
+        playerWallet = player.Wallet,
+    };
+
+    /// <summary>Sells a power-up for the current auction. The client applies its effect.</summary>
+    GameResponseBase BuyPowerUp(Player player, BuyPowerUpRequest request, DateTime now)
+    {
+        var current = player.Get<CurrentAuctionRecord>();
+        ApiException.ThrowUnless(current.lot is not null, "No auction is being played");
+        var help = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(request.powerUpId);
+        ApiException.ThrowUnless(help is { enabled: true } && Find(current.auctionId).gameplayType.PowerUpIds.Contains(request.powerUpId), "This auction has no such help");
+        ApiException.ThrowUnless(player.Status.level >= help!.unlockLevel, "The player can't use this yet");
+        // the first use of a power-up is part of its tutorial, and free
+        if (GetTutorial(help) is { } lesson && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(lesson))
+            player.CompleteTutorial(lesson);
+        else
+        {
+            var cost = help is PowerUpRetry retry ? retry.GetCost(current.powerUpsUsed.GetValueOrDefault(request.powerUpId)) : help.costData;
+            ApiException.ThrowUnless(cost.currencySubType != CurrencyType.AD_WATCH || request.adControlId == AdLocations.GetPowerUpId(request.powerUpId), "This play was for something else");
+            player.Pay(cost, request.adControlId, settings, now);
+        }
+        if (help is PowerUpSCOffer offer)
+            player.AddToWallet(CurrencyType.SC, offer.GetAmount(player.Status.level));
+        if (help is PowerUpKick && int.TryParse(request.targetId, CultureInfo.InvariantCulture, out var unit))
+            current.kicks[unit] = current.kicks.GetValueOrDefault(unit) + 1;
+        current.powerUpsUsed[request.powerUpId] = current.powerUpsUsed.GetValueOrDefault(request.powerUpId) + 1;
+        return new();
+    }
+
+    static TutorialStageType? GetTutorial(PowerUpConfig help) => help switch
+    {
+        PowerUpCalculator => TutorialStageType.PowerUpCalculator,
+        PowerUpKick => TutorialStageType.PowerUpKick,
+        PowerUpWallet => TutorialStageType.PowerUpWallet,
+        _ => null,
+    };
+
+    /// <summary>Settles an auction by the client's report. Wrong values are corrected instead of refused: an honest client may have miscounted, and a cheater
+    /// gains nothing.</summary>
+    AuctionFinishData Finish(Player player, FinishAuctionRequest report, DateTime now)
+    {
+        var (current, uses) = (player.Get<CurrentAuctionRecord>(), player.Get<PlayerGameplayData>());
+        var use = uses.GetAuctionData(current.auctionId);
+        if (current.settledId != report.playerAuctionId)
+        {
+            var lot = current.lot is { } open && open.playerAuctionId == report.playerAuctionId ? open : throw ApiException.NotFound("There is no such auction");
+            Settle(player, Find(current.auctionId), lot, report, now);
+            current.settledId = lot.playerAuctionId;
+            current.lot = null;
+            use?.paidEntry = "";
+        }
+        return new()
+        {
+            changedAuctionData = use is null ? null : [use],
+            auctionInvite = uses.auctionInvite,
+            playerPinData = current.pinId.Length > 0 ? player.GetPinState(current.pinId) : null,
+            playerWallet = player.Wallet,
+            playerInventory = player.Inventory,
+            playerStatus = player.Status,
+        };
+    }
+
+    void Settle(Player player, SettingsAuctionData auction, AuctionUnitsData lot, FinishAuctionRequest report, DateTime now)
+    {
+        var (won, paid) = ChargeForUnits(player, auction, lot, report);
+        var items = won.SelectMany(static unit => unit.items).ToList();
+        var brought = MoveToStorage(player, auction, lot, items, report, now);
+        // the bonus item needs no room in the car
+        if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
+            player.AddNewItem(ItemFactory.Initialize(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
+        if (items.Count > 0 && auction.gameplayType != GameplayType.BIG_5)
+            player.GetHaulShop(settings, now).UseRentedCarBucket();
+        SellRemainingItems(player, items.Except(brought).Sum(static item => item.price), report, now);
+
+        var current = player.Get<CurrentAuctionRecord>();
+        var profit = items.Sum(static item => item.price) - paid;
+        var kinds = settings.Get<DatabaseItemsScriptable>();
+        var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
+            [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))], auction.GetBaseExperience(player.Status.level), profit, current.powerUpsUsed.Values.Sum(), auction.gameplayType);
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
+        // in Guess the Price, correct guesses don't count as won units
+        var units = auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : won.Count;
+        player.Report(new AuctionFinishedEvent(auction.id, current.pinId, units, items, profit) { Hauled = brought, Place = FindPlace(auction, lot, won, profit, report, current.kicks) });
+    }
+
+    /// <summary>Returns the player's rank among the bidders by profit. The prices that the rivals paid come from the client's report, and are limited to
+    /// possible values.</summary>
+    int FindPlace(SettingsAuctionData auction, AuctionUnitsData lot, List<AuctionUnitData> won, int profit, FinishAuctionRequest report, Dictionary<int, int> kicks)
+    {
+        var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
+        // rivals who buy nothing have a profit of 0
+        var earned = lot.units.SelectMany(static unit => unit.bids.Keys).Distinct().ToDictionary(static rival => rival, static _ => 0);
+        for (var index = 0; index < lot.units.Count; index++)
+        {
+            var unit = lot.units[index];
+            if (won.Contains(unit) || unit.bids.OrderByDescending(static bid => bid.Value).Skip(kicks.GetValueOrDefault(index)).ToArray() is not [var (buyer, most), .. var others])
+                continue;
+            if (most < unit.initialValue && auction.gameplayType != GameplayType.DUTCH)
+                continue;
+            var least = auction.gameplayType == GameplayType.DUTCH ? bidding.GetLowestFallingPrice(unit.initialValue, most) : bidding.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
+            var price = Math.Clamp(report.unitsFinalBids.ElementAtOrDefault(index), Math.Min(least, most), most);
+            // here the first two rivals take turns, whatever their limits are; the last of them buys the unit, at the price that the player was offered
+            if (auction.gameplayType == GameplayType.BID_OR_PASS)
+                (buyer, price) = (earned.Keys.ElementAt((bidding.CountBids(unit.initialValue, most) - 1) % 2), bidding.GetBidOrPassPrice(unit.initialValue, most));
+            earned[buyer] += unit.items.Sum(static item => item.price) - price;
+        }
+        return 1 + earned.Values.Count(rival => rival > profit);
+    }
+
+    /// <summary>Charges the player for each unit that the report says was won, but at least the lowest price at which the unit can be won. Skips units that the
+    /// player can't afford.</summary>
+    (List<AuctionUnitData> Won, int Paid) ChargeForUnits(Player player, SettingsAuctionData auction, AuctionUnitsData lot, FinishAuctionRequest report)
+    {
+        var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
+        var kicks = player.Get<CurrentAuctionRecord>().kicks;
+        var (won, paid) = (new List<AuctionUnitData>(), 0);
+        for (var index = 0; index < lot.units.Count; index++)
+        {
+            if (report.boughtUnits.ElementAtOrDefault(index) != 1)
+                continue;
+            var unit = lot.units[index];
+            if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
+            {
+                // a correct guess wins the item for free
+                if (report.unitsFinalBids.ElementAtOrDefault(index) == unit.items[0].price)
+                    won.Add(unit);
+                continue;
+            }
+            // the report doesn't say which rivals the player has kicked out, so it may have been those with the highest limits
+            var highest = unit.bids.Values.OrderDescending().Skip(kicks.GetValueOrDefault(index)).FirstOrDefault();
+            var price = auction.gameplayType switch
+            {
+                GameplayType.BID_OR_PASS => bidding.GetBidOrPassPrice(unit.initialValue, highest),
+                GameplayType.DUTCH => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestFallingPrice(unit.initialValue, highest)),
+                _ => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, highest)),
+            };
+            if (price > player.Wallet.sc)
+                continue;
+            player.Wallet.sc -= price;
+            paid += price;
+            won.Add(unit);
+        }
+        return (won, paid);
+    }
+
+    /// <summary>Moves the chosen items to the player's storage, in the chosen order, until the car or the storage is full.</summary>
+    List<RuntimeItemData> MoveToStorage(Player player, SettingsAuctionData auction, AuctionUnitsData lot, List<RuntimeItemData> items, FinishAuctionRequest report, DateTime now)
+    {
+        var room = Math.Max(0, Math.Min(player.GetHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt, player.City), player.Inventory.GetEmptySpaces()));
+        // items from Big 5 auctions always fit
+        var onCar = auction.gameplayType == GameplayType.BIG_5 ? items : report.chosenItemsData.Distinct().Select(id => items.Find(item => item.playerItemId == id)).OfType<RuntimeItemData>().Take(room).ToList();
+        foreach (var item in onCar)
+        {
+            item.acquisitionDate = now;
+            player.AddNewItem(item, now);
+        }
+        return onCar;
+    }
+
+    void SellRemainingItems(Player player, int value, FinishAuctionRequest report, DateTime now)
+    {
+        if (value <= 0)
+            return;
+        var haul = settings.Get<SettingsHaulScriptable>().Data;
+        // if the player can't pay for the better sale, the items are sold normally: refusing the report would lose everything that was won
+        var price = Currencies.CreateCost(CurrencyType.HC, haul.hcPrice);
+        var profit = haul.normalProfit;
+        if (report.boughtHC && (player.IsNextPaymentFree || player.Wallet.CheckCost(price)))
+        {
+            player.Pay([price]);
+            profit = haul.hcProfit;
+        }
+        else if (report.boughtAD && player.TryPayWithAd(AdLocations.HaulSale, settings, now))
+            profit = haul.adProfit;
+        player.AddToWallet(CurrencyType.SC, HaulSaleCalculator.GetValue(value, profit));
+    }
+
+    SettingsAuctionData Find(string id) => settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(id) ?? throw ApiException.NotFound("There is no such auction");
+}

@@ -1,0 +1,28 @@
+namespace Vantor.Server;
+
+/// <summary>The player's current auction, or the last one.</summary>
+[PlayerRecord("Auction")]
+public sealed class CurrentAuctionRecord
+{
+    public string auctionId = "";
+    public string pinId = "";
+
+    /// <summary>The id of the paid entry. If the client repeats its request with the same id, it gets the same units again.</summary>
+    public string entryId = "";
+
+    /// <summary>True when the player has come back to an auction that was paid earlier, after entering another one. If the player leaves it again, the paid
+    /// entry expires.</summary>
+    public bool isDrawnAnew;
+
+    /// <summary>The auction's units and items; null after the auction is settled.</summary>
+    public AuctionUnitsData? lot;
+
+    /// <summary>How often each power-up was used in this auction, by its id.</summary>
+    public Dictionary<string, int> powerUpsUsed = [];
+
+    /// <summary>How many rivals the player has kicked out, by the unit's index.</summary>
+    public Dictionary<int, int> kicks = [];
+
+    /// <summary>The id of the last settled auction. Its report isn't settled twice, even if it comes again with another request id.</summary>
+    public string settledId = "";
+}

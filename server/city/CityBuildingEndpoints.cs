@@ -1,0 +1,344 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests for lots and buildings ("city-building/…"): buying, building, repairing, upgrading, and collecting income. Repeated requests
+/// change nothing and return the current state.</summary>
+public sealed class CityBuildingEndpoints : FeatureEndpoints
+{
+    /// <summary>How long before its end a construction can be completed, because the client counts in whole seconds.</summary>
+    static readonly TimeSpan clockTolerance = TimeSpan.FromSeconds(2);
+
+    /// <summary>How old the income shown on the client may be. The bonus price depends on the income, and shouldn't rise while the player decides.</summary>
+    static readonly TimeSpan priceValidity = TimeSpan.FromMinutes(1);
+
+    readonly Settings settings;
+    readonly DatabaseBuildingsScriptable buildings;
+
+    public CityBuildingEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        buildings = settings.Get<DatabaseBuildingsScriptable>();
+
+        PostChange<LotRequest>(EndpointType.PostUnlockLot, BuyLot);
+        PostChange<BuildingRequest>(EndpointType.PostRepairBuilding, Repair);
+        PostChange<CreateBuildingRequest>(EndpointType.PostPurchaseBuilding, Purchase);
+        PostChange<PaidBuildingRequest>(EndpointType.PostCompleteBuilding, Complete);
+        PostChange<HurryUpRequest>(EndpointType.PostHurryUpBuilding, HurryUp);
+        PostChange<PaidBuildingRequest>(EndpointType.PostUpgradeBuilding, Upgrade);
+        PostChange<MinorUpgradeRequest>(EndpointType.PostMinorUpgradeBuilding, UpgradeMinor);
+        PostChange<BuildingRequest>(EndpointType.PostCompleteUpgradeBuilding, CompleteUpgrade);
+        PostChange<BuildingRequest>(EndpointType.PostCollectBuilding, Collect);
+        PostChange<CollectAllRequest>(EndpointType.PostBuildingCollectAll, CollectAll);
+        PostChange<BuildingRequest>(EndpointType.PostArchiveBuilding, Archive);
+        PostChange<UnarchiveRequest>(EndpointType.PostUnarchiveBuilding, Unarchive);
+    }
+
+    /// <summary>Registers a request handler, after which the player's net worth is recalculated.</summary>
+    void PostChange<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> operation) where TRequest : class =>
+        Post<TRequest>(endpoint, (player, request, now) =>
+        {
+            var answer = operation(player, request, now);
+            player.UpdateNetWorth(settings);
+            return answer;
+        });
+
+    ResponsePostBuyLot BuyLot(Player player, LotRequest request, DateTime now)
+    {
+        if (player.City.GetLotSaveById(request.lotConfigId) is { } owned)
+            return new() { lotData = owned };
+        var lot = settings.Get<DatabaseLotsScriptable>().GetEntryById(request.lotConfigId)?.Data ?? throw ApiException.NotFound("There is no such lot");
+        ApiException.ThrowUnless(!lot.locked && player.Status.CheckRequirements(lot.requirementsData), "The lot isn't for sale yet");
+        player.Pay(lot.costsData);
+        player.Give(lot.rewardsData, settings, now);
+        var bought = new LotSaveData { lotConfigId = lot.id, lotStatus = LotStatus.NORMAL };
+        player.City.AddNewLotSaveData(bought);
+        player.Report(new LotBoughtEvent(lot.id));
+        return new() { lotData = bought };
+    }
+
+    ResponsePostRepairBuilding Repair(Player player, BuildingRequest request, DateTime now)
+    {
+        var (building, data) = Find(player, request);
+        if (building.cityBuildingStatus == BuildingStatus.BROKEN)
+        {
+            StartConstruction(player, building, data, now);
+            player.Report(new BuildingRepairedEvent(building.buildingConfigId));
+        }
+        return new() { buildingData = building };
+    }
+
+    ResponsePostCreateBuilding Purchase(Player player, CreateBuildingRequest request, DateTime now)
+    {
+        var path = buildings.GetBuildingPathById(request.buildingConfigId)?.Data ?? throw ApiException.NotFound("There is no such building");
+        if (player.City.buildingsData.Find(one => one.lotConfigId == request.lotConfigId && one.buildingConfigId == path.id) is { } standing)
+            return new() { buildingData = standing };
+        CheckFree(player, request.lotConfigId);
+        ApiException.ThrowUnless(path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE, "This building isn't for sale");
+        var owned = player.City.buildingsData.Concat(player.City.archivedBuildingsData).Count(one => one.buildingConfigId == path.id);
+        ApiException.ThrowUnless(owned < (path.GetLimitsBuildingData(player.Status, player.City)?.amount ?? 0),
+            "The player has as many of these as he may");
+
+        var data = path.GetFirstLevel()!.Data;
+        var building = new BuildingSaveData
+        {
+            playerBuildingId = NewPlayerFactory.NewId(),
+            buildingConfigId = path.id,
+            buildingType = path.buildingType,
+            level = data.level,
+            minorLevel = 0,
+            lotConfigId = request.lotConfigId,
+            createDateTime = now,
+        };
+        player.City.AddNewBuildingSaveData(building);
+        var isGift = player.IsNextPaymentFree &= path.buildingType == BuildingType.RENT_HOUSE;
+        StartConstruction(player, building, data, now);
+        // the free house of the tutorial is finished at once
+        if (isGift && !player.IsNextPaymentFree && building.cityBuildingStatus == BuildingStatus.BUILDING)
+            FinishConstruction(player, building, data, now);
+        player.Report(new BuildingBoughtEvent(path.id, path.buildingType));
+        return new() { buildingData = building };
+    }
+
+    ResponsePostCompleteBuilding Complete(Player player, PaidBuildingRequest request, DateTime now)
+    {
+        var (building, data) = Find(player, request);
+        var replaced = 0;
+        if (building.cityBuildingStatus == BuildingStatus.BUILDING)
+        {
+            ApiException.ThrowUnless(building.CheckEndDateTime(now + clockTolerance), "The building isn't finished yet");
+            replaced = Pay(player, data.finalCost, request);
+            FinishConstruction(player, building, data, now);
+        }
+        return new() { buildingData = building, boughtHC = replaced > 0, boughtHcValue = replaced, secondsToBuild = data.secondsToBuild };
+    }
+
+    ResponsePostHurryUpBuilding HurryUp(Player player, HurryUpRequest request, DateTime now)
+    {
+        var (building, data) = Find(player, request);
+        if (building.endDateTime is { } end && end > now && !IsStatueWorking(building))
+        {
+            var goal = building.cityBuildingStatus == BuildingStatus.BUILDING ? data : data.GetNextLevelBuilding()!.Data;
+            if (request.watchedAd)
+            {
+                player.PayWithAd(building.cityBuildingStatus == BuildingStatus.BUILDING ? AdLocations.HurryBuilding : AdLocations.HurryUpgrade, settings, now);
+                building.endDateTime = settings.Economy.GetEndAfterAd(end, goal.secondsToBuild, now);
+                building.hurryUpAds++;
+            }
+            else
+            {
+                var price = settings.Economy.GetMinutesCostData(end, now)!;
+                player.Pay([price]);
+                building.endDateTime = now;
+                building.hurryUpHC++;
+                building.hurryUpHcTotalSpent += price.price;
+            }
+        }
+        return new()
+        {
+            playerBuildingId = building.playerBuildingId,
+            buildingType = building.buildingType,
+            watchedAd = request.watchedAd,
+            endDateTime = building.endDateTime,
+            hurryUpAds = building.hurryUpAds,
+            hurryUpHC = building.hurryUpHC,
+            hurryUpHcTotalSpent = building.hurryUpHcTotalSpent,
+        };
+    }
+
+    ResponsePostUpgradeBuilding Upgrade(Player player, PaidBuildingRequest request, DateTime now)
+    {
+        var (building, data) = Find(player, request);
+        if (building.endDateTime is null)
+        {
+            building.RequireWorking();
+            var next = data.GetNextLevelBuilding()?.Data ?? throw ApiException.Conflict("The building is at its highest level");
+            ApiException.ThrowUnless(building.FullMinorLevels(0), "The small steps of this level come first");
+            CheckRequirements(player, next);
+            Pay(player, next.finalCost, request);
+            if (next.secondsToBuild > 0)
+                StartTimer(building, next, now);
+            else
+                FinishUpgrade(player, building, next, now);
+        }
+        return new() { buildingData = building };
+    }
+
+    ResponsePostMinorUpgradeBuilding UpgradeMinor(Player player, MinorUpgradeRequest request, DateTime now)
+    {
+        var (building, data) = Find(player, request);
+        if (request.targetLevel > building.minorLevel)
+        {
+            building.RequireWorking();
+            ApiException.ThrowUnless(data.HasMinorsLevels() && request.targetLevel <= data.GetLastMinorLevel(), "This level has fewer steps");
+            var steps = request.targetLevel - building.minorLevel;
+            player.Pay(data.minorLevel!.GetCumulativeCost(steps));
+            SetLevel(player, building, building.level, request.targetLevel);
+            player.Report(new MinorLevelsBoughtEvent(building.buildingConfigId, steps));
+        }
+        return new() { buildingData = building };
+    }
+
+    ResponsePostCompleteUpgradeBuilding CompleteUpgrade(Player player, BuildingRequest request, DateTime now)
+    {
+        var (building, data) = Find(player, request);
+        if (building.endDateTime is not null && !IsStatueWorking(building))
+        {
+            building.RequireWorking();
+            ApiException.ThrowUnless(building.CheckEndDateTime(now + clockTolerance), "The upgrade isn't finished yet");
+            FinishUpgrade(player, building, data.GetNextLevelBuilding()!.Data, now);
+        }
+        return new() { buildingData = building };
+    }
+
+    ResponsePostCollectBuilding Collect(Player player, BuildingRequest request, DateTime now)
+    {
+        var (building, _) = Find(player, request);
+        // allows worn-out buildings too: the client may not know of the damage yet, and already shows these coins
+        ApiException.ThrowUnless(building.IsUsable() && building.CheckCanCollectDateTime(now), "There is nothing to collect yet");
+        PayIncome(player, building, now);
+        return new() { buildingData = building };
+    }
+
+    static void PayIncome(Player player, BuildingSaveData building, DateTime now)
+    {
+        var income = building.GetCurrentCollectValue(now)!.Value;
+        player.AddToWallet(building.GetBuildingData()!.collectData!.collectType, income);
+        building.RestartIncome(now);
+        player.Report(new IncomeCollectedEvent(building.buildingType, income));
+    }
+
+    ResponsePostCollectAllBuildings CollectAll(Player player, CollectAllRequest request, DateTime now)
+    {
+        player.GetLinkedCity(settings);
+        var due = player.City.GetBuildingsIncomeData().FindAll(income => income.CanCollect(now));
+        if (due.Count > 0)
+        {
+            var square = settings.Get<SettingsSquareStatueScriptable>().Data;
+            var (coins, worth) = CollectableIncome.Calculate(due, square, now);
+            var before = CollectableIncome.Calculate(due, square, now - priceValidity).coins;
+            var range = settings.Economy.GetCollectAllRange(Math.Clamp(request.shownCoins ?? coins, before, coins))!;
+            if (request.paidBonus == CollectAllRequest.Ad)
+                player.PayWithAd(AdLocations.CollectAllIncome, settings, now);
+            if (request.paidBonus == CollectAllRequest.HC)
+                player.Pay([Currencies.CreateCost(CurrencyType.HC, range.hcPrice)]);
+            var factor = request.paidBonus switch { CollectAllRequest.Ad => range.adMultiplier, CollectAllRequest.HC => range.hcMultiplier, _ => 1 };
+            player.AddToWallet(CurrencyType.SC, CollectAllRange.ApplyBonus(coins, factor));
+            player.Status.statueSquareNetWorth += CollectAllRange.ApplyBonus(worth, factor);
+            foreach (var income in due)
+                if (income.isStatue)
+                    income.buildingSaveData.endDateTime = now.AddMinutes(square.timeToGenerateMins);
+                else
+                {
+                    player.Report(new IncomeCollectedEvent(income.buildingSaveData.buildingType, income.buildingSaveData.GetCurrentCollectValue(now) ?? 0));
+                    income.buildingSaveData.RestartIncome(now);
+                }
+        }
+        return new() { playerCity = player.City };
+    }
+
+    ResponsePostArchiveBuilding Archive(Player player, BuildingRequest request, DateTime now)
+    {
+        var city = player.City;
+        if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is null)
+        {
+            var (building, _) = Find(player, request);
+            // allows worn-out buildings too, because the client may not know of the damage yet; the damage stays with the building
+            ApiException.ThrowUnless(building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && building.IsUsable(), "This building has to stay");
+            // pays the income now, because it starts again from zero when the building returns
+            if (building.CheckCanCollectDateTime(now))
+                PayIncome(player, building, now);
+            city.RemoveBuildingSaveData(building.playerBuildingId);
+            building.lotConfigId = null;
+            city.archivedBuildingsData.Add(building);
+        }
+        return new() { archivedBuildingsData = city.archivedBuildingsData };
+    }
+
+    ResponsePostUnarchiveBuilding Unarchive(Player player, UnarchiveRequest request, DateTime now)
+    {
+        var city = player.City;
+        if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is { } building)
+        {
+            CheckFree(player, request.lotConfigId);
+            city.archivedBuildingsData.Remove(building);
+            (building.lotConfigId, building.collectDataStartTime) = (request.lotConfigId, now);
+            city.AddNewBuildingSaveData(building);
+        }
+        return new() { buildingData = Find(player, request).Building, archivedBuildingsData = city.archivedBuildingsData };
+    }
+
+    (BuildingSaveData Building, BuildingData Data) Find(Player player, BuildingRequest request)
+    {
+        var building = player.City.GetBuildingSaveData(request.playerBuildingId) ?? throw ApiException.NotFound("The player has no such building");
+        buildings.AdjustBuildingReference(building);
+        return (building, building.GetBuildingData() ?? throw new InvalidOperationException($"{building.buildingConfigId} has no level {building.level}"));
+    }
+
+    static void CheckFree(Player player, string lotConfigId) =>
+        ApiException.ThrowUnless(player.City.HasLotSaveData(lotConfigId) && !player.City.CheckLotIsInUse(lotConfigId), "The lot isn't free");
+
+    /// <summary>Returns whether the building's timer belongs to the statue on it, and not to a construction. That is so on every finished square.</summary>
+    internal static bool IsStatueWorking(BuildingSaveData building) =>
+        building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: not BuildingStatus.BUILDING };
+
+    static void CheckRequirements(Player player, BuildingData level) =>
+        ApiException.ThrowUnless(player.Status.CheckRequirements(level.requirementsData, player.City), $"The player doesn't meet what {level.id} requires");
+
+    int Pay(Player player, CostData[] costs, PaidBuildingRequest request)
+    {
+        if (request.boughtHC)
+            return player.PayWithHC(costs, settings.Economy, request.owedSC);
+        player.Pay(costs);
+        return 0;
+    }
+
+    /// <summary>Starts the construction of a new or broken building. Opens it at once if it needs neither time nor a final payment.</summary>
+    void StartConstruction(Player player, BuildingSaveData building, BuildingData data, DateTime now)
+    {
+        CheckRequirements(player, data);
+        player.Pay(data.initialCost);
+        if (data.secondsToBuild == 0 && data.finalCost.Length == 0)
+        {
+            FinishConstruction(player, building, data, now);
+            return;
+        }
+        building.cityBuildingStatus = BuildingStatus.BUILDING;
+        StartTimer(building, data, now);
+    }
+
+    static void StartTimer(BuildingSaveData building, BuildingData goal, DateTime now)
+    {
+        building.endDateTime = now.AddSeconds(goal.secondsToBuild);
+        (building.hurryUpAds, building.hurryUpHC, building.hurryUpHcTotalSpent) = (0, 0, 0);
+    }
+
+    void FinishConstruction(Player player, BuildingSaveData building, BuildingData data, DateTime now)
+    {
+        (building.cityBuildingStatus, building.endDateTime, building.collectDataStartTime) = (BuildingStatus.NORMAL, null, now);
+        player.Give(data.rewardsData, settings, now);
+    }
+
+    void FinishUpgrade(Player player, BuildingSaveData building, BuildingData next, DateTime now)
+    {
+        // pays the income of the old level first, because the next one may count in longer periods
+        if (building.CanCollect(now))
+            PayIncome(player, building, now);
+        building.endDateTime = null;
+        SetLevel(player, building, next.level, 0);
+        player.Give(next.rewardsData, settings, now);
+        player.Report(new BuildingUpgradedEvent(building.buildingConfigId, next.level));
+    }
+
+    /// <summary>Sets a building's level. If it is the storage, also raises the limits for items and materials.</summary>
+    void SetLevel(Player player, BuildingSaveData building, int level, int minorLevel)
+    {
+        var (items, materials) = (Room(BenefitType.SLOTS), Room(BenefitType.MATERIALSLOTS));
+        (building.level, building.minorLevel) = (level, minorLevel);
+        buildings.AdjustBuildingReference(building);
+        if (building.buildingType != BuildingType.DEPOSIT)
+            return;
+        player.Inventory.itemsLimitCount += Room(BenefitType.SLOTS) - items;
+        player.Wallet.materialsWallet.materialsLimitCount += Room(BenefitType.MATERIALSLOTS) - materials;
+
+        int Room(BenefitType benefit) => (int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, benefit);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantor.Server;
+
+/// <summary>Adds methods for the player's city and net worth.</summary>
+public static class PlayerCityExtensions
+{
+    extension(Player player)
+    {
+        /// <summary>Returns the player's city, with its buildings, lots and statues linked to their settings.</summary>
+        public PlayerCityData GetLinkedCity(Settings settings)
+        {
+            player.City.AdjustReferences(settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(), settings.Get<DatabaseStatueBuildingsScriptable>());
+            return player.City;
+        }
+
+        /// <summary>Recalculates the player's net worth from city, collections, gallery and skins, and the net worth level that it gives.</summary>
+        public void UpdateNetWorth(Settings settings)
+        {
+            player.UpdateExhibitNetWorth(settings);
+            player.Status.skinsNetworth = player.Get<PlayerSkinsData>().CalculateNetworth(settings.Get<SettingsSkinsScriptable>().Data);
+            player.Status.UpdateCityNetworth(player.GetLinkedCity(settings), settings.Get<SettingsNetworthConfigScriptable>().Data, settings.Get<SettingsMilestoneNetworthScriptable>().Data);
+        }
+    }
+}

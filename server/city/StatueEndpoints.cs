@@ -1,0 +1,116 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "statue/": statues of completed collections, which stand on squares or as monuments.</summary>
+public sealed class StatueEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public StatueEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        Post<PlaceStatueRequest>(EndpointType.PostAddSquareStatueBuilding, Add);
+        Post<StatueSquareRequest>(EndpointType.PostRemoveSquareStatueBuilding, Remove);
+        Post<StatueSquareRequest>(EndpointType.PostUpgradeSquareStatueBuilding, Upgrade);
+        Post<StatueSquareRequest>(EndpointType.PostCollectSquareStatueBuilding, Collect);
+        Post<BuildingRequest>(EndpointType.PosRepairStatueBuilding, Repair);
+    }
+
+    SettingsSquareStatueData Square => settings.Get<SettingsSquareStatueScriptable>().Data;
+
+    /// <summary>Puts a statue on a square, where it replaces the current one. Removes it from the square where it stood before. The income timer continues if
+    /// both statues are of the same metal.</summary>
+    ResponsePostAddSquareStatueBuilding Add(Player player, PlaceStatueRequest request, DateTime now)
+    {
+        var (city, square) = Find(player, request);
+        if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.statueConfigId != request.statueConfigId)
+        {
+            var statue = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(request.statueConfigId)?.Data ?? throw ApiException.NotFound("There is no such statue");
+            square.RequireWorking();
+            ApiException.ThrowUnless(statue.statueType is CollectionType.NORMAL or CollectionType.SPECIAL, "This statue stands in the park");
+            ApiException.ThrowUnless(GetLevel(player, statue.id) > 0, "Its collection isn't complete");
+
+            if (city.GetSquareAppliedStatue(statue.id) is { } before)
+                RemoveStatue(player, city.GetBuildingSaveData(before.placementBuildingId)!, now);
+            var placed = new SquareStatueSaveData
+            {
+                placementBuildingId = square.playerBuildingId,
+                statueConfigId = statue.id,
+                level = GetLevel(player, statue.id),
+                settingsStatueBuildingScriptable = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.id),
+            };
+            CollectIncome(player, square, now);
+            // the timer continues only for the same metal: otherwise a golden statue could be moved from square to square and earn on all of them
+            var end = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.GetStatueLevel() == placed.GetStatueLevel() ? square.endDateTime : null;
+            RemoveStatue(player, square, now);
+            city.statueSquareData.Add(placed);
+            square.endDateTime = end ?? now.AddMinutes(Square.timeToGenerateMins);
+            player.Report(new StatuePlacedEvent(statue.id));
+        }
+        return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
+    }
+
+    ResponsePostRemoveSquareStatueBuilding Remove(Player player, StatueSquareRequest request, DateTime now)
+    {
+        var (city, square) = Find(player, request);
+        if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not null)
+            RemoveStatue(player, square, now);
+        return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
+    }
+
+    /// <summary>Upgrades the statue to the next metal, if its collection has been completed often enough.</summary>
+    ResponsePostUpgradeStatue Upgrade(Player player, StatueSquareRequest request, DateTime now)
+    {
+        var (city, square) = Find(player, request);
+        var statue = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) ?? throw ApiException.Conflict("The square is empty");
+        if (statue.level < GetLevel(player, statue.statueConfigId))
+            statue.level++;
+        return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
+    }
+
+    ResponsePostCollectSquareStatueBuilding Collect(Player player, StatueSquareRequest request, DateTime now)
+    {
+        var (city, square) = Find(player, request);
+        ApiException.ThrowUnless(CollectIncome(player, square, now), "There is nothing to collect yet");
+        return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
+    }
+
+    ResponsePostRepairStatue Repair(Player player, BuildingRequest request, DateTime now)
+    {
+        var statue = player.City.statuesData.Find(one => one.playerBuildingId == request.playerBuildingId) ?? throw ApiException.NotFound("The player has no such monument");
+        if (statue.cityBuildingStatus == BuildingStatus.BROKEN)
+        {
+            ApiException.ThrowUnless(GetLevel(player, statue.statueConfigId) > 0, "Its collection isn't complete");
+            (statue.cityBuildingStatus, statue.level) = (BuildingStatus.NORMAL, GetLevel(player, statue.statueConfigId));
+        }
+        return new() { statueData = statue };
+    }
+
+    (PlayerCityData City, BuildingSaveData Square) Find(Player player, StatueSquareRequest request)
+    {
+        var city = player.GetLinkedCity(settings);
+        var square = city.GetBuildingSaveData(request.placementBuildingId);
+        return (city, square is { buildingType: BuildingType.STATUE_SQUARE } ? square : throw ApiException.NotFound("The player has no such square"));
+    }
+
+    /// <summary>Adds the statue's income to the player's net worth and restarts the timer. Returns false if there is nothing to collect yet.</summary>
+    bool CollectIncome(Player player, BuildingSaveData square, DateTime now)
+    {
+        if (!square.CheckEndDateTime(now) || player.City.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not { } statue)
+            return false;
+        player.Status.statueSquareNetWorth += statue.GetCurrentNWToCollect(Square, square, now);
+        square.endDateTime = now.AddMinutes(Square.timeToGenerateMins);
+        player.UpdateNetWorth(settings);
+        return true;
+    }
+
+    /// <summary>Removes the statue from the square, after adding its income to the player's net worth.</summary>
+    void RemoveStatue(Player player, BuildingSaveData square, DateTime now)
+    {
+        CollectIncome(player, square, now);
+        player.City.RemoveSquareStatueBuilding(square.playerBuildingId);
+        square.endDateTime = null;
+    }
+
+    /// <summary>Returns the statue's level: one for each completion of its collection, up to gold.</summary>
+    static int GetLevel(Player player, string collectionId) => Math.Min((int)StatuesLevel.LENGTH, player.Get<CollectionsRecord>().GetTimesCompleted(collectionId));
+}

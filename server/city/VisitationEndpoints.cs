@@ -1,0 +1,56 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "visitation/": visits to other players' cities.</summary>
+public sealed class VisitationEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+    readonly CityVisitFactory neighbours;
+
+    public VisitationEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        neighbours = new CityVisitFactory(settings);
+        Get(EndpointType.GetVisitPlayerList, (player, now) => new VisitPlayerListResponse { userIds = player.FindPlayersToVisit(settings, now) });
+        Post<VisitCityRequest>(EndpointType.PostVisitCity, Visit);
+        Post<MaintenanceRequest>(EndpointType.PostRepairVisitRoadMaintenance, Clean);
+    }
+
+    /// <summary>The player's last visit to another city.</summary>
+    [PlayerRecord("LastVisit")]
+    public sealed class LastVisitRecord
+    {
+        public ActiveRoadMaintenance[] maintenancePoints = [];
+
+        /// <summary>The id of the paid bus ride. If the client repeats its request with the same id, the visit isn't charged again.</summary>
+        public string? rideId;
+    }
+
+    VisitCityResponse Visit(Player player, VisitCityRequest request, DateTime now)
+    {
+        var visits = settings.Get<SettingsVisitCityScriptable>().Data;
+        ApiException.ThrowUnless(player.Status.level >= visits.unlockLevel, "The player doesn't know anybody yet");
+        var playerId = string.IsNullOrEmpty(request.playerId) ? player.Random.Pick(player.FindPlayersToVisit(settings, now)) : request.playerId;
+        var visit = neighbours.Create(player, playerId, now) ?? throw ApiException.NotFound("Nobody has this id");
+        var last = player.Get<LastVisitRecord>();
+        if (request.rideId is null || request.rideId != last.rideId)
+        {
+            player.Pay([visits.GetVisitCost()]);
+            var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
+            (last.rideId, last.maintenancePoints) = (request.rideId, RoadTrash.CreateTrash(rules, rules.roadTrash.amount.Max(), [], player.Random));
+            player.Report(new CityVisitedEvent(visit.playerId));
+        }
+        visit.maintenancePoints = last.maintenancePoints;
+        return new() { cityVisit = visit };
+    }
+
+    ResponsePostRepairVisitRoadMaintenance Clean(Player player, MaintenanceRequest request, DateTime now)
+    {
+        var visit = player.Get<LastVisitRecord>();
+        if (Array.Find(visit.maintenancePoints, trash => trash.id == request.cityMaintenanceId) is { } found)
+        {
+            RoadTrash.SettleRepair(player, found, settings, now);
+            visit.maintenancePoints = [.. visit.maintenancePoints.Where(trash => trash != found)];
+        }
+        return new() { maintenancePoints = visit.maintenancePoints };
+    }
+}

@@ -1,0 +1,124 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "collection/". A collection is a set of items, which leave the storage for good. The player gets a reward for each complete
+/// set.</summary>
+public sealed class CollectionEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public CollectionEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        Get<BuildingInteriorRequest>(EndpointType.GetCollectionInfo, GetInfo);
+        Post<AddCollectionItemRequest>(EndpointType.PostCollectionAddItem, AddItem);
+        Post<CollectionRequest>(EndpointType.PostCollectionCollectReward, Collect);
+        Post<CollectionRequest>(EndpointType.PostCollectionBuyScout, BuyScout);
+    }
+
+    CollectionsData Rules => settings.Get<SettingsCollectionsScriptable>().Data;
+
+    /// <summary>Starts a collection when the player receives the first of its items.</summary>
+    public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
+    {
+        if (playerEvent is ItemReceivedEvent received)
+            Begin(player, received.Item.itemConfigId, now);
+    }
+
+    void Begin(Player player, string itemConfigId, DateTime now)
+    {
+        var own = player.Get<CollectionsRecord>();
+        foreach (var collection in Rules.GetCollectionsDataByItemId(itemConfigId))
+            if (collection.IsEnable() && own.Find(collection.collectionId) is null)
+                own.collections.Add(new() { collectionId = collection.collectionId, startedDate = now, lastUpdated = now });
+    }
+
+    ResponseCollections GetInfo(Player player, BuildingInteriorRequest request, DateTime now)
+    {
+        // players from versions without collections now start them, with all items that they have ever found
+        foreach (var kind in player.Catalogue.kinds.Keys)
+            Begin(player, kind, now);
+        var own = player.Get<CollectionsRecord>();
+        return new()
+        {
+            collectionData = new()
+            {
+                collections = [.. own.collections.Select(Describe).OfType<CollectionSaveData>()],
+                scout = own.scout,
+            },
+        };
+    }
+
+    ResponsePostAddItem AddItem(Player player, AddCollectionItemRequest request, DateTime now)
+    {
+        var building = player.FindWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
+        var collection = FindSettings(request);
+        var itemId = collection.GetSlotItemIdConfig(request.slotNumber) ?? throw ApiException.NotFound("The collection has no such slot");
+        // takes the cheapest item, if the player has several of this type
+        var item = player.Inventory.GetItems(ItemState.NORMAL).FindAll(item => item.itemConfigId == itemId).MinBy(static item => item.price) ?? throw ApiException.NotFound("The player has no such item");
+        Begin(player, itemId, now);
+        var save = player.Get<CollectionsRecord>().Find(collection.collectionId)!;
+        ApiException.ThrowUnless(!save.SlotItemHasPlaced(request.slotNumber), "The slot is filled already");
+        ApiException.ThrowUnless(save.timesCompleted < Completions(collection), "The collection is complete for good");
+
+        player.RemoveItem(item.playerItemId);
+        save.placedItemsSlot = [.. save.placedItemsSlot, request.slotNumber];
+        save.lastUpdated = now;
+        var experience = Rules.rewardXpAddItem * building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.XP) / 100;
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)MathF.Ceiling(experience));
+        player.UpdateNetWorth(settings);
+        player.Report(new CollectionItemPlacedEvent(collection.collectionId, itemId));
+        return new() { collectionData = Describe(save)! };
+    }
+
+    /// <summary>Gives the reward for a full collection, which grows with each completion, and empties its slots.</summary>
+    ResponsePostCollectReward Collect(Player player, CollectionRequest request, DateTime now)
+    {
+        player.FindWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
+        var collection = FindSettings(request);
+        var save = player.Get<CollectionsRecord>().Find(collection.collectionId) ?? throw ApiException.Conflict("The player hasn't begun this collection");
+        ApiException.ThrowUnless(save.timesCompleted < Completions(collection), "The collection is complete for good");
+        ApiException.ThrowUnless(collection.slotsData.All(slot => save.SlotItemHasPlaced(slot.slotNumber)), "The collection isn't complete");
+
+        save.timesCompleted++;
+        save.placedItemsSlot = [];
+        save.lastUpdated = now;
+        save.endedDate = now;
+        var rewards = Array.ConvertAll(collection.rewardsData, reward => new RewardValueData { rewardType = reward.rewardType, rewardSubType = reward.rewardSubType, value = reward.value * save.timesCompleted });
+        player.Give(rewards, settings, now);
+        player.UpdateNetWorth(settings);
+        player.Report(new CollectionCompletedEvent(collection.collectionId, save.timesCompleted));
+        var answer = Describe(save)!;
+        answer.rewardsData = rewards;
+        return new() { collectionData = answer };
+    }
+
+    ResponsePostBuyScout BuyScout(Player player, CollectionRequest request, DateTime now)
+    {
+        player.FindWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
+        var collection = FindSettings(request);
+        var own = player.Get<CollectionsRecord>();
+        ApiException.ThrowUnless(!own.scout.IsActive(now), "A scout is out already");
+        player.Pay([Rules.GetScoutCostData() ?? throw ApiException.Conflict("There are no scouts")]);
+        own.scout = new() { buy = true, collectionId = collection.collectionId, endDate = now + Rules.GetScoutDuration() };
+        return new() { scout = own.scout };
+    }
+
+    CollectionData FindSettings(CollectionRequest request) =>
+        Rules.GetCollectionDataById(request.collectionId) is { } collection && collection.IsEnable() ? collection : throw ApiException.NotFound("There is no such collection");
+
+    int Completions(CollectionData collection) => settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)?.Data.rewardStatue.Length ?? collection.GetMaxCompletionAmount();
+
+    /// <summary>Returns the player's progress as it is sent, together with the collection's slots and reward; null if the collection no longer
+    /// exists.</summary>
+    CollectionSaveData? Describe(CollectionSaveData save) => Rules.GetCollectionDataById(save.collectionId) is not { } collection ? null : new()
+    {
+        collectionId = save.collectionId,
+        placedItemsSlot = save.placedItemsSlot,
+        lastUpdated = save.lastUpdated,
+        timesCompleted = save.timesCompleted,
+        startedDate = save.startedDate,
+        endedDate = save.endedDate,
+        slotsData = collection.slotsData,
+        rewardsData = collection.rewardsData,
+    };
+}

@@ -1,0 +1,56 @@
+namespace Vantor.Server;
+
+/// <summary>Gives sample players collections in every state and a furnished gallery.</summary>
+public sealed class CollectionSampleSeeder : ISampleSeeder
+{
+    /// <summary>The states that the collections get in turn: how often they were completed, and how many slots are filled since then. -1 fills all slots but
+    /// one.</summary>
+    static readonly (int Completions, int Placed)[] states = [(0, -1), (0, 2), (1, 3), (3, 0), (0, 5), (2, -1), (0, 0)];
+
+    public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    {
+        var collections = settings.Get<SettingsCollectionsScriptable>().Data.collections;
+        var (statues, pins) = (settings.Get<DatabaseStatueBuildingsScriptable>(), settings.Get<SettingsMapGameplayPinsScriptable>().Data);
+        for (var index = 0; index < collections.Length; index++)
+        {
+            var (collection, (completions, placed)) = (collections[index], states[index % states.Length]);
+            // skips Big 5 collections that the player's level hasn't unlocked yet
+            if (pins.GetBig5PinData(collection.collectionId) is { } pin && settings.FindFirstAuction(pin)?.IsUnlockedByLevel(player.Status) != true)
+                continue;
+            var most = statues.GetEntryById(collection.collectionId)!.Data.rewardStatue.Length;
+            var filled = completions >= most ? 0 : placed < 0 ? collection.slotsData.Length - 1 : placed;
+            player.Get<CollectionsRecord>().collections.Add(new()
+            {
+                collectionId = collection.collectionId,
+                startedDate = now,
+                lastUpdated = now,
+                timesCompleted = Math.Min(completions, most),
+                placedItemsSlot = [.. collection.slotsData.Take(filled).Select(static slot => slot.slotNumber)],
+            });
+            if (placed < 0)
+                player.Inventory.itemsData.Add(ItemFactory.Initialize(new() { itemConfigId = collection.slotsData[^1].itemConfigId }, settings, now));
+        }
+        Furnish(player, progress, settings);
+    }
+
+    /// <summary>Moves items from the storage to the gallery's rooms, to the same positions as in the neighbours' galleries.</summary>
+    static void Furnish(Player player, SampleProgress progress, Settings settings)
+    {
+        var building = player.GetLinkedCity(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
+        // raises the building, because its level limits the number of rooms
+        while (building.GetBuildingData()!.GetNextLevelBuilding() is { Data: var next } && (progress == SampleProgress.Full || building.level < 2))
+        {
+            building.level = next.level;
+            settings.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(building);
+        }
+        var gallery = player.Get<GalleryRecord>().GetGalleryData(player, building, settings);
+        foreach (var room in gallery.rooms.Take((int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS)))
+        {
+            room.bought = true;
+            foreach (var place in BotGalleryFactory.ReadPositions(settings, room.roomNumber))
+                if (player.Inventory.itemsData.Find(item => item.state == ItemState.NORMAL && settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId) is { Data: var kind }
+                    && !kind.IsFrame() && kind.size <= place.size && (place.size <= 6 || kind.size > 6)) is { } find)
+                    room.itemsData.Add(new() { itemData = player.RemoveItem(find.playerItemId), itemPosition = new(place.x, place.y, place.z), itemRotation = place.turn });
+        }
+    }
+}

@@ -1,0 +1,15 @@
+namespace Vantor.Server;
+
+/// <summary>The player's progress with all collections that were started.</summary>
+[PlayerRecord("PlayerCollections")]
+public sealed class CollectionsRecord
+{
+    public List<CollectionSaveData> collections = [];
+
+    /// <summary>The scout who looks for missing items. Stays here after the search has ended.</summary>
+    public RuntimeScoutDataOld scout = new();
+
+    public CollectionSaveData? Find(string collectionId) => collections.Find(one => one.collectionId == collectionId);
+
+    public int GetTimesCompleted(string collectionId) => Find(collectionId)?.timesCompleted ?? 0;
+}

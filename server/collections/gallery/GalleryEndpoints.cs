@@ -1,0 +1,105 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "gallery/": rooms in which players show items to each other.</summary>
+public sealed class GalleryEndpoints : FeatureEndpoints
+{
+    const int GalleriesForEverybody = 3;
+
+    readonly Settings settings;
+    readonly BotGalleryFactory neighbours;
+
+    public GalleryEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        neighbours = new(settings);
+        Get<BuildingInteriorRequest>(EndpointType.GetGallery, GetInfo);
+        Put<UpdateGalleryRequest>(EndpointType.PutGallery, Update);
+        Post<GalleryRoomRequest>(EndpointType.PostGalleryBuyRoom, BuyRoom);
+        Get<VisitGalleryRequest>(EndpointType.GetOthersGallery, GetOthers);
+        Post<UpdateGalleryRequest>(EndpointType.PostCloneGallery, static (_, _, _) => throw ApiException.Conflict("Galleries can't be copied"));
+    }
+
+    GalleryResponse GetInfo(Player player, BuildingInteriorRequest request, DateTime now) =>
+        Answer(player, player.GetLinkedCity(settings).GetBuildingSaveData(request.playerBuildingId) is { buildingType: BuildingType.GALLERY } building ? building : throw ApiException.NotFound("The player has no such gallery"));
+
+    GalleryResponse Answer(Player player, BuildingSaveData building) => new() { playerGallery = player.Get<GalleryRecord>().GetGalleryData(player, building, settings) };
+
+    /// <summary>Replaces the items in a room. Uses only the item ids, positions and rotations from the request.</summary>
+    GalleryResponse Update(Player player, UpdateGalleryRequest request, DateTime now)
+    {
+        var building = player.FindWorkingBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
+        var room = player.Get<GalleryRecord>().GetGalleryData(player, building, settings).GetRoom(request.roomNumber) ?? throw ApiException.NotFound("There is no such room");
+        ApiException.ThrowUnless(room.bought, "The player doesn't own this room");
+        ApiException.ThrowUnless(request.itemsData.Count <= room.SlotSize, "The room doesn't hold so many items");
+        ApiException.ThrowUnless(request.itemsData.DistinctBy(static item => item.itemId).Count() == request.itemsData.Count, "An item can't stand in two places");
+
+        var before = room.itemsData.ToDictionary(static item => item.itemData.playerItemId);
+        List<GalleryItemData> shown = [];
+        foreach (var wanted in request.itemsData)
+        {
+            var item = before.Remove(wanted.itemId, out var known) ? known.itemData : player.RemoveItem(wanted.itemId);
+            item.itemConfig ??= settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
+            ApiException.ThrowUnless(GalleryData.IsItemAllowed(item), "A frame is no exhibit");
+            ApiException.ThrowUnless(IsPlace(wanted), "There is no such place");
+            shown.Add(new() { itemData = item, itemPosition = wanted.itemPosition, itemRotation = wanted.itemRotation });
+        }
+        foreach (var left in before.Values)
+            player.ReturnItem(left.itemData, evenIfFull: true);
+        room.itemsData = shown;
+        player.UpdateNetWorth(settings);
+        player.Report(new GalleryPublishedEvent(room.roomNumber, shown.Count));
+        return Answer(player, building);
+    }
+
+    static bool IsPlace(GalleryItemRequest item) =>
+        float.IsFinite(item.itemPosition.X) && float.IsFinite(item.itemPosition.Y) && float.IsFinite(item.itemPosition.Z) && float.IsFinite(item.itemRotation);
+
+    /// <summary>Buys a room. Costs nothing if the player already owns it.</summary>
+    GalleryResponse BuyRoom(Player player, GalleryRoomRequest request, DateTime now)
+    {
+        var building = player.FindWorkingBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
+        var room = player.Get<GalleryRecord>().GetGalleryData(player, building, settings).GetRoom(request.roomNumber) ?? throw ApiException.NotFound("There is no such room");
+        if (!room.bought)
+        {
+            ApiException.ThrowUnless(building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS) >= room.roomNumber, "The gallery isn't large enough yet");
+            player.Pay([room.roomConfig?.price ?? throw ApiException.NotFound("The room isn't for sale")]);
+            room.bought = true;
+            player.UpdateNetWorth(settings);
+            player.Report(new GalleryRoomBoughtEvent(room.roomNumber));
+        }
+        return Answer(player, building);
+    }
+
+    OthersGalleryInfoResponse GetOthers(Player player, VisitGalleryRequest request, DateTime now)
+    {
+        if (request.playerId.Length == 0)
+            return new() { galleryList = PickSome(player, now) };
+        if (Find(player, request.playerId, now) is not { } gallery)
+            return new();
+        if (!request.isArrival)
+            player.Report(new GalleryVisitedEvent(request.playerId));
+        return new() { galleryList = [gallery] };
+    }
+
+    /// <summary>Returns the galleries of some random neighbours, for requests that name no player.</summary>
+    List<GalleryData> PickSome(Player player, DateTime now)
+    {
+        var ids = player.FindPlayersToVisit(settings, now).ToArray();
+        player.Random.Shuffle(ids);
+        return [.. ids.Select(id => Find(player, id, now)).OfType<GalleryData>().Take(GalleriesForEverybody)];
+    }
+
+    /// <summary>Returns the gallery of a real or made-up player; null if no player has this id.</summary>
+    GalleryData? Find(Player player, string id, DateTime now) => settings.Bots.Find(id) is { } person ? neighbours.Create(person, now) : FindPlayers(player, id);
+
+    /// <summary>Returns a real player's gallery; null if its building isn't repaired yet.</summary>
+    GalleryData? FindPlayers(Player player, string playerId)
+    {
+        if (player.ReadOtherPlayer(playerId) is not { } other || other.GetLinkedCity(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL) is not { } building)
+            return null;
+        var gallery = other.Get<GalleryRecord>().GetGalleryData(other, building, settings);
+        gallery.galleryType = GalleryType.Visit;
+        gallery.visitedGalleryNetworth = gallery.lastCalculatedTotalNetworth;
+        return gallery;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Vantor.Server;
+
+/// <summary>The rooms of a player's gallery. Items that stand in them aren't in the storage.</summary>
+[PlayerRecord("PlayerGallery")]
+public sealed class GalleryRecord
+{
+    public List<GalleryRoomData> rooms = [];
+
+    /// <summary>Returns the gallery with its current net worth, and adds rooms that are missing. Every player owns the first room from the start.</summary>
+    public GalleryData GetGalleryData(Player player, BuildingSaveData? building, Settings settings)
+    {
+        var rules = settings.Get<SettingsGalleryScriptable>().Data;
+        foreach (var room in rules.rooms)
+            if (!rooms.Exists(one => one.roomNumber == room.roomNumber))
+                rooms.Add(new() { roomNumber = room.roomNumber, bought = room.roomNumber == 1 });
+        var gallery = new GalleryData
+        {
+            userId = player.Id,
+            playerBuildingId = building?.playerBuildingId ?? "",
+            userName = player.Info.username,
+            rooms = rooms,
+        };
+        gallery.SetBenefits(building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
+        gallery.Link(rules, settings.Get<DatabaseItemsScriptable>());
+        gallery.CalculateTotalNetworth();
+        rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
+        return gallery;
+    }
+
+    public long GetNetworth(Player player, Settings settings) =>
+        rooms.Exists(static room => room.itemsData.Count > 0) ? GetGalleryData(player, player.GetLinkedCity(settings).GetBuildingSaveData(BuildingType.GALLERY), settings).lastCalculatedTotalNetworth : 0;
+}

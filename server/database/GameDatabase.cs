@@ -1,0 +1,324 @@
+using Microsoft.Data.Sqlite;
+
+namespace Vantor.Server;
+
+/// <summary>Reads and writes the server's database file. Each save is one transaction.</summary>
+public sealed class GameDatabase : IDisposable
+{
+    /// <summary>How long answers are kept for repeated requests. Clients stop repeating a request long before that.</summary>
+    static readonly TimeSpan replyLifetime = TimeSpan.FromMinutes(10);
+
+    /// <summary>How long to wait while another program has locked the file.</summary>
+    const int lockTimeoutSeconds = 5;
+
+    /// <summary>The prefix for the keys of shared records, which are stored in the same table as the players' records. No player id begins with it.</summary>
+    const string sharedKeyPrefix = "world/";
+
+    readonly Lock connectionLock = new(), backupLock = new();
+    readonly string backupPath;
+    readonly SqliteConnection connection;
+    readonly SqlStatement begin, commit, rollBack;
+    readonly SqlStatement readBlock, readWorld, writeRow, deleteRow;
+    readonly SqlStatement readReply, writeReply, deleteOldReplies;
+    readonly SqlStatement readIdentity, addIdentity, readAccount, addAccount, readLastTime;
+    bool isClosed, hasChanges;
+
+    public GameDatabase(string file)
+    {
+        FilePath = file;
+        backupPath = file + ".copy";
+        connection = Open();
+
+        begin = new(connection, "BEGIN IMMEDIATE", 0);
+        commit = new(connection, "COMMIT", 0);
+        rollBack = new(connection, "ROLLBACK", 0);
+        // an updated row keeps its rowid, and with it its position in the list
+        readBlock = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
+        readWorld = new(connection, $"SELECT player, id, json FROM state WHERE player >= '{sharedKeyPrefix}' AND player < 'world0' AND block = $1 ORDER BY rowid", 1);
+        writeRow = new(connection, """
+            INSERT INTO state (player, block, id, json, checksum) VALUES ($1, $2, $3, $4, $5)
+            ON CONFLICT (player, block, id) DO UPDATE SET json = excluded.json, checksum = excluded.checksum
+            """, 5);
+        deleteRow = new(connection, "DELETE FROM state WHERE player = $1 AND block = $2 AND id = $3", 3);
+        readReply = new(connection, "SELECT status, json FROM replies WHERE player = $1 AND request = $2", 2);
+        writeReply = new(connection, "INSERT INTO replies (player, request, status, json, time) VALUES ($1, $2, $3, $4, $5)", 5);
+        deleteOldReplies = new(connection, "DELETE FROM replies WHERE time < $1 OR player = $2 AND time > $3", 3);
+        readIdentity = new(connection, "SELECT player FROM identities WHERE credential = $1", 1);
+        addIdentity = new(connection, "INSERT OR IGNORE INTO identities (credential, player, checksum) VALUES ($1, $2, $3)", 3);
+        readAccount = new(connection, "SELECT created FROM accounts WHERE player = $1", 1);
+        addAccount = new(connection, "INSERT OR IGNORE INTO accounts (player, created, checksum) VALUES ($1, $2, $3)", 3);
+        readLastTime = new(connection, "SELECT max(time) FROM replies WHERE player = $1", 1);
+    }
+
+    /// <summary>The path of the database file.</summary>
+    public string FilePath { get; }
+
+    /// <summary>True when the database was damaged and has been restored from its backup. Changes after that backup are lost.</summary>
+    public bool IsRestoredFromBackup { get; private set; }
+
+    /// <summary>Opens the database, or creates it at the first start. Replaces a damaged, empty or missing file with its backup.</summary>
+    /// <exception cref="StorageException">The database is damaged, and there is no usable backup.</exception>
+    SqliteConnection Open()
+    {
+        // a power cut can leave an empty file
+        var isThere = new FileInfo(FilePath) is { Exists: true, Length: > 0 };
+        if ((isThere || !File.Exists(backupPath)) && TryOpen(FilePath) is { } connection)
+            return connection;
+        Console.Error.WriteLine($"{FilePath} is damaged");
+        if (!File.Exists(backupPath) || !CanRead(backupPath))
+            throw new StorageException(StorageError.Damaged, isThere ? FilePath : backupPath);
+        // keeps the damaged files, so that they can be examined or repaired
+        foreach (var part in (string[])[FilePath, FilePath + "-wal"])
+            if (File.Exists(part))
+                AtomicFile.RenameUnreadable(part);
+        // copies the backup instead of moving it, so that a backup always exists
+        File.Copy(backupPath, backupPath + ".new", overwrite: true);
+        File.Move(backupPath + ".new", FilePath);
+        IsRestoredFromBackup = true;
+        return TryOpen(FilePath) ?? throw new StorageException(StorageError.Damaged, backupPath);
+    }
+
+    /// <summary>Opens a database and checks it. Returns null if any part of it is damaged.</summary>
+    static SqliteConnection? TryOpen(string file)
+    {
+        var connection = Connect(file);
+        try
+        {
+            connection.Open();
+            using var check = new SqlStatement(connection, "PRAGMA integrity_check(1)", 0);
+            if (check.Read(static row => row.GetString(0)) is ["ok"])
+            {
+                SetUp(connection);
+                if (Checksums.AddMissing(connection) && Checksums.Verify(connection))
+                    return connection;
+            }
+        }
+        catch (SqliteException failure) when (DatabaseErrors.IsDamage(failure, file))
+        {
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+        connection.Dispose();
+        return null;
+    }
+
+    static void SetUp(SqliteConnection connection)
+    {
+        using var tables = new SqlStatement(connection, """
+            PRAGMA journal_mode = WAL;
+            PRAGMA synchronous = NORMAL;
+            CREATE TABLE IF NOT EXISTS state (player TEXT, block TEXT, id TEXT, json BLOB, PRIMARY KEY (player, block, id));
+            CREATE TABLE IF NOT EXISTS replies (player TEXT, request TEXT, status INTEGER, json BLOB, time INTEGER, PRIMARY KEY (player, request));
+            CREATE INDEX IF NOT EXISTS replies_by_time ON replies (time);
+            CREATE TABLE IF NOT EXISTS identities (credential BLOB PRIMARY KEY, player TEXT);
+            CREATE TABLE IF NOT EXISTS accounts (player TEXT PRIMARY KEY, created INTEGER);
+            BEGIN IMMEDIATE;
+            ROLLBACK;
+            """, 0);
+        tables.Run();
+    }
+
+    /// <summary>Returns whether a database is undamaged, and this server version can read all its records.</summary>
+    static bool CanRead(string file)
+    {
+        try
+        {
+            using var connection = TryOpen(file);
+            return connection is not null && CanReadAllRecords(connection);
+        }
+        catch (SqliteException)
+        {
+            return false;
+        }
+    }
+
+    internal static bool CanReadAllRecords(SqliteConnection connection)
+    {
+        using var rows = new SqlStatement(connection, "SELECT block, id, json FROM state", 0);
+        return rows.Read(static row => RecordTypes.CanRead(new(row.GetString(0), row.GetString(1), row.GetFieldValue<byte[]>(2)))).TrueForAll(static isReadable => isReadable);
+    }
+
+    static SqliteConnection Connect(string file) =>
+        new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = lockTimeoutSeconds }.ToString());
+
+    /// <summary>Shrinks the database file, if more than half of it is unused.</summary>
+    public void Shrink()
+    {
+        lock (connectionLock)
+            try
+            {
+                using var pages = new SqlStatement(connection, "SELECT freelist_count, page_count FROM pragma_freelist_count, pragma_page_count", 0);
+                if (pages.Read(static row => row.GetInt64(0) * 2 > row.GetInt64(1)).Single())
+                {
+                    using var tidy = new SqlStatement(connection, "VACUUM", 0);
+                    tidy.Run();
+                }
+            }
+            catch (SqliteException failure)
+            {
+                // shrinking needs free disk space
+                Console.Error.WriteLine($"{FilePath} stays as large as it is: {failure.Message}");
+            }
+    }
+
+    /// <summary>Writes a backup of the database. If it can't be written or contains unreadable records, the old backup stays.</summary>
+    public void WriteBackup()
+    {
+        lock (backupLock)
+            try
+            {
+                WriteBackupTo(backupPath + ".new");
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or SqliteException)
+            {
+                Console.Error.WriteLine($"{FilePath} has no new copy: {failure.Message}");
+            }
+    }
+
+    /// <summary>Writes a backup, if anything was saved since the last one.</summary>
+    public void WriteBackupIfChanged()
+    {
+        if (Volatile.Read(ref hasChanges))
+            WriteBackup();
+    }
+
+    void WriteBackupTo(string unfinished)
+    {
+        lock (connectionLock)
+        {
+            if (isClosed)
+                return;
+            hasChanges = false;
+            // deletes the unfinished backup of a killed server, which would otherwise get mixed with this one
+            foreach (var part in (string[])["", "-journal", "-wal", "-shm"])
+                File.Delete(unfinished + part);
+            using var target = Connect(unfinished);
+            connection.BackupDatabase(target);
+        }
+        if (CanRead(unfinished))
+            File.Move(unfinished, backupPath, overwrite: true);
+        else
+            Console.Error.WriteLine($"{FilePath} holds records that can't be read, so its copy stays as it is");
+    }
+
+    /// <summary>Returns the rows of one of the player's records, with its list entries in the order in which they were added.</summary>
+    public List<Row> ReadRecord(string player, string block)
+    {
+        lock (connectionLock)
+            return readBlock.Read(row => new Row(block, row.GetString(0), row.GetFieldValue<byte[]>(1)), player, block);
+    }
+
+    /// <summary>Returns the rows of all shared records of one type.</summary>
+    public List<(string Key, Row Row)> ReadSharedRecords(string block)
+    {
+        lock (connectionLock)
+            return readWorld.Read(row => (row.GetString(0)[sharedKeyPrefix.Length..], new Row(block, row.GetString(1), row.GetFieldValue<byte[]>(2))), block);
+    }
+
+    /// <summary>Saves the changes of a request together with its answer.</summary>
+    /// <param name="request">The request's id. If it is empty, the answer isn't kept.</param>
+    /// <param name="sharedChanges">The changes to shared records, with the records' keys.</param>
+    public void Save(string player, IReadOnlyList<Row> changes, string request, ApiResponse reply, DateTime now, IReadOnlyList<(string Key, Row Row)>? sharedChanges = null)
+    {
+        lock (connectionLock)
+        {
+            begin.Run();
+            try
+            {
+                foreach (var row in changes)
+                    Write(player, row);
+                foreach (var (key, row) in sharedChanges ?? [])
+                    Write(sharedKeyPrefix + key, row);
+                if (request.Length > 0)
+                {
+                    writeReply.Run(player, request, reply.Status, reply.Json, now.Ticks);
+                    // also deletes answers with a future time, from when the clock was ahead
+                    deleteOldReplies.Run((now - replyLifetime).Ticks, player, now.Ticks);
+                }
+                commit.Run();
+                hasChanges = true;
+            }
+            catch
+            {
+                // if the disk is full, SQLite has already rolled back
+                if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0)
+                    rollBack.Run();
+                throw;
+            }
+        }
+    }
+
+    void Write(string owner, Row row)
+    {
+        if (row.Json is null)
+            deleteRow.Run(owner, row.Block, row.Id);
+        else
+            writeRow.Run(owner, row.Block, row.Id, row.Json, Checksums.Compute(owner, row.Block, row.Id, row.Json));
+    }
+
+    /// <summary>Returns the saved answer to an earlier request with this id; null if there is none.</summary>
+    public ApiResponse? FindReply(string player, string request)
+    {
+        lock (connectionLock)
+            return readReply.Read(row => new ApiResponse(row.GetInt32(0), row.GetFieldValue<byte[]>(1)), player, request).FirstOrDefault();
+    }
+
+    /// <summary>Returns the time of the player's latest answer that is still kept; null if there is none.</summary>
+    public DateTime? FindLastSaveTime(string player)
+    {
+        lock (connectionLock)
+            return readLastTime.Read(ReadTime, player).Single();
+    }
+
+    /// <summary>Returns the time of the latest save; null for a new database.</summary>
+    public DateTime? FindLastSaveTime()
+    {
+        lock (connectionLock)
+        {
+            using var last = new SqlStatement(connection, "SELECT max(time) FROM replies", 0);
+            return last.Read(ReadTime).Single();
+        }
+    }
+
+    static DateTime? ReadTime(SqliteDataReader row) => row.IsDBNull(0) ? null : new(row.GetInt64(0), DateTimeKind.Utc);
+
+    /// <summary>Returns the id of the player with this credential; null if it is unknown.</summary>
+    public string? FindIdentity(byte[] credential)
+    {
+        lock (connectionLock)
+            return readIdentity.Read(row => row.GetString(0), credential).SingleOrDefault();
+    }
+
+    /// <summary>Returns the id of the player with this credential. Assigns an unknown credential to the given player.</summary>
+    public string FindOrAddIdentity(byte[] credential, string player)
+    {
+        lock (connectionLock)
+        {
+            addIdentity.Run(credential, player, Checksums.Compute(credential, player));
+            return readIdentity.Read(row => row.GetString(0), credential).Single();
+        }
+    }
+
+    /// <summary>Returns when the player signed in for the first time, which is now if the account is new.</summary>
+    public DateTime FindOrAddAccount(string player, DateTime now)
+    {
+        lock (connectionLock)
+        {
+            addAccount.Run(player, now.Ticks, Checksums.Compute(player, now.Ticks));
+            return readAccount.Read(row => new DateTime(row.GetInt64(0), DateTimeKind.Utc), player).Single();
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (backupLock)
+            lock (connectionLock)
+            {
+                isClosed = true;
+                connection.Dispose();
+            }
+    }
+}

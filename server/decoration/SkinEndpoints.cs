@@ -1,0 +1,48 @@
+namespace Vantor.Server;
+
+/// <summary>Handles "player/apply-skin" and "player/remove-skin" requests, for skins on buildings, gallery rooms and the city.</summary>
+public sealed class SkinEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public SkinEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        Post<SkinRequest>(EndpointType.PostApplySkin, Apply);
+        Post<SkinRequest>(EndpointType.PostRemoveSkin, Remove);
+    }
+
+    /// <summary>Applies a skin to a place. Each place has at most one skin; the same skin can be used in several places.</summary>
+    GameResponseBase Apply(Player player, SkinRequest request, DateTime now)
+    {
+        var skin = FindPlace(player, request);
+        var skins = player.Get<PlayerSkinsData>();
+        ApiException.ThrowUnless(skins.GetUnlockedSkinById(skin.id) is not null, "The player doesn't own this skin");
+        skins.ReplaceSkin(skin.type, request.placement, skin.id);
+        return new() { playerSkins = skins };
+    }
+
+    GameResponseBase Remove(Player player, SkinRequest request, DateTime now)
+    {
+        var skin = FindPlace(player, request);
+        var skins = player.Get<PlayerSkinsData>();
+        skins.RemoveLocalSkin(skin.type, request.placement, skin.id);
+        return new() { playerSkins = skins };
+    }
+
+    /// <summary>Returns the requested skin. Throws <see cref="ApiException"/> if the player has no such place for it.</summary>
+    SettingsSkinData FindPlace(Player player, SkinRequest request)
+    {
+        var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(request.skinConfigId) ?? throw ApiException.NotFound("There is no such skin");
+        ApiException.ThrowUnless(OwnPlaces(player, skin.type).Any(place => SkinPlacementData.CreateId(skin.type, skin.subType, place) == request.placement), "The player has no such place for this skin");
+        return skin;
+    }
+
+    /// <summary>Returns the ids of the player's places that can have skins of this type.</summary>
+    IEnumerable<string> OwnPlaces(Player player, SkinType type) => type switch
+    {
+        SkinType.CITY => [""],
+        SkinType.INTERN_GALLERY => player.Get<GalleryRecord>().GetGalleryData(player, null, settings).rooms.Where(static room => room.bought).Select(static room => $"room{room.roomNumber}"),
+        _ => player.City.buildingsData.Where(building => building.buildingType.ToString() == type.ToString()).Select(static building => building.playerBuildingId),
+    };
+}

@@ -1,0 +1,22 @@
+namespace Vantor.Server;
+
+/// <summary>Gives skins for buildings, gallery rooms and the city. Does nothing if the player already owns the skin.</summary>
+public sealed class SkinRewardHandler : RewardHandler
+{
+    public override bool CanGive(RewardValueDataWithString reward) => reward.rewardType == EnumType.SKIN;
+
+    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
+    {
+        if (IsOwned(player, reward))
+            return;
+        var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(reward.rewardSubType)
+            ?? throw new InvalidOperationException($"There is no skin \"{reward.rewardSubType}\"");
+        player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = skin.id, acquisitionDate = now });
+        player.UpdateNetWorth(settings);
+    }
+
+    public override bool IsOwned(Player player, RewardValueDataWithString reward) => player.Get<PlayerSkinsData>().GetUnlockedSkinById(reward.rewardSubType) is not null;
+
+    public override bool IsForSale(Player player, RewardValueDataWithString reward, Settings settings) =>
+        settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(reward.rewardSubType) is { } skin && player.Status.CheckRequirements(skin.requirements);
+}

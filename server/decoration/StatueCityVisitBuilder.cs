@@ -1,0 +1,31 @@
+namespace Vantor.Server;
+
+/// <summary>Adds statues on squares and monuments to the cities that a player visits.</summary>
+public sealed class StatueCityVisitBuilder : ICityVisitBuilder
+{
+    const int LevelOfMonuments = 20;
+
+    public void AddTo(VisitCityData visit, Player other) => visit.collections = other.Get<CollectionsRecord>().collections;
+
+    public void AddTo(VisitCityData visit, BotPlayer person, Settings settings, DateTime now)
+    {
+        var (level, city) = (person.GetLevel(now), visit.playerCity);
+        var statues = settings.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().ToArray();
+        person.GetRandom("statues").Shuffle(statues);
+        var squares = city.buildingsData.Where(static building => building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL });
+        foreach (var (square, statue) in squares.Zip(statues))
+        {
+            var times = Math.Min((int)StatuesLevel.LENGTH, 1 + level / 12);
+            city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statue.Data.id, level = times });
+            visit.collections.Add(new() { collectionId = statue.Data.id, timesCompleted = times });
+        }
+        foreach (var monument in city.statuesData)
+        {
+            monument.playerBuildingId = $"{visit.playerId}_{monument.statueConfigId}";
+            if (level < LevelOfMonuments)
+                continue;
+            monument.cityBuildingStatus = BuildingStatus.NORMAL;
+            visit.collections.Add(new() { collectionId = monument.statueConfigId, timesCompleted = 1 });
+        }
+    }
+}

@@ -1,0 +1,91 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "daily-reward/": one gift for each day of a week. A week starts when the player visits, and its days pass even without
+/// visits.</summary>
+public sealed class DailyRewardEndpoints : FeatureEndpoints
+{
+    const int DaysOfWeek = 7;
+
+    /// <summary>The longest time between two visits on consecutive days: from early on the first to late on the second.</summary>
+    static readonly TimeSpan longestBreak = TimeSpan.FromHours(40);
+
+    readonly Settings settings;
+
+    public DailyRewardEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        Get(EndpointType.GetDailyRewardsInfo, (player, now) => CreateResponse(GetWeek(player, now), now));
+        Post<CollectDailyRewardRequest>(EndpointType.PostDailyRewardsCollect, Collect);
+    }
+
+    /// <summary>When the client last asked for the week's gifts.</summary>
+    [PlayerRecord("LastLookAtGifts")]
+    public sealed class LastGiftRequestRecord
+    {
+        public DateTime at;
+    }
+
+    DateTime LastReset(DateTime now) => settings.GetNextReset(now).AddDays(-1);
+
+    ResponseDailyRewardGetInfo CreateResponse(PlayerDailyReward week, DateTime now) => new() { playerDailyReward = week, nextDailyReset = settings.GetNextReset(now) };
+
+    PlayerDailyReward GetWeek(Player player, DateTime now)
+    {
+        var (week, today) = (player.Get<PlayerDailyReward>(), LastReset(now));
+        // new players get no daily gift before the first daily reset
+        if (week.status == DailyRewardStatus.NONE && today <= player.Get<NewPlayerFactory.AccountRecord>().created)
+            return week;
+        CountDays(player, week, now);
+        if (week.status != DailyRewardStatus.ONGOING || today >= week.weekStartedAt.AddDays(DaysOfWeek))
+        {
+            week.weekTemplate = FindNext(week.weekTemplate.id);
+            (week.weekStartedAt, week.currentDay, week.daysCollected, week.status) = (today, 1, [], DailyRewardStatus.ONGOING);
+        }
+        return week;
+    }
+
+    DailyRewardWeekTemplate FindNext(string id)
+    {
+        var weeks = settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards.OrderBy(static week => week.order).ToList();
+        return weeks[(weeks.FindIndex(week => week.id == id) + 1) % weeks.Count];
+    }
+
+    int DayOf(PlayerDailyReward week, DateTime now) => Math.Clamp((LastReset(now) - week.weekStartedAt).Days + 1, 1, DaysOfWeek);
+
+    /// <summary>Updates the current day of the week. If two daily resets lie between visits on consecutive days, counts only one of them, so that the player
+    /// misses no gift.</summary>
+    void CountDays(Player player, PlayerDailyReward week, DateTime now)
+    {
+        var look = player.Get<LastGiftRequestRecord>();
+        if (now - look.at <= longestBreak)
+            week.weekStartedAt = week.weekStartedAt.AddDays(Math.Max(0, (LastReset(now) - LastReset(look.at)).Days - 1));
+        look.at = now;
+        week.currentDay = DayOf(week, now);
+    }
+
+    /// <summary>Gives the gift of a day. Repeated and early requests change nothing. Never starts a new week, so that the last day's gift can still be
+    /// collected just after the week has ended.</summary>
+    ResponseDailyRewardGetInfo Collect(Player player, CollectDailyRewardRequest request, DateTime now)
+    {
+        var week = player.Get<PlayerDailyReward>();
+        if (week.status != DailyRewardStatus.ONGOING)
+            return CreateResponse(week, now);
+        CountDays(player, week, now);
+        if (week.CanCollect(request.day))
+        {
+            var (reward, isToday) = (week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward, request.day == week.currentDay || request.watchedAd && request.day == DayOf(week, now - GracePeriod.Duration));
+            // an ad increases today's gift, or pays for a missed one
+            if ((request.watchedAd || !isToday) && !player.TryPayWithAd(AdLocations.DailyGift, settings, now))
+                return CreateResponse(week, now);
+            if (request.watchedAd && isToday)
+                reward = settings.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward);
+            week.daysCollected.Add(request.day);
+            player.Give([reward], settings, now);
+            player.Report(new DailyGiftCollectedEvent(request.day));
+        }
+        return CreateResponse(week, now);
+    }
+}
+
+/// <summary>The player has collected a daily gift.</summary>
+public sealed record DailyGiftCollectedEvent(int Day) : PlayerEvent;

@@ -1,0 +1,83 @@
+namespace Vantor.Server;
+
+/// <summary>Handles "tasks/complete-big-task" requests: long-term tasks, which unlock the auctions for Big 5 items.</summary>
+public sealed class BigTaskEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public BigTaskEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        Post<CompleteBigTaskRequest>(EndpointType.PostCompleteBigTasks, Complete);
+    }
+
+    SettingsAuctionBigTasksData Rules => settings.Get<SettingsAuctionBigTasksScriptable>().Data;
+
+    /// <summary>Gives the reward of a completed task. Repeated requests change nothing. After the last task of a set, starts the map pin's next set.</summary>
+    GameResponseBase Complete(Player player, CompleteBigTaskRequest request, DateTime now)
+    {
+        var record = player.Get<PlayerAuctionsBigTasksData>();
+        if (record.info.Find(set => set.bigTasks.Any(task => task.id == request.bigTaskId)) is not { } set
+            || Array.Find(set.bigTasks, task => task.id == request.bigTaskId) is not { } task || !task.CanCollect())
+            return new();
+        task.collected = true;
+        player.Give(Rules.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [], settings, now);
+        if (set.GetAmountToComplete() == 0)
+            Set(set, settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId)!, set.auctionOrder + 1);
+        return new();
+    }
+
+    /// <summary>Starts the tasks for players from versions without them. Their next missing item stays available without tasks, and the tasks start with the
+    /// item after it.</summary>
+    public override void BeforeOperation(Player player, DateTime now) => Open(player, pin =>
+    {
+        var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)?.slotsData ?? [];
+        var missing = Array.FindIndex(slots, slot => !player.Catalogue.kinds.ContainsKey(slot.itemConfigId));
+        return (missing < 0 ? slots.Length : missing) + 2;
+    });
+
+    public override void AfterOperation(Player player, DateTime now)
+    {
+        Open(player, static _ => 1);
+        foreach (var set in player.GetReadOnly<PlayerAuctionsBigTasksData>().info)
+            foreach (var task in set.bigTasks)
+                if (GoalTracker.GetProgress(task.progress, task.goal, new(task.bigTaskType, task.parameters, player, settings, now), null) is var progress && progress != task.progress)
+                {
+                    player.Get<PlayerAuctionsBigTasksData>();
+                    task.progress = progress;
+                }
+    }
+
+    /// <summary>Starts the tasks of every Big 5 map pin that the player's level unlocks, if they haven't started yet.</summary>
+    internal void Open(Player player, Func<GameplayPinData, int> order)
+    {
+        foreach (var pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins)
+            if (settings.FindFirstAuction(pin)?.IsUnlockedByLevel(player.Status) == true && player.GetReadOnly<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pin.id) is null)
+            {
+                var set = new AuctionBigTasksData { gameplayPinId = pin.id };
+                player.Get<PlayerAuctionsBigTasksData>().info.Add(set);
+                Set(set, pin, order(pin));
+            }
+    }
+
+    /// <summary>Starts the set of tasks for the pin's auction with this number. After the last auction, the pin keeps that number and has no tasks.</summary>
+    void Set(AuctionBigTasksData set, GameplayPinData pin, int order)
+    {
+        set.bigTasks = [];
+        if (pin.GetBigTaskIdByAuctionOrder(order) is not { } id)
+        {
+            set.auctionOrder = pin.auctionsData.Count;
+            set.bigTasksId = pin.GetBigTaskIdByAuctionOrder(set.auctionOrder)!;
+            return;
+        }
+        (set.auctionOrder, set.bigTasksId) = (order, id);
+        set.bigTasks = [.. Rules.GetAuctionBigTasksConfig(id)!.bigTasks.Select(static task => new BigTaskData
+        {
+            id = NewPlayerFactory.NewId(),
+            order = task.order,
+            bigTaskType = task.bigTaskType,
+            parameters = task.parameters,
+            goal = task.goal,
+        })];
+    }
+}

@@ -1,6 +1,0 @@
-namespace Vantor.Server;
-
-sealed class GoalLessons : ILessons
-{
-    public IEnumerable<Lesson> Lessons => [new(TutorialStageType.Mission, 0)];
-}

@@ -1,0 +1,51 @@
+namespace Vantor.Server;
+
+/// <summary>Gives sample players a mission and tasks in different states. One Big 5 task is completed but not collected.</summary>
+public sealed class GoalSampleSeeder : ISampleSeeder
+{
+    public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    {
+        var isFull = progress == SampleProgress.Full;
+        SetMission(player, settings, isFull, now);
+        new DailyTaskEndpoints(settings).AfterOperation(player, now);
+        new TaskEndpoints(settings).AfterOperation(player, now);
+        var finds = new BigTaskEndpoints(settings);
+        finds.Open(player, pin => FindNext(player, pin, settings));
+
+        var today = player.Get<PlayerDailyTasksData>();
+        foreach (var task in today.tasks.Take(4))
+            (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
+        foreach (var task in today.tasks.Take(2))
+        {
+            task.status = DailyTaskStatus.COLLECTED;
+            today.points += task.points;
+        }
+
+        var season = player.Get<PlayerTaskData>().season;
+        season.tasks.RemoveAt(0);
+        season.amountCompleted = isFull ? 5 : 1;
+        season.tasks[0].progress = season.tasks[0].goal;
+
+        foreach (var set in player.Get<PlayerAuctionsBigTasksData>().info.Where(static set => set.bigTasks.Length > 0).Take(1))
+            foreach (var task in set.bigTasks)
+                (task.progress, task.collected) = (task.goal, task != set.bigTasks[^1]);
+    }
+
+    /// <summary>Returns the number of the first Big 5 item that the player hasn't won, from 1.</summary>
+    static int FindNext(Player player, GameplayPinData pin, Settings settings)
+    {
+        var (slots, shown) = (settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)!.slotsData, player.Get<CollectionsRecord>().Find(pin.trackingId));
+        var next = Array.FindIndex(slots, slot => shown is not { timesCompleted: > 0 } && shown?.placedItemsSlot.Contains(slot.slotNumber) != true && !player.Catalogue.kinds.ContainsKey(slot.itemConfigId));
+        return (next < 0 ? slots.Length : next) + 1;
+    }
+
+    /// <summary>Gives the player a mission that is half done, or one from the newest unlocked chapter whose reward can be collected.</summary>
+    static void SetMission(Player player, Settings settings, bool isDone, DateTime now)
+    {
+        var chapters = settings.Get<SettingsMissionsScriptable>().Data.chapters.FindAll(chapter => chapter.minimumLevel <= player.Status.level);
+        var (chapter, mission) = (chapters[isDone ? ^1 : ^2], player.Get<PlayerMissionData>());
+        (mission.chapterOrder, mission.missionOrder, mission.status) = (chapter.order, chapter.missions.Count - (isDone ? 2 : 1), MissionStatus.NONE);
+        new MissionEndpoints(settings).AfterOperation(player, now);
+        (mission.progress, mission.status) = isDone ? (mission.goal, MissionStatus.COLLECT_REWARD) : (mission.goal / 2, MissionStatus.ONGOING);
+    }
+}

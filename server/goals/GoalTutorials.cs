@@ -1,0 +1,6 @@
+namespace Vantor.Server;
+
+sealed class GoalTutorials : IFeatureTutorials
+{
+    public IEnumerable<Tutorial> Tutorials => [new(TutorialStageType.Mission, 0)];
+}

@@ -1,0 +1,80 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "mission/". Missions are favours for people in the city, one after another.</summary>
+public sealed class MissionEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public MissionEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        Post<CollectMissionRequest>(EndpointType.PostCollectMissionReward, Collect);
+    }
+
+    SettingsMissionsData Rules => settings.Get<SettingsMissionsScriptable>().Data;
+
+    /// <summary>Gives the reward of the completed mission and starts the next one. Repeated requests change nothing.</summary>
+    GameResponseBase Collect(Player player, CollectMissionRequest request, DateTime now)
+    {
+        var mission = player.Get<PlayerMissionData>();
+        if (mission.status != MissionStatus.COLLECT_REWARD || !mission.IsPlayerMission(request.chapterOrder, request.missionOrder))
+            return new();
+        var factor = 1f;
+        if (request.watchedAd)
+        {
+            player.PayWithAd(AdLocations.MissionReward, settings, now);
+            factor = settings.Economy.missionRewardMultiplier?.adMultiplier ?? 1;
+        }
+        var rewards = Rules.GetRewards(Rules.GetMissionByOrder(mission.chapterOrder, mission.missionOrder)?.rewardId ?? "") ?? [];
+        player.Give(rewards.Select(reward => reward.Multiply(factor)), settings, now);
+        StartNextMission(player);
+        return new();
+    }
+
+    public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now) => Count(player, playerEvent, now);
+
+    public override void AfterOperation(Player player, DateTime now)
+    {
+        var mission = player.GetReadOnly<PlayerMissionData>();
+        // a new version may have added missions after the last one
+        if (mission.status is MissionStatus.NONE or MissionStatus.ENDED || mission.chapterOrder == 0)
+            StartNextMission(player);
+        if (mission.status == MissionStatus.WAITING_LEVEL && Rules.GetChapterByOrder(mission.chapterOrder)?.minimumLevel <= player.Status.level)
+            player.Get<PlayerMissionData>().status = MissionStatus.ONGOING;
+        Count(player, null, now);
+    }
+
+    void Count(Player player, PlayerEvent? playerEvent, DateTime now)
+    {
+        var mission = player.GetReadOnly<PlayerMissionData>();
+        if (mission.status != MissionStatus.ONGOING || GoalTracker.GetProgress(mission.progress, mission.goal, new(mission.type, mission.@params, player, settings, now), playerEvent) is var progress && progress == mission.progress)
+            return;
+        mission = player.Get<PlayerMissionData>();
+        mission.progress = progress;
+        if (mission.IsCompleted())
+            mission.status = MissionStatus.COLLECT_REWARD;
+    }
+
+    /// <summary>Starts the next mission. Skips missions of kinds that no feature counts.</summary>
+    void StartNextMission(Player player)
+    {
+        var current = player.GetReadOnly<PlayerMissionData>();
+        foreach (var chapter in Rules.chapters)
+            foreach (var mission in chapter.missions)
+                if ((chapter.order, mission.order).CompareTo((current.chapterOrder, current.missionOrder)) > 0 && GoalTracker.IsTracked(mission.type))
+                {
+                    SetMission(player.Get<PlayerMissionData>(), chapter, mission);
+                    return;
+                }
+        if (current.status != MissionStatus.ENDED)
+            player.Get<PlayerMissionData>().status = MissionStatus.ENDED;
+    }
+
+    static void SetMission(PlayerMissionData record, MissionsChapterData chapter, MissionData mission)
+    {
+        (record.chapterOrder, record.missionOrder) = (chapter.order, mission.order);
+        (record.type, record.@params, record.progress, record.goal) = (mission.type, mission.@params, 0, mission.goal);
+        (record.temporaryPin, record.contextLocalization) = (mission.temporaryPin, mission.contextLocalization);
+        record.status = MissionStatus.WAITING_LEVEL;
+    }
+}

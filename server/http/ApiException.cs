@@ -1,0 +1,24 @@
+namespace Vantor.Server;
+
+/// <summary>The exception for requests that break a rule. None of the request's changes are saved, and the client gets the code and the detail.</summary>
+public sealed class ApiException(int status, int code, string detail) : Exception(detail)
+{
+    public int Status => status;
+    public int Code => code;
+
+    public static ApiException Conflict(string detail) => new(StatusCodes.Status409Conflict, 40000, detail);
+
+    /// <summary>Creates the exception for malformed requests, which no real client sends.</summary>
+    public static ApiException BadRequest(string detail) => new(StatusCodes.Status400BadRequest, 40001, detail);
+
+    public static ApiException Unauthorized(string detail) => new(StatusCodes.Status401Unauthorized, 40100, detail);
+
+    public static ApiException NotFound(string detail) => new(StatusCodes.Status404NotFound, 40400, detail);
+
+    /// <summary>Throws <see cref="ApiException"/> unless the condition is true.</summary>
+    public static void ThrowUnless(bool condition, string detail)
+    {
+        if (!condition)
+            throw Conflict(detail);
+    }
+}

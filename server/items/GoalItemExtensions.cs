@@ -1,0 +1,31 @@
+namespace Vantor.Server;
+
+/// <summary>Checks which items count for a goal.</summary>
+public static class GoalItemExtensions
+{
+    static ItemData? KindOf(Goal goal, RuntimeItemData item) => goal.Settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data;
+
+    extension(Goal goal)
+    {
+        public bool AcceptsRarity(RuntimeItemData item) => KindOf(goal, item) is { } kind && goal.Accepts(kind.rarity <= Rarity.UNCOMMON ? TaskRarityType.LOW : TaskRarityType.HIGH);
+
+        public bool AcceptsCategory(RuntimeItemData item) => KindOf(goal, item) is { } kind && goal.Accepts(kind.category);
+
+        public bool CanAppraise(RuntimeItemData item) => KindOf(goal, item) is { } kind && !ItemValueCalculator.IsUnappraisableItem(kind);
+
+        /// <summary>Returns whether an item has the state or the appraisal result that the goal names.</summary>
+        public bool AcceptsCondition(RuntimeItemData item) => goal.GetTarget<AppraisalStatus>() is { } appraised ? item.appraisalStatus == appraised : goal.Accepts(item.state);
+    }
+}
+
+/// <summary>Measures the number of item types in the player's catalogue, for goals.</summary>
+public sealed class CatalogueGoalTracker : GoalTracker
+{
+    public CatalogueGoalTracker()
+    {
+        Measure(MissionType.OWN_X_CATALOG_ITEMS, Count);
+        Measure(BigTaskType.OWN_N_CATALOG_ITEMS, Count);
+    }
+
+    static long Count(Goal goal) => goal.Player.GetReadOnly<CatalogueRecord>().kinds.Keys.Count(id => goal.Settings.Get<DatabaseItemsScriptable>().GetItemById(id) is { Data.excludeFromCatalog: false });
+}

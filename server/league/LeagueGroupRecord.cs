@@ -1,0 +1,66 @@
+namespace Vantor.Server;
+
+/// <summary>The players who compete with each other in one league week. The group keeps its own copy of the rules, so that later changes of the settings don't
+/// affect it.</summary>
+[WorldRecord("LeagueGroup")]
+public sealed class LeagueGroupRecord
+{
+    public DateTime end;
+
+    /// <summary>True once the week is over and the positions are final.</summary>
+    public bool isClosed;
+    public int divisionOrder;
+    public SettingsLeagueData rules = new();
+
+    [SeparateRows(nameof(Member.id))]
+    public List<Member> members = [];
+
+    public sealed class Member
+    {
+        public string id = "";
+
+        /// <summary>True for a real player, false for a made-up one.</summary>
+        public bool isReal;
+        public bool hasCollected;
+
+        /// <summary>The final position, from 1; 0 until the group is closed.</summary>
+        public int position;
+
+        /// <summary>The items that the member shows, or will show later in the week.</summary>
+        public List<ShownItem> finds = [];
+    }
+
+    public sealed class ShownItem
+    {
+        /// <summary>The time from which the item is shown.</summary>
+        public DateTime since;
+
+        /// <summary>The item's score, with the week's bonus.</summary>
+        public int score;
+        public int slotNumber;
+        public RuntimeItemData item = new();
+    }
+
+    public DateTime Start => end.AddHours(-rules.activeTimeHours);
+
+    public DivisionData Division => rules.GetDivisionByOrder(divisionOrder)!;
+
+    /// <summary>Returns the items that a member shows at the given time.</summary>
+    public List<ShownItem> GetShownItems(Member member, DateTime now) => member.isReal ? member.finds
+        : [.. member.finds.Where(find => find.since <= now).OrderByDescending(static find => find.score).DistinctBy(static find => find.item.itemConfigId).Take(rules.scoreItemAmount)];
+
+    /// <summary>Returns all members by score, the highest first. With equal scores, the earlier member comes first.</summary>
+    public List<(Member Member, List<ShownItem> Shown, int Score)> GetRanking(DateTime now) =>
+        [.. members.Select(member => (Member: member, Shown: GetShownItems(member, now))).Select(static one => (one.Member, one.Shown, Score: one.Shown.Sum(static find => find.score)))
+            .OrderBy(static one => one.Member.position).ThenByDescending(static one => one.Score)];
+
+    /// <summary>Closes the group and stores the final positions, if the week is over.</summary>
+    public void CloseIfOver(DateTime now)
+    {
+        if (isClosed || now < end)
+            return;
+        foreach (var (index, (member, shown, _)) in GetRanking(end).Index())
+            (member.position, member.finds) = (index + 1, shown);
+        isClosed = true;
+    }
+}

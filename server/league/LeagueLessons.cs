@@ -1,6 +1,0 @@
-namespace Vantor.Server;
-
-sealed class LeagueLessons : ILessons
-{
-    public IEnumerable<Lesson> Lessons => [new(TutorialStageType.League01, 12, static playerEvent => playerEvent is LeagueItemsShown)];
-}

@@ -1,0 +1,18 @@
+namespace Vantor.Server;
+
+/// <summary>Handles "player/collect-level-reward" requests: gives the rewards of all levels that the player has reached since the last request.</summary>
+public sealed class LevelEndpoints : FeatureEndpoints
+{
+    public LevelEndpoints(Settings settings) => Post<CollectLevelRewardRequest>(EndpointType.PostCollectLevelUpReward, (player, request, now) =>
+    {
+        if (request.viewAd)
+            player.PayWithAd(AdLocations.LevelUpReward, settings, now);
+        var owed = player.Get<OwedLevels>();
+        RewardValueData[] rewards = [.. owed.levels.SelectMany(settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)];
+        if (request.viewAd)
+            rewards = [.. rewards, .. rewards];
+        owed.levels.Clear();
+        player.Give(rewards, settings, now);
+        return new LevelUpResponse { collectedRewards = rewards };
+    });
+}

@@ -1,0 +1,48 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "ranking/": the list of players with the highest net worth, and the rewards for net worth levels.</summary>
+public sealed class RankingEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public RankingEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        Get(EndpointType.GetRankingGlobal, Tell);
+        Post<CollectMilestonesRequest>(EndpointType.PostCollectMilestone, Collect);
+    }
+
+    RankingNetworthResponse Tell(Player player, DateTime now)
+    {
+        player.UpdateProfile();
+        return new()
+        {
+            player = Describe(player.Id, player.SharedRecords.Get<PlayerProfileRecord>(player.Id)),
+            topPlayers = player.FindRichest(settings.Get<SettingsRankingScriptable>().Data.maxPlayerInRanking, settings, now).ConvertAll(static one => Describe(one.Key, one.Value)),
+        };
+    }
+
+    static PlayerRankingData Describe(string id, PlayerProfileRecord card) => new()
+    {
+        id = id,
+        username = card.username,
+        avatarIndex = card.avatarIndex,
+        level = card.level,
+        networth = card.networth.GetTotalNetWorth(),
+        networthBreakdown = card.networth,
+    };
+
+    /// <summary>Gives the reward of a net worth level. Repeated requests change nothing.</summary>
+    CollectMilestonesResponse Collect(Player player, CollectMilestonesRequest request, DateTime now)
+    {
+        var milestone = settings.Get<SettingsMilestoneNetworthScriptable>().Data.GetMilestoneByLevel(request.milestoneLevel) ?? throw ApiException.NotFound("There is no such level");
+        ApiException.ThrowUnless(milestone.level <= player.Status.highestLevelNetworth, "The player isn't that rich");
+        var collected = player.Get<PlayerMilestonesNetworthData>();
+        if (!collected.collectedLevels.Contains(milestone.level))
+        {
+            collected.collectedLevels.Add(milestone.level);
+            player.Give(milestone.rewards ?? [], settings, now);
+        }
+        return new() { playerMilestones = collected };
+    }
+}

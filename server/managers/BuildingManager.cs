@@ -1,0 +1,72 @@
+namespace Vantor.Server;
+
+/// <summary>A building for which the player can hire a manager. Derived classes are found by reflection.</summary>
+public abstract class BuildingManager
+{
+    public static readonly IReadOnlyList<BuildingManager> All = Kinds.CreateAll<BuildingManager>();
+
+    public abstract BaseManagerConfig GetConfig(SettingsBuffsData rules);
+
+    protected abstract bool Manages(BuildingSaveData building);
+
+    /// <summary>Returns the manager of this building; null if the player's record has none yet.</summary>
+    protected abstract BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId);
+
+    protected abstract BaseManagerSaveData AddSaveData(PlayerBuffs buffs, string playerBuildingId);
+
+    /// <summary>Shortens the waits that are already running in the building when a manager is hired.</summary>
+    protected abstract void ShortenWaits(Player player, ManagerDiscount manager, Settings settings, DateTime now);
+
+    BuildingSaveData? FindBuilding(Player player) => player.GetReadOnly<PlayerCityData>().buildingsData.Find(Manages);
+
+    /// <summary>Adds a record for the manager before one is hired, because the client only notices changes in records that it already has.</summary>
+    public void EnsureSaveData(Player player, DateTime now)
+    {
+        if (FindBuilding(player) is not { } building)
+            return;
+        var known = FindSaveData(player.GetReadOnly<PlayerBuffs>(), building.playerBuildingId);
+        if (known is null)
+            AddSaveData(player.Get<PlayerBuffs>(), building.playerBuildingId);
+        else if (known.lastEnd > now)
+            AppendPreviousTerm(FindManager(player)!, now);
+    }
+
+    /// <summary>Appends the rest of the manager's previous term. It was lost because the clock was ahead when the manager was hired again.</summary>
+    static void AppendPreviousTerm(BaseManagerSaveData manager, DateTime now)
+    {
+        manager.expirationDate += manager.lastEnd - now;
+        manager.lastEnd = null;
+    }
+
+    BaseManagerSaveData? FindManager(Player player) => FindBuilding(player) is { } building ? FindSaveData(player.Get<PlayerBuffs>(), building.playerBuildingId) : null;
+
+    public ManagerDiscount GetDiscount(Player player, Settings settings, DateTime now) => FindManager(player) is { } manager
+        ? ManagerDiscount.Calculate(manager, GetConfig(GetRules(settings)), settings.Get<SettingsIAPStoreScriptable>().Data.storeData, now)
+        : default;
+
+    public bool IsHired(Player player, DateTime now) => FindManager(player)?.IsActiveAt(now) == true;
+
+    /// <summary>Returns whether a manager can be hired: the building works, the player meets the requirements, and there is no manager now.</summary>
+    public bool CanHire(Player player, Settings settings, DateTime now) =>
+        FindBuilding(player)?.IsUsable() == true && !IsHired(player, now) && player.Status.CheckRequirements(GetConfig(GetRules(settings)).showWhen);
+
+    /// <summary>Returns whether the player has never hired a manager for this building.</summary>
+    public bool WasNeverHired(Player player) => FindManager(player) is { hasBoughtCounter: 0 };
+
+    /// <summary>Hires a manager. If the payment was late and a manager is already working, extends the current term.</summary>
+    public void Hire(Player player, CurrencyType paidWith, int minutes, Settings settings, DateTime now)
+    {
+        if (FindManager(player) is not { } manager)
+            return;
+        var isNew = !manager.IsActiveAt(now);
+        if (isNew)
+            (manager.hiredOn, manager.lastEnd) = (now, manager.expirationDate);
+        manager.expirationDate = (isNew ? now : manager.expirationDate!.Value).AddMinutes(minutes);
+        manager.costType = paidWith;
+        manager.hasBoughtCounter++;
+        if (isNew)
+            ShortenWaits(player, GetDiscount(player, settings, now), settings, now);
+    }
+
+    static SettingsBuffsData GetRules(Settings settings) => settings.Get<SettingsBuffsScriptable>().Data;
+}

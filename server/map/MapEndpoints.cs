@@ -1,0 +1,83 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests for map pins, except for auctions: scavenger hunts, pin goals and purchases. Each is rewarded or paid once.</summary>
+public sealed class MapEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public MapEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        Post<CollectScavengeRequest>(EndpointType.PostCollectScavenge, Collect);
+        Post<PurchaseMapPinRequest>(EndpointType.PostPurchaseMapPin, Buy);
+    }
+
+    public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
+    {
+        if (playerEvent is not AuctionFinishedEvent finished)
+            return;
+        CountForGoal(player, finished);
+        AuctionInvitations.CountWonUnits(player, finished.UnitsWon, settings, now);
+    }
+
+    void CountForGoal(Player player, AuctionFinishedEvent finished)
+    {
+        if (settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(finished.PinId) is not { levelGoal: { } goal } pin
+            || !pin.Offers(finished.AuctionId))
+            return;
+        var state = player.GetPinState(pin.id);
+        if (state.hasCompletedGoals)
+            return;
+        var gain = goal.requirementSubType switch
+        {
+            RequirementsType.GOAL_PLAY_X_TIMES => 1,
+            RequirementsType.GOAL_ACCUMULATE_X_SC_HERE => Math.Max(0, finished.Profit),
+            RequirementsType.GOAL_WIN_X_UNITS => finished.UnitsWon,
+            RequirementsType.GOAL_OBTAIN_X_ITEMS => finished.Won.Count,
+            _ => 0,
+        };
+        var target = goal.GetIntValue();
+        state.progress += Math.Min(gain, Math.Max(0, target - state.progress));
+        state.hasCompletedGoals = state.progress >= target;
+    }
+
+    ResponsePostCollectScavenge Collect(Player player, CollectScavengeRequest request, DateTime now)
+    {
+        var pin = Find(request.pinConfigId);
+        var hunt = pin.scavengeHunt;
+        var pool = hunt is null ? null : settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id);
+        ApiException.ThrowUnless(pool is { items.Count: > 0 }, "There is nothing to hunt for at this pin");
+        var state = player.GetPinState(pin.id);
+        if (!state.hasCollectedScavenge)
+        {
+            ApiException.ThrowUnless(pool!.items.TrueForAll(item => player.Catalogue.kinds.ContainsKey(item.itemConfigId)), "Some finds of the hunt are still missing");
+            if (request.watchedAd)
+            {
+                player.PayWithAd(AdLocations.ScavengeReward, settings, now);
+                player.Give(hunt!.rewards, settings, now);
+            }
+            player.Give(hunt!.rewards, settings, now);
+            state.hasCollectedScavenge = true;
+        }
+        return new() { playerPinData = state };
+    }
+
+    ResponsePostPurchaseMapPin Buy(Player player, PurchaseMapPinRequest request, DateTime now)
+    {
+        var pin = Find(request.pinConfigId);
+        var state = player.GetPinState(pin.id);
+        if (!state.isBought)
+        {
+            var (all, progress) = (player.ReadMainRecords(now), new AuctionProgress(player, settings));
+            ApiException.ThrowUnless(pin.auctionsData.Exists(offer => settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(offer.auctionId)?.IsPlayable(all, progress, now) == true),
+                "The pin's requirements come first");
+            if (pin.unlockCost is { price: > 0 } price)
+                player.Pay([price]);
+            state.isBought = true;
+        }
+        return new() { playerPinData = state };
+    }
+
+    GameplayPinData Find(string id) =>
+        settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) is { enableOnMap: true } pin ? pin : throw ApiException.NotFound("There is no such pin");
+}

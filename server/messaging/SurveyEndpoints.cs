@@ -1,0 +1,24 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "survey/": gives the reward for an answered survey, once.</summary>
+public sealed class SurveyEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public SurveyEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        Post<CollectSurveyRequest>(EndpointType.PostSurveyCollectReward, Collect);
+    }
+
+    GameResponseBase Collect(Player player, CollectSurveyRequest request, DateTime now)
+    {
+        var survey = settings.Get<SettingsSurveyScriptable>().Data.surveys.Find(one => one.id == request.surveyId) ?? throw ApiException.NotFound("There is no such survey");
+        if (player.Get<PlayerSurveyData>().collectedSurveys.Contains(survey.id))
+            return new();
+        ApiException.ThrowUnless(survey.enabled && player.Status.CheckRequirements(survey.showWhen), "The survey isn't for this player");
+        player.Get<PlayerSurveyData>().collectedSurveys.Add(survey.id);
+        player.Give(survey.rewards, settings, now);
+        return new() { rewardsData = survey.rewards };
+    }
+}

@@ -1,0 +1,51 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "player/": loading the player's state, changing name and avatar, and throwing materials away.</summary>
+public sealed class PlayerEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public PlayerEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        Get(EndpointType.GetPlayerGameState, static (player, now) =>
+        {
+            player.UpdateProfile();
+            var state = player.ReadState(now);
+            if (player.GetReadOnly<UnseenBoxesRecord>().boxes is { Count: > 0 } boxes)
+            {
+                state.mysteryboxData = boxes;
+                player.Set(new UnseenBoxesRecord());
+            }
+            return state;
+        });
+        Put<PlayerInfoResponse>(EndpointType.PutUpdatePlayerInfo, UpdateInfo);
+        Post<RemoveMaterialsRequest>(EndpointType.PostRemoveMaterials, RemoveMaterials);
+    }
+
+    /// <summary>Changes the player's name and avatar. A new name must be short plain text without forbidden words.</summary>
+    PlayerInfoResponse UpdateInfo(Player player, PlayerInfoResponse request, DateTime now)
+    {
+        var info = request.playerInfo ?? new();
+        var name = (info.username ?? "").Trim();
+        if (name != player.Info.username)
+        {
+            ApiException.ThrowUnless(name.Length is > 0 and <= PlayerInfoData.MaxNameLength, "The name is too short or too long");
+            ApiException.ThrowUnless(PlayerInfoData.IsValidName(name), "The name is no plain text");
+            ApiException.ThrowUnless(!settings.ForbiddenWords.IsMatch(name), "The name holds a forbidden word");
+        }
+        var avatars = settings.Get<SettingsPlayerCustomizeScriptable>().Data.maxAvatar;
+        ApiException.ThrowUnless(info.avatarIndex >= 0 && info.avatarIndex < avatars, "There is no such avatar");
+
+        (player.Info.username, player.Info.avatarIndex) = (name, info.avatarIndex);
+        return new() { playerInfo = player.Info };
+    }
+
+    static GameResponseBase RemoveMaterials(Player player, RemoveMaterialsRequest request, DateTime now)
+    {
+        var material = player.Wallet.materialsWallet.materialsData.Find(entry => entry.currencyType == request.materialType);
+        ApiException.ThrowUnless(material is not null && request.amount >= 0 && request.amount <= material.value, "The player doesn't have that much");
+        material!.value -= request.amount;
+        return new() { playerWallet = player.Wallet };
+    }
+}

@@ -1,0 +1,65 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests for parking spots ("city-building/…-parking"), where players show their vehicles. A parked vehicle isn't in the storage.</summary>
+public sealed class ParkingEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public ParkingEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        Post<ParkingSpotRequest>(EndpointType.PostParkingSpotBuy, Buy);
+        Post<ParkVehicleRequest>(EndpointType.PostParkingSpotAddItem, Park);
+        Post<ParkingSpotRequest>(EndpointType.PostParkingSpotRemoveItem, TakeAway);
+    }
+
+    ResponsePostParkingSpotBuy Buy(Player player, ParkingSpotRequest request, DateTime now)
+    {
+        var spots = player.City.parkingSpotsSaveData;
+        if (!spots.Exists(spot => spot.id == request.parkingSpotId))
+        {
+            var spot = GetSettings(request);
+            ApiException.ThrowUnless(player.Status.level >= settings.Get<SettingsCityParkingSpotsScriptable>().Data.unlockLevel && player.Status.CheckRequirements(spot.requirements),
+                "The spot isn't for sale yet");
+            player.Pay(spot.costs);
+            spots.Add(new() { id = spot.id, purchasedDate = now });
+        }
+        return new() { parkingSpotsSaveData = spots };
+    }
+
+    ResponsePostParkingSpotAddItem Park(Player player, ParkVehicleRequest request, DateTime now)
+    {
+        var spot = Find(player, request);
+        if (spot.vehicle?.playerItemId != request.playerItemId)
+        {
+            var vehicle = player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId) ?? throw ApiException.NotFound("The player has no such vehicle");
+            var kind = settings.Get<DatabaseItemsScriptable>().GetItemById(vehicle.itemConfigId)?.Data;
+            ApiException.ThrowUnless(kind?.itemType == ItemType.ASSEMBLED_ITEM && kind.GetFrameType() == GetSettings(request).type, "This doesn't park here");
+            player.RemoveItem(vehicle.playerItemId);
+            if (spot.HasItem())
+                player.ReturnItem(spot.vehicle!, evenIfFull: true);
+            spot.vehicle = vehicle;
+            player.UpdateNetWorth(settings);
+            player.Report(new VehicleParkedEvent(vehicle.itemConfigId));
+        }
+        return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
+    }
+
+    ResponsePostParkingSpotRemoveItem TakeAway(Player player, ParkingSpotRequest request, DateTime now)
+    {
+        var spot = Find(player, request);
+        if (spot.HasItem())
+        {
+            player.ReturnItem(spot.vehicle!, evenIfFull: true);
+            spot.vehicle = null;
+            player.UpdateNetWorth(settings);
+        }
+        return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
+    }
+
+    ParkingSpotData GetSettings(ParkingSpotRequest request) =>
+        settings.Get<SettingsCityParkingSpotsScriptable>().Data.GetParkingSpotsData(request.parkingSpotId) ?? throw ApiException.NotFound("There is no such spot");
+
+    static ParkingSpotSaveData Find(Player player, ParkingSpotRequest request) =>
+        player.City.parkingSpotsSaveData.Find(spot => spot.id == request.parkingSpotId) ?? throw ApiException.NotFound("The player doesn't own this spot");
+}

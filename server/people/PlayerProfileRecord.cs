@@ -1,0 +1,11 @@
+namespace Vantor.Server;
+
+/// <summary>The data that other players see of a real player. Its key is the player's id.</summary>
+[WorldRecord("PlayerCard")]
+public sealed class PlayerProfileRecord
+{
+    public string username = "";
+    public int avatarIndex;
+    public int level;
+    public NetworthBreakdown networth = new();
+}

@@ -1,0 +1,66 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "piggy/". Every auction puts gems into the piggy bank, until the player buys them or the piggy bank disappears.</summary>
+public sealed class PiggyBankEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public PiggyBankEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        Post(EndpointType.PostPiggyDismissPiggy, static (player, now) =>
+        {
+            player.EndPiggyBank(now, static pig => pig.isDismissed = true);
+            return new GameResponseBase();
+        });
+    }
+
+    SettingsPiggyBankData Rules => settings.Get<SettingsPiggyBankScriptable>().Data;
+
+    public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
+    {
+        if (playerEvent is not AuctionFinishedEvent || Rules.GetState(player.Wallet.piggyBank, now) != PiggyBankState.RUNNING)
+            return;
+        var (pig, kind) = (player.Wallet.piggyBank, Rules.Find(player.Wallet.piggyBank)!);
+        pig.currentAmount = Math.Min(kind.FullAmount, pig.currentAmount + (int)kind.multiplierHC);
+    }
+
+    /// <summary>Gives the player a new piggy bank, some time after the last one has disappeared.</summary>
+    public override void AfterOperation(Player player, DateTime now)
+    {
+        var pig = player.GetReadOnly<PlayerWalletData>().piggyBank;
+        if (!Rules.globalPiggyBankConfig.isActive || Rules.GetState(pig, now) != PiggyBankState.GONE || now < GetNextArrival(player, pig))
+            return;
+        var status = player.GetReadOnly<PlayerStatusData>();
+        if (Rules.piggyBankConfig.Find(kind => kind.isActive && status.CheckRequirements(kind.showWhen)) is { } next)
+            player.Wallet.piggyBank = new() { piggyId = next.piggyID, dateStarted = now };
+    }
+
+    DateTime GetNextArrival(Player player, PiggyBankData pig)
+    {
+        var left = pig.bought || pig.isDismissed ? player.GetReadOnly<PiggyBankHistoryRecord>().lastLeft : Rules.Find(pig)?.GetEnd(pig);
+        return left?.AddMinutes(Rules.globalPiggyBankConfig.cooldownBetweenPigsInMinutes) ?? default;
+    }
+}
+
+[PlayerRecord("PiggyHistory")]
+public sealed class PiggyBankHistoryRecord
+{
+    public DateTime? lastLeft;
+}
+
+public static class PiggyBankExtensions
+{
+    extension(Player player)
+    {
+        /// <summary>Ends the current piggy bank: marks it as bought or dismissed, and saves the time. Does nothing if it is already marked.</summary>
+        public void EndPiggyBank(DateTime now, Action<PiggyBankData> mark)
+        {
+            var pig = player.Wallet.piggyBank;
+            if (pig.bought || pig.isDismissed)
+                return;
+            mark(pig);
+            player.Get<PiggyBankHistoryRecord>().lastLeft = now;
+        }
+    }
+}

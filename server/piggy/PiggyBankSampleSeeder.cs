@@ -1,0 +1,19 @@
+namespace Vantor.Server;
+
+/// <summary>Gives sample players a piggy bank that can be bought already, or with full progress a full one whose time is over.</summary>
+public sealed class PiggyBankSampleSeeder : ISampleSeeder
+{
+    public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    {
+        if (progress == SampleProgress.New)
+            return;
+        var isFull = progress == SampleProgress.Full;
+        var kind = settings.Get<SettingsPiggyBankScriptable>().Data.piggyBankConfig.Find(kind => kind.piggyID == (isFull ? "big" : "small"))!;
+        player.Wallet.piggyBank = new()
+        {
+            piggyId = kind.piggyID,
+            currentAmount = isFull ? kind.FullAmount : kind.MinAmountToBuy + (int)kind.multiplierHC,
+            dateStarted = now.AddDays(isFull ? -8 : -2),
+        };
+    }
+}

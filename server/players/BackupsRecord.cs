@@ -1,0 +1,20 @@
+namespace Vantor.Server;
+
+/// <summary>The backups of a player's state that the staff has made.</summary>
+[PlayerRecord("Backups")]
+public sealed class BackupsRecord
+{
+    [SeparateRows("about.id")]
+    public List<Backup> entries = [];
+}
+
+public sealed class Backup
+{
+    public GameStateSaveData about = new();
+
+    /// <summary>The player's database rows at the time of the backup.</summary>
+    public List<Row> rows = [];
+
+    /// <summary>The player's state in backups from older server versions, which have no rows.</summary>
+    public PlayerData? state;
+}

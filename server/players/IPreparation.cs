@@ -1,8 +1,0 @@
-namespace Vantor.Server;
-
-/// <summary>Adds the data of one feature to sample players, who start in the middle or near the end of the game. Implementations are found by
-/// reflection.</summary>
-public interface IPreparation
-{
-    void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now);
-}

@@ -1,0 +1,126 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+
+namespace Vantor.Server;
+
+/// <summary>Creates the initial state of new players.</summary>
+/// <param name="age">How long before their first request new players count as having started.</param>
+/// <param name="hasGuide">True when new players get the tutorial. Otherwise it counts as completed.</param>
+public sealed class NewPlayerFactory(Settings settings, SampleProgress progress = SampleProgress.New, TimeSpan age = default, bool hasGuide = false)
+{
+    /// <summary>When the player was created, and other data that is never sent to the client.</summary>
+    [PlayerRecord("Account")]
+    public sealed class AccountRecord
+    {
+        public DateTime created;
+
+        /// <summary>The client version that the player used last.</summary>
+        public string clientVersion = "";
+
+        /// <summary>True once the server has decided which tutorials the player still needs.</summary>
+        public bool hasLessons;
+    }
+
+    const int IdLength = 16;
+
+    /// <summary>Random bytes for the next ids that this thread creates.</summary>
+    [ThreadStatic] static byte[]? secrets;
+    [ThreadStatic] static int nextSecret;
+
+    /// <summary>The ids of players who have been checked for new buildings since the server started.</summary>
+    readonly ConcurrentDictionary<string, bool> upToDate = [];
+
+    /// <returns>True if the player is new.</returns>
+    public bool EnsureCreated(Player player, DateTime now, string clientVersion = "")
+    {
+        var account = player.Get<AccountRecord>();
+        account.clientVersion = clientVersion.Length > 0 ? clientVersion : account.clientVersion;
+        if (account.created != default)
+        {
+            // the player comes from a version without tutorials
+            if (!account.hasLessons)
+                player.CompleteTutorialsUpTo(player.Status.level);
+            account.hasLessons = true;
+            if (upToDate.TryAdd(player.Id, true))
+                AddNewBuildings(player, now);
+            return false;
+        }
+        now -= age;
+        account.created = now;
+
+        var start = settings.ReadNewPlayerState();
+        if (progress != SampleProgress.New)
+            SamplePlayerSeeder.RaiseInitialState(start, progress, settings, now);
+        foreach (var item in start.playerInventory.itemsData)
+            ItemFactory.Initialize(item, settings, now);
+        foreach (var building in start.playerCity.buildingsData)
+            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (NewId(), now, now);
+        foreach (var monument in start.playerCity.statuesData)
+            (monument.playerBuildingId, monument.createdDateTime) = (NewId(), now);
+        player.ReplaceState(start);
+        if (progress != SampleProgress.New)
+            SamplePlayerSeeder.Seed(player, progress, settings, now);
+        player.UpdateNetWorth(settings);
+        account.hasLessons = true;
+        PrepareTutorials(player);
+        return true;
+    }
+
+    /// <summary>Adds the buildings that new versions give to every player. If their lot is taken, they get another one, or wait in the archive until one is
+    /// free. Players can't take them out themselves.</summary>
+    void AddNewBuildings(Player player, DateTime now)
+    {
+        var (city, start) = (player.City, settings.ReadNewPlayerState().playerCity);
+        foreach (var waiting in city.archivedBuildingsData.FindAll(static one => one.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)))
+            if (city.GetFreeLotView() is { } free)
+            {
+                city.archivedBuildingsData.Remove(waiting);
+                waiting.lotConfigId = free;
+                city.buildingsData.Add(waiting);
+            }
+        foreach (var building in start.buildingsData.ExceptBy(city.buildingsData.Concat(city.archivedBuildingsData).Select(static own => own.buildingConfigId), static one => one.buildingConfigId))
+        {
+            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (NewId(), now, now);
+            if (!city.lotsData.Exists(own => own.lotConfigId == building.lotConfigId))
+                city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == building.lotConfigId));
+            var lot = building.lotConfigId is not { } own || city.CheckLotIsInUse(own) ? city.GetFreeLotView() : own;
+            building.lotConfigId = lot ?? "";
+            (lot is null ? city.archivedBuildingsData : city.buildingsData).Add(building);
+        }
+        foreach (var monument in start.statuesData.ExceptBy(city.statuesData.Select(static own => own.statueConfigId), static one => one.statueConfigId))
+        {
+            (monument.playerBuildingId, monument.createdDateTime) = (NewId(), now);
+            city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == monument.lotConfigId && !city.HasLotSaveData(lot.lotConfigId)));
+            city.AddNewStatueBuildingSaveData(monument);
+        }
+    }
+
+    void PrepareTutorials(Player player)
+    {
+        var isLed = settings.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction);
+        if (!hasGuide)
+            player.CompleteTutorialsUpTo(int.MaxValue);
+        else if (progress != SampleProgress.New)
+            player.CompleteTutorialsUpTo(player.Status.level);
+        else if (isLed)
+        {
+            player.Get<PlayerTutorialData>().currentTutorial = TutorialStageType.FirstAuction;
+            // in the tutorial, players own only the items that they win
+            player.Inventory.itemsData.Clear();
+        }
+        else
+            player.CompleteTutorialsUpTo(0);
+    }
+
+    /// <summary>Returns a new random id, which can't be guessed.</summary>
+    public static string NewId()
+    {
+        // fetches the random bytes for many ids at once, because a system call for each id is slow
+        var drawn = secrets ??= new byte[IdLength * 256];
+        if (nextSecret == 0)
+            RandomNumberGenerator.Fill(drawn);
+        var id = Convert.ToHexStringLower(drawn, nextSecret, IdLength);
+        nextSecret = (nextSecret + IdLength) % drawn.Length;
+        return id;
+    }
+}

@@ -1,0 +1,10 @@
+namespace Vantor.Server;
+
+public sealed class WalletGoalTracker : GoalTracker
+{
+    public WalletGoalTracker()
+    {
+        Measure(BigTaskType.OWN_X_SC, static goal => goal.Player.GetReadOnly<PlayerWalletData>().sc);
+        Measure(BigTaskType.REACH_N_NW_MILESTONE_LEVEL, static goal => goal.Player.GetReadOnly<PlayerStatusData>().highestLevelNetworth);
+    }
+}

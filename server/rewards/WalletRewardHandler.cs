@@ -1,0 +1,30 @@
+namespace Vantor.Server;
+
+/// <summary>Gives currencies and materials, which are kept in the wallet.</summary>
+public sealed class WalletRewardHandler : RewardHandler
+{
+    public override bool CanGive(RewardValueDataWithString reward) => PaymentExtensions.IsWalletCurrency(reward.GetRewardSubType());
+
+    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now) =>
+        player.AddToWallet(reward.GetRewardSubType(), reward.value);
+}
+
+public sealed class ExperienceRewardHandler : RewardHandler
+{
+    public override bool CanGive(RewardValueDataWithString reward) => reward.GetRewardSubType() == CurrencyType.EXPERIENCE;
+
+    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now) =>
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, reward.value);
+}
+
+/// <summary>Gives items of one type, in normal condition.</summary>
+public sealed class ItemRewardHandler : RewardHandler
+{
+    public override bool CanGive(RewardValueDataWithString reward) => reward.rewardType == EnumType.ITEM;
+
+    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
+    {
+        for (var count = 0; count < reward.value; count++)
+            player.AddNewItem(ItemFactory.Initialize(new() { itemConfigId = reward.rewardSubType! }, settings, now), now);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "season-pass/": the rewards for season levels and relics. Repeated requests, and those after the season's end, change
+/// nothing; the rewards are kept for later.</summary>
+public sealed class SeasonPassEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public SeasonPassEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        Get(EndpointType.GetSeasonPass, (player, now) =>
+        {
+            player.GetSeasonPass(settings, now);
+            return new SeasonPassResponse { changedAuctionData = [.. player.FindSeasonEntries(settings)] };
+        });
+        Post<CollectSeasonMilestoneRequest>(EndpointType.PostCollectMilestoneSeasonPass, Collect);
+        Post<CollectRelicPointsRequest>(EndpointType.PostCollectRelicPointsSeasonPass, CollectRelic);
+        Post<CollectOldSeasonRequest>(EndpointType.PostSeasonPassCollectOldSeason, (player, request, now) =>
+        {
+            if (player.Get<PlayerSeasonPassData>().oldSeason?.id == request.seasonId)
+                player.GiveOldSeasonRewards(settings, now);
+            return new SeasonPassResponse();
+        });
+    }
+
+    /// <summary>Starts the season pass as soon as the player's level unlocks it.</summary>
+    public override void AfterOperation(Player player, DateTime now)
+    {
+        if (!player.GetReadOnly<PlayerSeasonPassData>().HasSeason && player.Status.level >= Seasons.unlockLevel)
+            player.GetSeasonPass(settings, now);
+    }
+
+    public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
+    {
+        if (playerEvent is AuctionFinishedEvent { Hauled: { Count: > 0 } finds })
+            player.CountLateRelics(finds, settings, now);
+    }
+
+    SettingsSeasonPassData Seasons => settings.Get<SettingsSeasonPassScriptable>().Data;
+
+    SeasonPassResponse Collect(Player player, CollectSeasonMilestoneRequest request, DateTime now)
+    {
+        var pass = player.GetSeasonPass(settings, now);
+        if (pass.id != request.seasonId || Seasons.GetSeasonPassById(pass.id) is not { } season)
+            return new();
+        var milestone = season.GetMilestoneByLevel(request.level) ?? throw ApiException.NotFound("The season has no such level");
+        if (pass.HasCollectedReward(milestone, request.premium))
+            return new();
+        ApiException.ThrowUnless(pass.CanCollect(milestone, request.premium), "The player hasn't earned this yet");
+        (request.premium ? pass.premiumCollected : pass.rewardsCollected).Add(milestone.level);
+        player.Give([milestone.GetReward(request.premium, player.Get<PlayerSkinsData>())!], settings, now);
+        player.Report(new SeasonRewardCollectedEvent(milestone.level, request.premium));
+        return new();
+    }
+
+    SeasonPassResponse CollectRelic(Player player, CollectRelicPointsRequest request, DateTime now)
+    {
+        var pass = player.GetSeasonPass(settings, now);
+        if (pass.id != request.seasonId || pass.relicsCollected.Contains(request.itemConfigId))
+            return new();
+        var relic = Array.Find(Seasons.GetSeasonPassById(pass.id)?.relicItems ?? [], relic => relic.itemConfigId == request.itemConfigId) ?? throw ApiException.NotFound("Nobody looks for this");
+        ApiException.ThrowUnless(player.Get<CatalogueRecord>().kinds.ContainsKey(relic.itemConfigId), "The player hasn't found this yet");
+        pass.relicsCollected.Add(relic.itemConfigId);
+        pass.points += relic.points;
+        return new();
+    }
+}
+
+/// <summary>The player has collected the reward of a season level.</summary>
+public sealed record SeasonRewardCollectedEvent(int Level, bool IsPremium) : PlayerEvent;

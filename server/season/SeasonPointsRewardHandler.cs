@@ -1,0 +1,13 @@
+namespace Vantor.Server;
+
+/// <summary>Gives points for the current season. Between two seasons, they are lost.</summary>
+public sealed class SeasonPointsRewardHandler : RewardHandler
+{
+    public override bool CanGive(RewardValueDataWithString reward) => reward.GetRewardSubType() == CurrencyType.SEASONPOINTS;
+
+    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
+    {
+        if (settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(player.Status.level, now) == SeasonStatusType.IN_PROGRESS)
+            player.GetSeasonPass(settings, now).points += reward.value;
+    }
+}

@@ -1,0 +1,32 @@
+using System.Text.Json.Nodes;
+
+namespace Vantor.Server;
+
+/// <summary>Checks whether a purchase receipt is genuine. Doesn't deliver the purchase, and doesn't use the receipt up.</summary>
+public sealed class ReceiptEndpoints : FeatureEndpoints
+{
+    public const string VerifierPath = "iap-verifier/v2/google";
+
+    public ReceiptEndpoints() => Post<GoogleReceiptRequest>(VerifierPath, static (player, request, _) =>
+    {
+        var isGenuine = PracticeCard.FindOrder(player, ReadToken(request))?.storeProductId == request.product_id;
+        // marks the purchase as a test, because no real money was paid
+        return new ReceiptResponse { valid = isGenuine, test = isGenuine };
+    });
+
+    /// <summary>Returns the id of the player in a receipt, which may be forged; null if it contains none.</summary>
+    public static string? FindOwner(GoogleReceiptRequest request) =>
+        ReadToken(request) is var token && token.LastIndexOf('-') is > 0 and var end ? token[..end] : null;
+
+    static string ReadToken(GoogleReceiptRequest request)
+    {
+        try
+        {
+            return (string?)JsonNode.Parse(request.receipt.data)?["purchaseToken"] ?? "";
+        }
+        catch (Exception failure) when (failure is JsonException or InvalidOperationException)
+        {
+            return "";
+        }
+    }
+}

@@ -1,0 +1,101 @@
+namespace Vantor.Server;
+
+/// <summary>The slots of one pawnshop at a given time, with the items for sale and the buyers' offers.</summary>
+sealed class PawnshopCounter
+{
+    readonly Player player;
+    readonly Settings settings;
+    readonly DateTime now;
+    readonly BuildingSaveData building;
+    readonly PawnshopState place;
+    readonly float timeBenefit;
+    readonly ManagerDiscount manager;
+
+    public PawnshopCounter(Player player, string playerBuildingId, Settings settings, DateTime now)
+    {
+        (this.player, this.settings, this.now) = (player, settings, now);
+        building = player.FindWorkingBuilding(BuildingType.PAWNSHOP, playerBuildingId, settings);
+        var level = building.GetBuildingData()!;
+        timeBenefit = level.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100;
+        manager = BuildingManager.All.OfType<PawnshopManager>().First().GetDiscount(player, settings, now);
+        place = player.Get<PawnshopsRecord>().GetOrAdd(building);
+        place.AddOwnedSlots(building, BenefitType.SLOTS);
+        foreach (var slot in place.slots)
+            slot.item?.itemConfig = settings.Get<DatabaseItemsScriptable>().GetItemById(slot.item.itemConfigId);
+    }
+
+    SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
+
+    /// <summary>The slot with this number; null if it was rented and its rent has ended.</summary>
+    public PawnShopSlotData? this[int slotNumber] => place.slots.Find(slot => slot.slotNumber == slotNumber);
+
+    public IEnumerable<PawnShopSlotData> FreeSlots => place.slots.Where(static slot => slot.item is null);
+
+    public PawnShopSlotData? Find(string playerItemId) => place.slots.Find(slot => slot.item?.playerItemId == playerItemId);
+
+    /// <summary>The price of the next slot; null if the pawnshop has no room for it.</summary>
+    public CostData? NextSlotPrice => place.GetNextPrice(building, BenefitType.SLOTS, Rules.purchasableSlots);
+
+    public void AddBoughtSlot()
+    {
+        place.boughtSlots++;
+        place.AddOwnedSlots(building, BenefitType.SLOTS);
+    }
+
+    public bool CanRentSlot => place.CanRentSlot(Rules.rentalSlotsLimit);
+
+    public void RentSlot() => place.RentSlot(Rules.rentalSlotsLimit, now);
+
+    /// <summary>Puts an item into a slot, where it waits for a buyer.</summary>
+    public void PlaceItem(PawnShopSlotData slot, RuntimeItemData item)
+    {
+        item.itemConfig = settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
+        slot.item = item;
+        slot.offer = new() { character = -1, endTime = now + manager.Shorten(Rules.GetTimeByItemData(item, timeBenefit) ?? TimeSpan.Zero) };
+    }
+
+    /// <summary>Lets the first buyer of the tutorial come after 3 seconds and offer about 10 % more than usual.</summary>
+    public void HurryFirstBuyer(PawnShopSlotData slot) => (slot.offer!.endTime, slot.offer.priceDiff) = (now.AddSeconds(3), 0.1f);
+
+    /// <summary>Returns whether the slot is still waiting for its next buyer.</summary>
+    public bool IsWaiting(PawnShopSlotData slot) => slot.offer?.endTime > now + WorkingBuildingExtensions.ClockTolerance;
+
+    /// <summary>Creates an offer from a new buyer. It differs from the offer that the player has just seen, and the buyer from those at all slots.</summary>
+    /// <param name="kind">The kind of offer; null for a random one.</param>
+    public void CreateOffer(PawnShopSlotData slot, OfferTaxRateData? kind = null)
+    {
+        var item = slot.item!;
+        var strangers = Enumerable.Range(0, settings.Get<SettingsPawnshopScriptable>().characters.Length).Except(place.slots.Select(static one => one.offer?.character ?? -1)).ToArray();
+        var promised = slot.offer is { HasBuyer: false, priceDiff: > 0 and var more } ? more : 0;
+        var seen = slot.offer is { HasBuyer: true, priceDiff: var last } ? last : float.NaN;
+        // until the player has completed the pawnshop's tutorial, all buyers offer more than the item's price
+        var isNew = !player.GetReadOnly<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
+        kind ??= promised > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promised))! : player.Random.PickWeighted([.. Rules.offerTaxRate.Where(one => one.rate != seen && (one.rate > 0 || !isNew))], static one => one.percent);
+        slot.offer = new()
+        {
+            offerId = NewPlayerFactory.NewId(),
+            value = kind.GetValue(item.price),
+            priceDiff = kind.rate,
+            character = player.Random.Pick(strangers),
+            endTime = now + Rules.GetOfferTime(item, timeBenefit),
+        };
+    }
+
+    /// <summary>Empties a slot.</summary>
+    /// <returns>The item that was in the slot.</returns>
+    public static RuntimeItemData RemoveItem(PawnShopSlotData slot)
+    {
+        var item = slot.item!;
+        (slot.item, slot.offer) = (null, null);
+        return item;
+    }
+
+    /// <summary>Returns the pawnshop for the client. Creates the offers that are due only now, so that the player has the full time to accept them.</summary>
+    public PlayerPawnshopSaveDate ToClientData()
+    {
+        foreach (var slot in place.slots)
+            if (slot.item is not null && !IsWaiting(slot))
+                CreateOffer(slot);
+        return new() { playerBuildingId = place.playerBuildingId, boughtSlots = place.boughtSlots, pawnshopSlots = [.. place.GetCurrentSlots(now)] };
+    }
+}

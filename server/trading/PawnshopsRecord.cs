@@ -1,0 +1,7 @@
+namespace Vantor.Server;
+
+/// <summary>The slots of a player's pawnshops.</summary>
+[PlayerRecord("Pawnshops")]
+public sealed class PawnshopsRecord : BuildingsRecord<PawnshopState>;
+
+public sealed class PawnshopState : SlottedBuildingState<PawnShopSlotData>;

@@ -1,0 +1,12 @@
+namespace Vantor.Server;
+
+sealed class TradingTutorials : IFeatureTutorials
+{
+    public IEnumerable<Tutorial> Tutorials =>
+    [
+        new(TutorialStageType.Pawnshop, 0, static playerEvent => playerEvent is ItemSoldEvent),
+        new(TutorialStageType.FleaMarket, 8, static playerEvent => playerEvent is BargainMadeEvent),
+    ];
+
+    public IEnumerable<FreeFirstUseRule> FreeFirstUses => [new(TutorialFreeChargeType.PawnshopHurryUp, TutorialStageType.Pawnshop, EndpointType.PostPawnshopHurryUpOffer)];
+}

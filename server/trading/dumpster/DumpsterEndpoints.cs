@@ -1,0 +1,73 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "dumpster/": six new bins each day, of which the player can open some. The client shows all contents, but not which bin
+/// holds what.</summary>
+public sealed class DumpsterEndpoints : FeatureEndpoints
+{
+    /// <summary>The usual price of an item in the bins, as a factor of what an average auction earns.</summary>
+    const double Worth = 0.5;
+
+    static readonly CurrencyType[] fineMaterials = [CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.SLAB, CurrencyType.CEMENT];
+
+    readonly Settings settings;
+    readonly TradedItemPicker goods;
+
+    public DumpsterEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        goods = new TradedItemPicker(settings);
+        Get(EndpointType.GetPlayerDumpster, (player, now) => new ResponseDumpsterGetInfo { playerDumpster = Open(player, now) });
+        Post<CollectDumpsterRequest>(EndpointType.PostCollectDumpsterReward, OpenBin);
+    }
+
+    /// <summary>Returns the bins. The first call of a day fills them with new rewards.</summary>
+    PlayerDumpster Open(Player player, DateTime now)
+    {
+        var yard = player.FindWorkingBuilding(BuildingType.DUMPSTER, null, settings);
+        var bins = player.Get<PlayerDumpster>();
+        if (bins.nextDailyReset is null || bins.nextDailyReset <= now + WorkingBuildingExtensions.ClockTolerance)
+        {
+            bins.rewards = Fill(player, yard.GetBuildingData()!.GetBenefitValue(yard.minorLevel, BenefitType.DROPRATE) / 100);
+            bins.nextDailyReset = settings.GetNextReset(now);
+        }
+        return bins;
+    }
+
+    List<DumpsterReward> Fill(Player player, float luck)
+    {
+        var (level, chance) = (player.Status.level, player.Random);
+        var find = Find();
+        DumpsterReward[] rewards =
+        [
+            find, Find(find.rewardSubType!),
+            new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{CurrencyType.BRICK}", value = 5 },
+            new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{chance.Pick(fineMaterials)}", value = 2 },
+            new() { rewardType = EnumType.CURRENCY, rewardSubType = $"{CurrencyType.ENERGY}", value = 5 },
+            new() { rewardType = EnumType.MYSTERY_BOX, rewardSubType = "bronze_box", value = 1 },
+        ];
+        chance.Shuffle(rewards);
+        for (var index = 0; index < rewards.Length; index++)
+            rewards[index].id = index;
+        return [.. rewards];
+
+        DumpsterReward Find(params string[] excluded) => new() { rewardType = EnumType.ITEM, rewardSubType = goods.PickNearPrice(Worth * luck * goods.GetEarnings(level), level, chance, excluded).id, value = 1 };
+    }
+
+    ResponseDumpsterCollect OpenBin(Player player, CollectDumpsterRequest request, DateTime now)
+    {
+        // uses the bins as the player has seen them, even if a new day has started since
+        player.FindWorkingBuilding(BuildingType.DUMPSTER, null, settings);
+        var bins = player.Get<PlayerDumpster>();
+        ApiException.ThrowUnless(request.attempt == bins.GetCurrentAttempts(), "This dig is over");
+        var price = Array.Find(settings.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(request.attempt)?.prices ?? [], price => price.currencySubType == request.currencySubType);
+        player.Pay(price ?? throw ApiException.Conflict("The dig isn't sold for this"), AdLocations.DumpsterAttempt, settings, now);
+        var reward = player.Random.Pick(bins.rewards?.FindAll(static one => !one.collected) ?? throw ApiException.Conflict("Nobody has looked into the yard yet"));
+        reward.collected = true;
+        player.Give([reward], settings, now);
+        player.Report(new BinOpenedEvent(reward));
+        return new() { reward = reward, playerDumpster = bins };
+    }
+}
+
+/// <summary>The player has opened a bin and got its reward.</summary>
+public sealed record BinOpenedEvent(RewardValueDataWithString Reward) : PlayerEvent;

@@ -1,0 +1,166 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "flea-market/": the player bargains for goods, and pays with items, materials or currencies. Requests for an offer that no
+/// longer exists change nothing and cost nothing.</summary>
+public sealed class FleaMarketEndpoints : FeatureEndpoints
+{
+    static readonly FleaMarketBagainOfferData extra = new() { bargainType = EnumType.MATERIAL, bargainSubType = $"{CurrencyType.BRICK}", amount = 1 };
+
+    readonly Settings settings;
+    readonly FleaMarketOffers stalls;
+
+    public FleaMarketEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        stalls = new FleaMarketOffers(settings);
+        Get<BuildingInteriorRequest>(EndpointType.GetFleaMarketFair, Enter);
+        Post<FleaMarketBargainRequest>(EndpointType.PostFleaMarketAttemptBargain, Bargain);
+        Post<FleaMarketOfferRequest>(EndpointType.PostFleaMarketDiscardOffer, Discard);
+        Post<FleaMarketOfferRequest>(EndpointType.PostFleaMarketPurchaseExtraBargain, BuyAttempt);
+        Post<BuildingInteriorRequest>(EndpointType.PostFleaMarketResetOffers, (player, request, now) => BuyOffers(player, request, now, withAd: false));
+        Post<AdResetFleaMarketRequest>(EndpointType.PostAdResetFleaMarketOffers, (player, request, now) => BuyOffers(player, request, now, withAd: true));
+    }
+
+    SettingsFleaMarketData Rules => settings.Get<SettingsFleaMarketScriptable>().Data;
+
+    /// <summary>Returns the flea market with all its stalls. New stalls get their first offer here.</summary>
+    FleaMarketBuildingState Open(Player player, BuildingInteriorRequest request, DateTime now)
+    {
+        var building = player.FindWorkingBuilding(BuildingType.FLEAMARKET, request.playerBuildingId, settings);
+        var market = player.Get<FleaMarketsRecord>().GetOrAdd(building);
+        market.AddLevelSlots(building, BenefitType.TENTS);
+        foreach (var stall in market.slots)
+        {
+            if (stall.offerId.Length == 0)
+                stalls.CreateOffer(market, stall, player, now);
+            stall.Initialize(Rules);
+        }
+        return market;
+    }
+
+    T Tell<T>(FleaMarketBuildingState market, T answer) where T : ResponseFleaMarket
+    {
+        answer.playerFleaMarket = new() { playerBuildingId = market.playerBuildingId, slots = market.slots, nextResetAt = market.nextResetAt, dailyResets = market.dailyResets };
+        return answer;
+    }
+
+    ResponseFleaMarket Enter(Player player, BuildingInteriorRequest request, DateTime now)
+    {
+        var market = Open(player, request, now);
+        BeginDay(market, player, now);
+        return Tell(market, new ResponseFleaMarket());
+    }
+
+    /// <summary>Replaces all offers if a new day has started, and returns whether it has. Called only when the client gets the new offers; until then, the old
+    /// ones are valid.</summary>
+    bool BeginDay(FleaMarketBuildingState market, Player player, DateTime now)
+    {
+        if (market.nextResetAt > now + WorkingBuildingExtensions.ClockTolerance)
+            return false;
+        (market.nextResetAt, market.dailyResets) = (settings.GetNextReset(now), 0);
+        market.slots.ForEach(stall => stalls.CreateOffer(market, stall, player, now));
+        return true;
+    }
+
+    ResponseBargainFleaMarket Bargain(Player player, FleaMarketBargainRequest request, DateTime now)
+    {
+        var market = Open(player, request, now);
+        var answer = new ResponseBargainFleaMarket { bargainResult = BargainState.FAILED };
+        if (market.slots.Find(stall => stall.IsOpen && stall.offerId == request.offerId) is not { } stall || stall is { bargainAcceptance: null, extraAttempt: false })
+            return Tell(market, answer);
+        Check(player, request.bargain);
+        answer.bargainResult = stalls.JudgeBargain(stall, request.bargain, player);
+        if (answer.bargainResult == BargainState.NONE)
+            return Tell(market, answer);
+        stall.attempts++;
+        if (answer.bargainResult == BargainState.SUCCESS)
+        {
+            answer.rewards = Exchange(player, stall, request.bargain, now);
+            stall.successful = true;
+        }
+        if (stall.successful || stall.extraAttempt)
+            stall.offer = [];
+        stall.Initialize(Rules);
+        return Tell(market, answer);
+    }
+
+    /// <summary>Throws <see cref="ApiException"/> if the player doesn't have what the bargain contains.</summary>
+    void Check(Player player, FleaMarketBagainOfferData[] bargain)
+    {
+        if (!Array.TrueForAll(bargain, static one => one is { bargainType: EnumType.ITEM or EnumType.CURRENCY or EnumType.MATERIAL }))
+            throw ApiException.BadRequest("Nobody can offer this");
+        ApiException.ThrowUnless(bargain.DistinctBy(static one => (one.bargainType, one.bargainSubType)).Count() == bargain.Length, "Something was offered twice");
+        foreach (var entry in bargain)
+            if (entry.bargainType == EnumType.ITEM)
+                ApiException.ThrowUnless(player.Inventory.itemsData.Exists(item => item.playerItemId == entry.bargainSubType), "The player has no such find");
+            else
+                ApiException.ThrowUnless(entry.amount > 0 && Rules.bargainWeights.ContainsKey(entry.Currency) && player.Wallet.CheckCost(Currencies.CreateCost(entry.Currency, entry.amount)), "The player can't pay with this");
+    }
+
+    FleaMarketBagainOfferData[] Exchange(Player player, FleaMarketSlotData stall, FleaMarketBagainOfferData[] bargain, DateTime now)
+    {
+        var earnsExtra = stalls.EarnsBonus(stall, bargain, player.Inventory);
+        var items = bargain.Where(static one => one.bargainType == EnumType.ITEM).Select(one => player.RemoveItem(one.bargainSubType)).ToArray();
+        player.Pay([.. bargain.Where(static one => one.bargainType != EnumType.ITEM).Select(static one => Currencies.CreateCost(one.Currency, one.amount))]);
+
+        ApiException.ThrowUnless(HasRoom(player, stall.offer!), "The storage is full");
+        var rewards = stall.offer!;
+        Give(player, rewards, now);
+        if (earnsExtra && HasRoom(player, [extra]))
+        {
+            Give(player, [extra], now);
+            rewards = [.. rewards, extra];
+        }
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)Rules.xpMultiplier);
+        player.Report(new BargainMadeEvent(bargain, items));
+        return rewards;
+    }
+
+    static bool HasRoom(Player player, FleaMarketBagainOfferData[] things) =>
+        Count(things, EnumType.ITEM) is var items && (items == 0 || items <= player.Inventory.GetEmptySpaces())
+        && Count(things, EnumType.MATERIAL) is var materials && (materials == 0 || materials <= player.Wallet.GetAmountEmptySpaceMaterials());
+
+    static int Count(FleaMarketBagainOfferData[] things, EnumType type) => things.Where(one => one.bargainType == type).Sum(static one => one.amount);
+
+    void Give(Player player, FleaMarketBagainOfferData[] things, DateTime now) =>
+        player.Give(things.Select(static one => new RewardValueDataWithString { rewardType = one.bargainType, rewardSubType = one.bargainSubType, value = one.amount }), settings, now);
+
+    ResponseFleaMarket Discard(Player player, FleaMarketOfferRequest request, DateTime now)
+    {
+        var market = Open(player, request, now);
+        market.slots.Find(stall => stall.offerId == request.offerId)?.offer = [];
+        return Tell(market, new ResponseFleaMarket());
+    }
+
+    /// <summary>Sells one more attempt to bargain. Works once for each offer, after the normal attempts are used up.</summary>
+    ResponseFleaMarket BuyAttempt(Player player, FleaMarketOfferRequest request, DateTime now)
+    {
+        var market = Open(player, request, now);
+        if (market.slots.Find(stall => stall.avaliableExtraAttempt && stall.offerId == request.offerId) is { } stall)
+        {
+            player.Pay(Rules.purchasedLastBargain!.price, AdLocations.ExtraBargain, settings, now);
+            stall.extraAttempt = true;
+        }
+        return Tell(market, new ResponseFleaMarket());
+    }
+
+    /// <summary>Sells new offers, if no offer is open any more. Shortly before the daily reset, gives the offers of the new day for free, because paid ones
+    /// would soon disappear.</summary>
+    ResponseFleaMarket BuyOffers(Player player, BuildingInteriorRequest request, DateTime now, bool withAd)
+    {
+        var market = Open(player, request, now);
+        if (!market.slots.Exists(static stall => stall.IsOpen) && !BeginDay(market, player, now + GracePeriod.Duration))
+        {
+            if (withAd)
+                player.PayWithAd(AdLocations.FleaMarketOffers, settings, now);
+            else
+            {
+                ApiException.ThrowUnless(market.dailyResets < Rules.dailyOffersResetAmount, "Nobody else comes today");
+                player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.dailyOffersResetHC)]);
+                market.dailyResets++;
+            }
+            market.slots.ForEach(stall => stalls.CreateOffer(market, stall, player, now));
+        }
+        return Tell(market, new ResponseFleaMarket());
+    }
+}

@@ -1,0 +1,248 @@
+using Vantor.UI;
+
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "market/": deals with other players. An operation changes only the storage and wallet of its own player, so the other
+/// player's part stays in the deal until it is collected.</summary>
+public sealed class MarketEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+    readonly BotMarketDeals strangers;
+
+    public MarketEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        strangers = new BotMarketDeals(settings);
+        Get<BuildingInteriorRequest>(EndpointType.GetMarketNegotiations, Enter);
+        Post<NegotiationListRequest>(EndpointType.PostGlobalMarketTypeNegotiationList, List);
+        Post<AddNegotiationRequest>(EndpointType.PostAddMarketNegotiation, Add);
+        Post<NegotiationRequest>(EndpointType.PostRenewMarketNegotiation, Renew);
+        Post<NegotiationRequest>(EndpointType.PostRemoveMarketNegotiation, Remove);
+        Post<NegotiationRequest>(EndpointType.PostCollectMarketNegotiation, Collect);
+        Post<AcceptNegotiationRequest>(EndpointType.PostAcceptMarketNegotiation, Accept);
+        Post<AddMarketOffersRequest>(EndpointType.PostGlobalMarketAddOffers, AddStaffOffers);
+    }
+
+    SettingsGlobalMarketData Rules => settings.Get<SettingsGlobalMarketScriptable>().Data;
+
+    DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
+
+    // --- the player's own deals
+
+    ResponseGetGlobalMarketNegotiations Enter(Player player, BuildingInteriorRequest request, DateTime now)
+    {
+        var building = player.FindWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        return new()
+        {
+            playerGlobalMarket = new()
+            {
+                playerBuildingId = building.playerBuildingId,
+                userId = player.Id,
+                slots = [.. Enumerable.Range(1, CountSlots(building)).Select(static number => new GlobalMarketSlotSave { slotNumber = number })],
+            },
+            playerNegotiations = [.. FindOwn(player, now).Select(static own => own.deal)],
+            itemsHistory = [.. player.Catalogue.kinds.Keys.Where(kind => Items.GetItemById(kind)?.Data.IsTradable() == true)],
+        };
+    }
+
+    static int CountSlots(BuildingSaveData building) => building.GetBuildingData()!.settingsBuildingPath!.Data.GetSlots(building.level, building.minorLevel, BenefitType.SLOTS);
+
+    List<MarketDealRecord> FindOwn(Player player, DateTime now)
+    {
+        var ids = player.SharedRecords.All<MarketDealRecord>().Where(one => one.Value.deal.userId == player.Id).Select(static one => one.Key).ToArray();
+        return [.. ids.Select(id => DrawAcceptance(player, player.SharedRecords.Find<MarketDealRecord>(id)!, now))];
+    }
+
+    /// <summary>Draws whether a made-up player has accepted the deal, for each full hour since the last call.</summary>
+    MarketDealRecord DrawAcceptance(Player player, MarketDealRecord own, DateTime now)
+    {
+        var until = own.deal.endDateTime < now ? own.deal.endDateTime.Value : now;
+        for (; !own.deal.successful && own.seenUntil.AddHours(1) <= until; own.seenUntil = own.seenUntil.AddHours(1))
+            if (strangers.FindAcceptingBot(player, own.deal, own.seenUntil) is { } taker)
+            {
+                MarkAccepted(own.deal, taker.Username, taker.AvatarIndex);
+                if (own.deal.negotiationType == TypeNegotiation.REQUISITION)
+                    own.deal.itemData = Server.ItemFactory.Initialize(new() { itemConfigId = own.deal.itemData!.itemConfigId, appraisalStatus = ItemValueCalculator.TradedItemStatus }, settings, now);
+            }
+        return own;
+    }
+
+    static void MarkAccepted(NegotiationSaveData deal, string username, int avatarIndex) => (deal.successful, deal.username, deal.avatarIndex) = (true, username, avatarIndex);
+
+    ResponsePostAddMarketNegotiation Add(Player player, AddNegotiationRequest request, DateTime now)
+    {
+        var building = player.FindWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        ApiException.ThrowUnless(request.slotNumber >= 1 && request.slotNumber <= CountSlots(building) && !FindOwn(player, now).Exists(own => own.deal.slotNumber == request.slotNumber), "There is no room for this deal");
+        var rules = Rules.GetConfig(request.negotiationType) ?? throw ApiException.NotFound("There is no such deal");
+        var item = request.negotiationType == TypeNegotiation.OFFER ? player.RemoveItem(request.playerItemId) : FindWish(player, request.itemConfigId, now);
+        ApiException.ThrowUnless(item.state == ItemState.NORMAL, "Nobody wants a damaged find");
+        var (value, range) = (request.negotiationValue, rules.GetRange(item.price));
+        ApiException.ThrowUnless(value is { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC } && value.price >= Math.Max(1, range.Min) && value.price <= Math.Max(1, range.Max), "Nobody would agree to this");
+        var deal = new NegotiationSaveData(request.negotiationType, item, Currencies.CreateCost(CurrencyType.SC, value.price), rules.GetTax(value.price))
+        {
+            negotiationId = NewPlayerFactory.NewId(),
+            startDateTime = now,
+            endDateTime = now.AddHours(rules.hourNegotiation),
+            slotNumber = request.slotNumber,
+            playerBuildingId = building.playerBuildingId,
+            userId = player.Id,
+            username = player.Info.username,
+            avatarIndex = player.Info.avatarIndex,
+        };
+        if (deal.negotiationType == TypeNegotiation.REQUISITION)
+            player.Pay([Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())]);
+        var own = player.SharedRecords.Get<MarketDealRecord>(deal.negotiationId);
+        (own.deal, own.seenUntil) = (deal, now);
+        return new() { marketNegotiation = deal };
+    }
+
+    RuntimeItemData FindWish(Player player, string kind, DateTime now)
+    {
+        ApiException.ThrowUnless(player.Catalogue.kinds.ContainsKey(kind) && Items.GetItemById(kind)?.Data.IsTradable() == true, "The player doesn't know this find");
+        return Server.ItemFactory.Initialize(new() { itemConfigId = kind }, settings, now);
+    }
+
+    /// <summary>Returns the player's own deal with this id; null if there is none.</summary>
+    MarketDealRecord? FindOwn(Player player, NegotiationRequest request, DateTime now) =>
+        player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } own && own.deal.userId == player.Id ? DrawAcceptance(player, own, now) : null;
+
+    /// <summary>Extends an expired deal. Changes nothing if another player has accepted it meanwhile.</summary>
+    ResponsePostRenewMarketNegotiation Renew(Player player, NegotiationRequest request, DateTime now)
+    {
+        if (FindOwn(player, request, now) is { } own && own.deal.HasExpired(now + WorkingBuildingExtensions.ClockTolerance))
+            (own.deal.startDateTime, own.deal.endDateTime, own.seenUntil) = (now, now.AddHours(Rules.GetTimeDuration(own.deal.negotiationType)), now);
+        return new();
+    }
+
+    ResponsePostRemoveMarketNegotiation Remove(Player player, NegotiationRequest request, DateTime now)
+    {
+        var own = FindOwn(player, request, now);
+        ApiException.ThrowUnless(own is { deal.successful: false }, "Somebody has agreed already");
+        var deal = own!.deal;
+        if (deal.negotiationType == TypeNegotiation.OFFER)
+            player.ReturnItem(deal.itemData!);
+        else
+            player.AddToWallet(CurrencyType.SC, deal.GetValueWithTax());
+        player.SharedRecords.Delete<MarketDealRecord>(request.negotiationId);
+        return new() { itemData = deal.negotiationType == TypeNegotiation.OFFER ? deal.itemData : null };
+    }
+
+    /// <summary>Gives the player the money or the item from a successful deal. Repeated requests change nothing.</summary>
+    ResponsePostCollectNegotiation Collect(Player player, NegotiationRequest request, DateTime now)
+    {
+        if (FindOwn(player, request, now) is { deal: { successful: true } deal })
+        {
+            if (deal.negotiationType == TypeNegotiation.OFFER)
+                player.AddToWallet(CurrencyType.SC, deal.GetValueWithTax());
+            else
+            {
+                ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
+                player.AddNewItem(deal.itemData!, now);
+            }
+            player.SharedRecords.Delete<MarketDealRecord>(request.negotiationId);
+            Reward(player, deal, isOwn: true);
+        }
+        return new();
+    }
+
+    void Reward(Player player, NegotiationSaveData deal, bool isOwn)
+    {
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, Rules.rewardXp);
+        player.Report(new MarketDealMadeEvent(deal.negotiationType, deal.itemData!.itemConfigId, isOwn));
+    }
+
+    // --- other people's deals
+
+    ResponseGetGlobalMarketTypeNegotiationsList List(Player player, NegotiationListRequest request, DateTime now)
+    {
+        player.FindWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        return new() { negotiationsList = [.. FindOthers(player, request.negotiationType, now).Where(deal => Array.TrueForAll(request.filters, filter => Fits(deal.itemData!, filter))).Take(Rules.listSize)] };
+    }
+
+    /// <summary>Returns the open deals of other players. Those of real players come first.</summary>
+    IEnumerable<NegotiationSaveData> FindOthers(Player player, TypeNegotiation type, DateTime now) =>
+        player.SharedRecords.All<MarketDealRecord>().Select(static one => one.Value.deal).Where(deal => deal.userId != player.Id && deal.negotiationType == type && deal.IsActive(now)).OrderByDescending(static deal => deal.startDateTime)
+            .Concat(strangers.Find(player, type, now).Where(deal => player.SharedRecords.Find<AcceptedDealRecord>(deal.negotiationId!) is null));
+
+    bool Fits(RuntimeItemData item, FilterData filter) => Items.GetItemById(item.itemConfigId)?.Data is { } kind && filter.fieldType switch
+    {
+        ItemFilter.CATEGORY => kind.category == filter.value,
+        ItemFilter.RARITY => $"{kind.rarity}" == filter.value,
+        ItemFilter.STATE => $"{item.state}" == filter.value,
+        _ => true,
+    };
+
+    ResponsePostAcceptNegotiation Accept(Player player, AcceptNegotiationRequest request, DateTime now)
+    {
+        player.FindWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        if (player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } real)
+        {
+            ApiException.ThrowUnless(real.deal.userId != player.Id, "Nobody trades with himself");
+            if (!real.deal.IsActive(now - GracePeriod.Duration))
+                return new() { negotiationFailed = true };
+            var given = Exchange(player, real.deal, request.playerItemId, now);
+            if (real.deal.negotiationType == TypeNegotiation.REQUISITION)
+                real.deal.itemData = given;
+            MarkAccepted(real.deal, player.Info.username, player.Info.avatarIndex);
+            return new() { itemData = given };
+        }
+        if (FindStranger(player, request.negotiationId, now) is not { } deal)
+            return new() { negotiationFailed = true };
+        var item = Exchange(player, deal, request.playerItemId, now);
+        DeleteOldMarks(player, now);
+        player.SharedRecords.Get<AcceptedDealRecord>(request.negotiationId).until = now + TimeSpan.FromDays(2);
+        return new() { itemData = item };
+    }
+
+    /// <summary>Returns the open deal of a made-up player with this id; null if there is none. Also searches the deals of an hour ago and of a lower level,
+    /// because the client may still show them.</summary>
+    NegotiationSaveData? FindStranger(Player player, string id, DateTime now) => player.SharedRecords.Find<AcceptedDealRecord>(id) is not null ? null
+        : (from type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION]
+           from time in (DateTime[])[now, now.AddHours(-1)]
+           from deal in strangers.Find(player, type, time, BotMarketDeals.GetLevel(id, player))
+           where deal.negotiationId == id && deal.IsActive(now - GracePeriod.Duration)
+           select deal).FirstOrDefault();
+
+    /// <summary>Deletes the marks of accepted deals after some days, when the deals are no longer shown anyway.</summary>
+    static void DeleteOldMarks(Player player, DateTime now)
+    {
+        foreach (var id in player.SharedRecords.All<AcceptedDealRecord>().Where(taken => taken.Value.until < now).Select(static taken => taken.Key).ToArray())
+            player.SharedRecords.Delete<AcceptedDealRecord>(id);
+    }
+
+    /// <summary>Carries out another player's deal: the player either buys the offered item, or sells the requested one.</summary>
+    /// <returns>The item that was bought or sold.</returns>
+    RuntimeItemData Exchange(Player player, NegotiationSaveData deal, string playerItemId, DateTime now)
+    {
+        RuntimeItemData item;
+        if (deal.negotiationType == TypeNegotiation.OFFER)
+        {
+            ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
+            player.Pay([deal.negotiationValue!]);
+            item = Server.ItemFactory.Initialize(deal.itemData!.Copy(), settings, now);
+            player.AddNewItem(item, now);
+        }
+        else
+        {
+            item = player.RemoveItem(playerItemId);
+            ApiException.ThrowUnless(item.itemConfigId == deal.itemData!.itemConfigId && item.state == deal.itemData.state && item.appraisalStatus == deal.itemData.appraisalStatus, "This isn't what was asked for");
+            player.AddToWallet(CurrencyType.SC, deal.negotiationValue!.price);
+        }
+        Reward(player, deal, isOwn: false);
+        return item;
+    }
+
+    /// <summary>Adds offers from the staff to the market. Nobody collects the money that players pay for them.</summary>
+    object AddStaffOffers(Player player, AddMarketOffersRequest request, DateTime now)
+    {
+        foreach (var offer in request.newOffers)
+        {
+            ApiException.ThrowUnless(offer is { negotiationType: TypeNegotiation.OFFER, negotiationId.Length: > 0, negotiationValue.price: > 0, itemData: not null } && Items.GetItemById(offer.itemData.itemConfigId) is not null, "This can't be offered");
+            Items.UpdateValue(offer.itemData!);
+            (offer.startDateTime, offer.endDateTime, offer.successful) = (now, now.AddHours(Rules.offerConfig.hourNegotiation), false);
+            var made = player.SharedRecords.Get<MarketDealRecord>(offer.negotiationId!);
+            (made.deal, made.seenUntil) = (offer, now);
+        }
+        return new { code = 200 };
+    }
+}

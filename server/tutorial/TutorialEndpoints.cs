@@ -1,0 +1,15 @@
+namespace Vantor.Server;
+
+/// <summary>Marks the tutorials that the client reports as completed. Nothing is checked, because they bring no rewards.</summary>
+public sealed class TutorialEndpoints : FeatureEndpoints
+{
+    public TutorialEndpoints() => Post<CheckFtueStepsRequest>(EndpointType.PostCheckFtueStep, static (player, request, _) =>
+    {
+        foreach (var stage in request.tutorialStagesType)
+            if (stage != TutorialStageType.None && Enum.IsDefined(stage))
+                player.CompleteTutorial(stage);
+        return new PlayerTutorialResponse { playerTutorials = player.Get<PlayerTutorialData>() };
+    });
+
+    public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now) => player.CompleteTutorialsBy(playerEvent);
+}

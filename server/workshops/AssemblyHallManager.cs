@@ -1,0 +1,34 @@
+namespace Vantor.Server;
+
+/// <summary>The manager of one type of assembly hall.</summary>
+public abstract class AssemblyHallManager(FrameType kind) : BuildingManager
+{
+    public static AssemblyHallManager Find(FrameType kind) => All.OfType<AssemblyHallManager>().First(hall => hall.Kind == kind);
+
+    FrameType Kind => kind;
+
+    public override BaseManagerConfig GetConfig(SettingsBuffsData rules) => rules.assembleManager.GetAssembleConfig(kind)!;
+
+    protected override bool Manages(BuildingSaveData building) => building.buildingType == BuildingType.ASSEMBLE && AssemblyEndpoints.KindOf(building.buildingConfigId) == kind;
+
+    protected override BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId) => Array.Find(buffs.assembleManager, one => one.id == playerBuildingId);
+
+    protected override BaseManagerSaveData AddSaveData(PlayerBuffs buffs, string playerBuildingId)
+    {
+        buffs.assembleManager = [.. buffs.assembleManager, new() { id = playerBuildingId }];
+        return buffs.assembleManager[^1];
+    }
+
+    protected override void ShortenWaits(Player player, ManagerDiscount manager, Settings settings, DateTime now)
+    {
+        foreach (var slot in player.Get<AssemblyHallsRecord>().places.Where(hall => hall.kind == kind).SelectMany(static hall => hall.slots))
+            if (slot.assembleEndTime is { } end)
+                slot.assembleEndTime = manager.Shorten(end, now);
+    }
+}
+
+public sealed class CarHallManager() : AssemblyHallManager(FrameType.VEHICLE);
+
+public sealed class AircraftHallManager() : AssemblyHallManager(FrameType.AIRCRAFT);
+
+public sealed class BoatHallManager() : AssemblyHallManager(FrameType.WATERCRAFT);

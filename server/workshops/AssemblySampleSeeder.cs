@@ -1,0 +1,40 @@
+namespace Vantor.Server;
+
+/// <summary>Gives sample players a complete frame for each type of assembly hall, and one that lacks two parts. With full progress, a vehicle is also being
+/// assembled.</summary>
+public sealed class AssemblySampleSeeder : ISampleSeeder
+{
+    const string Built = "camper_frame";
+
+    public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    {
+        if (progress == SampleProgress.New)
+            return;
+        foreach (var frames in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.GroupBy(static frame => frame.frameType))
+            foreach (var (frame, missing) in frames.Zip((int[])[0, 2]))
+            {
+                Give(frame.id);
+                foreach (var part in frame.parts.SelectMany(static part => Enumerable.Repeat(part.itemConfigId, part.amount)).Skip(missing))
+                    Give(part);
+            }
+        if (progress == SampleProgress.Full)
+            Build();
+
+        void Give(string kind)
+        {
+            var item = ItemFactory.Initialize(new() { itemConfigId = kind, state = ItemState.NORMAL }, settings, now);
+            player.Inventory.itemsData.Add(item);
+        }
+
+        void Build()
+        {
+            var building = player.City.buildingsData.Find(static building => building.buildingConfigId == "assemble_path")!;
+            building.level = 2;
+            var hall = player.Get<AssemblyHallsRecord>().GetOrAdd(player.FindWorkingBuilding(BuildingType.ASSEMBLE, building.playerBuildingId, settings));
+            hall.AddLevelSlots(building, BenefitType.SLOTS);
+            var frame = ItemFactory.Initialize(new() { itemConfigId = Built, state = ItemState.NORMAL }, settings, now);
+            (hall.slots[^1].frame, hall.slots[^1].assembleEndTime) = (frame, now.AddHours(4));
+            hall.slots[^1].parts = [.. frame.itemConfig!.Data.assemblyItemData!.parts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })];
+        }
+    }
+}

@@ -1,0 +1,76 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "college/": finds out whether an item is authentic. The result is drawn as soon as the item is brought in.</summary>
+public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, CollegeState, CollegeSlotData>
+{
+    /// <summary>How often a replica can be appraised again.</summary>
+    const int Retries = 1;
+
+    public CollegeEndpoints(Settings settings) : base(settings, BuildingType.COLLEGE)
+    {
+        Get<BuildingInteriorRequest>(EndpointType.GetCollegeInfo, (player, request, now) => new ResponseGetCollege { playerCollege = Tell(OpenWorkshop(player, request.playerBuildingId).Place, now) });
+        Post<WorkshopItemRequest>(EndpointType.PostItemToCollege, AddItem);
+        Post<WorkshopHurryRequest>(EndpointType.PostCollegeHurryUpItem, (player, request, now) => new ResponseHurryUpCollegeItem { collegeSlot = HurryUp(player, request, now) });
+        Post<WorkshopSlotRequest>(EndpointType.PostCollegeRetry, Retry);
+        Post<WorkshopSlotRequest>(EndpointType.PostCollegeCollectItem, Collect);
+        Post<BuildingInteriorRequest>(EndpointType.PostBuySlotCollege, (player, request, now) => new ResponseGetCollege { playerCollege = Tell(BuySlot(player, request.playerBuildingId), now) });
+        Post<RentSlotRequest>(EndpointType.PostRentSlotCollege, (player, request, now) => new ResponseRentCollegeSlot { playerCollege = Tell(RentSlot(player, request.playerBuildingId, now), now) });
+    }
+
+    SettingsCollegeData Rules => Settings.Get<SettingsCollegeScriptable>().Data;
+
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms => (Rules.purchasableSlots, Rules.rentalSlotsLimit);
+
+    ResponsePostItemToCollege AddItem(Player player, WorkshopItemRequest request, DateTime now) => new()
+    {
+        collegeSlot = AddItemToSlot(player, request, now, (building, slot, item) =>
+        {
+            ApiException.ThrowUnless(item.GetAppraisalStatus(Settings.Economy) == AppraisalStatus.UNAPPRAISED, "There is nothing to find out about it");
+            slot.retries = 0;
+            slot.appraisalResult = Appraise(player);
+            return Rules.GetAppraisalTime(item.itemConfig!.Data.rarity, building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100);
+        }),
+    };
+
+    AppraisalResultData Appraise(Player player) => new() { finalStatus = player.Random.PickWeighted([.. Rules.resultChances], static chance => chance.Value).Key };
+
+    /// <summary>Appraises a replica again, for a price. Repeated requests change nothing.</summary>
+    ResponseRetryCollegeItem Retry(Player player, WorkshopSlotRequest request, DateTime now)
+    {
+        var slot = OpenWorkshop(player, request.playerBuildingId).Place.FindSlot(request.slotNumber);
+        RequireReady(slot, now);
+        if (slot.retries < Retries)
+        {
+            ApiException.ThrowUnless(slot.appraisalResult!.finalStatus == AppraisalStatus.REPLICA, "Only a replica is appraised again");
+            player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.rerollCostIncrement)]);
+            slot.retries++;
+            slot.appraisalResult = Appraise(player);
+        }
+        return new() { collegeSlot = slot };
+    }
+
+    ResponseCollectCollegeItem Collect(Player player, WorkshopSlotRequest request, DateTime now)
+    {
+        var place = OpenWorkshop(player, request.playerBuildingId).Place;
+        var slot = place.FindSlot(request.slotNumber);
+        var item = RemoveFinishedItem(slot, now);
+        item.appraisalStatus = slot.appraisalResult!.finalStatus;
+        Settings.Get<DatabaseItemsScriptable>().UpdateValue(item);
+        slot.appraisalResult = null;
+        player.ReturnItem(item);
+        GiveExperience(player, Rules.GetCollegeTimeByRarity(item.itemConfig!.Data.rarity).experience);
+        var known = player.Catalogue.kinds.GetValueOrDefault(item.itemConfigId);
+        // a replica doesn't unlock a story
+        if (known is not null && item.appraisalStatus != AppraisalStatus.REPLICA)
+            known.numLore = Math.Min(known.numLore + 1, item.itemConfig.Data.numLore);
+        player.Report(new ItemAppraisedEvent(item));
+        return new() { playerCollege = Tell(place, now), collectedItem = item, itemCatalog = known };
+    }
+
+    static PlayerCollegeData Tell(CollegeState place, DateTime now) => place.ToClientData<PlayerCollegeData, CollegeSlotData>(now);
+}
+
+[PlayerRecord("Colleges")]
+public sealed class CollegesRecord : BuildingsRecord<CollegeState>;
+
+public sealed class CollegeState : WorkshopState<CollegeSlotData>;

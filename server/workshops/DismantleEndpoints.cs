@@ -1,0 +1,186 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "dismantle/": presses, which turn items into tools and bricks, and a crane, which takes vehicles and frames apart.</summary>
+public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, ScrapyardState, DismantleItemSlot>
+{
+    public DismantleEndpoints(Settings settings) : base(settings, BuildingType.DISMANTLE)
+    {
+        Get<BuildingInteriorRequest>(EndpointType.GetDismantleInfo, (player, request, now) => Tell(player, request, now));
+        Post<DismantleItemRequest>(EndpointType.PostDismantleAdd, (player, request, now) =>
+        {
+            if (request.tab == DismantleTab.FRAME)
+                AddFrame(player, request, now);
+            else
+                AddItem(player, request, now);
+            return Tell(player, request, now);
+        });
+        Post<DismantleHurryRequest>(EndpointType.PostDismantleItemHurryUp, (player, request, now) =>
+        {
+            HurryUp(player, new() { playerBuildingId = request.playerBuildingId, slotNumber = request.slotNumber, boughtAD = request.boughtAD }, now);
+            return Tell(player, request, now);
+        });
+        Post<DismantleHurryRequest>(EndpointType.PostDismantleFrameHurryUp, HurryUpFrame);
+        Post<CollectMaterialRequest>(EndpointType.GetDismantleCollectItem, CollectMaterial);
+        Post<CollectPartRequest>(EndpointType.GetDismantleCollectFrame, CollectPart);
+        Post<DismantleSlotRequest>(EndpointType.PostDismantlePurchaseSlot, (player, request, now) =>
+        {
+            ApiException.ThrowUnless(request.tab == DismantleTab.ITEM, "There is one crane only");
+            BuySlot(player, request.playerBuildingId);
+            return Tell(player, request, now);
+        });
+        Post<DismantleSlotRequest>(EndpointType.PostDismantleRentSlotItem, (player, request, now) =>
+        {
+            RentSlot(player, request.playerBuildingId, now);
+            return Tell(player, request, now);
+        });
+    }
+
+    SettingsDismantleData Rules => Settings.Get<SettingsDismantleScriptable>().Data;
+
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms => (Rules.itemTab.purchasableSlots, Rules.itemTab.rentalSlotsLimit);
+
+    protected override BenefitType SlotBenefit => BenefitType.ITEM_TAB_SLOTS;
+
+    T Tell<T>(Player player, BuildingInteriorRequest request, DateTime now, T answer) where T : GetDismantleInfoResponse
+    {
+        var place = OpenWorkshop(player, request.playerBuildingId).Place;
+        answer.playerDismantle = new()
+        {
+            playerBuildingId = place.playerBuildingId,
+            itemDismantle = place.ToClientData<ItemDismantle, DismantleItemSlot>(now),
+            frameDismantle = new() { size = 1, slots = [place.crane] },
+        };
+        return answer;
+    }
+
+    GetDismantleInfoResponse Tell(Player player, BuildingInteriorRequest request, DateTime now) => Tell(player, request, now, new GetDismantleInfoResponse());
+
+    protected override TimeSpan GetTimeOffByAd(DismantleItemSlot slot)
+    {
+        Settings.Get<DatabaseItemsScriptable>().AdjustItemReference(slot.item!);
+        return Rules.itemTab.GetTimeByItemData(slot.item!) * Rules.itemTab.adReductionPercentageTime;
+    }
+
+    // --- presses
+
+    void AddItem(Player player, DismantleItemRequest request, DateTime now) => AddItemToSlot(player, request, now, (_, slot, item) =>
+    {
+        ApiException.ThrowUnless(item.itemConfig?.Data.itemType is ItemType.NORMAL or ItemType.PART, "The press is too small for this");
+        slot.startTime = now;
+        slot.rewards = Draw(player.Random, Rules.itemTab.GetMaterialsByItemData(item));
+        player.Report(new ItemDismantledEvent(item));
+        return Rules.itemTab.GetTimeByItemData(item);
+    });
+
+    /// <summary>Draws how many tools and bricks an item gives. The total is always the given amount.</summary>
+    RewardMaterialData[] Draw(Random chance, int amount)
+    {
+        var ratio = Rules.itemTab.dismantleMaterialRatio;
+        var tools = Math.Min(amount, (int)(amount * ratio.tool / (ratio.tool + ratio.brick) + chance.NextSingle()));
+        return [.. new RewardMaterialData[] { new() { materialType = CurrencyType.TOOL, amount = tools }, new() { materialType = CurrencyType.BRICK, amount = amount - tools } }.Where(static one => one.amount > 0)];
+    }
+
+    /// <summary>Moves one material to the storage, as much as fits. When everything is collected, the slot becomes free.</summary>
+    PostDismantleItemCollectResponse CollectMaterial(Player player, CollectMaterialRequest request, DateTime now)
+    {
+        var slot = OpenWorkshop(player, request.playerBuildingId).Place.FindSlot(request.slotNumber);
+        var gained = 0;
+        if (slot.rewards is { } rewards && Array.Find(rewards, one => one.materialType == request.materialType) is { } material)
+        {
+            RequireReady(slot, now);
+            gained = Math.Clamp(player.Wallet.GetAmountEmptySpaceMaterials(), 0, material.amount);
+            player.AddToWallet(material.materialType, gained);
+            player.Report(new MaterialsDismantledEvent(material.materialType, gained));
+            material.amount -= gained;
+            slot.rewards = [.. rewards.Where(static one => one.amount > 0)];
+            if (!slot.HasRewards)
+            {
+                RemoveFinishedItem(slot, now);
+                GiveExperience(player, Rules.itemTab.defaultXp);
+            }
+        }
+        return Tell(player, request, now, new PostDismantleItemCollectResponse { amountGained = gained });
+    }
+
+    // --- crane
+
+    void AddFrame(Player player, DismantleItemRequest request, DateTime now)
+    {
+        var slot = Crane(player, request.playerBuildingId, request.slotNumber);
+        if (slot.HasItem() && slot.item!.playerItemId == request.playerItemId)
+            return;
+        ApiException.ThrowUnless(!slot.HasItem(), "Something hangs there already");
+        var frame = player.RemoveItem(request.playerItemId);
+        Settings.Get<DatabaseItemsScriptable>().AdjustItemReference(frame);
+        ApiException.ThrowUnless(frame.itemConfig?.Data.assemblyItemData is not null, "This has no parts");
+        slot.item = frame;
+        slot.startTime = now;
+        slot.endTime = now.AddSeconds(Rules.frameTab.frameDismantleTimeSec);
+        slot.partsSalvaged = Draw(player.Random, frame.itemConfig!.Data, slot);
+        player.Report(new ItemDismantledEvent(frame));
+    }
+
+    /// <summary>Draws the parts to take off, and when each one is ready: one part of each type from a vehicle, and some random parts from a frame.</summary>
+    static PartSalvaged[] Draw(Random chance, ItemData kind, DismantleFrameSlot slot)
+    {
+        var plan = kind.assemblyItemData!;
+        var parts = plan.parts.SelectMany(part => Enumerable.Repeat(part.itemConfigId, kind.itemType == ItemType.FRAME ? part.amount : 1)).ToArray();
+        chance.Shuffle(parts);
+        if (kind.itemType == ItemType.FRAME)
+            parts = parts[..Math.Min(parts.Length, chance.Next(plan.minParts, plan.maxParts + 1))];
+        return [.. parts.Select((part, index) => new PartSalvaged { part = part, position = index, salvageAt = slot.startTime + (slot.endTime - slot.startTime) * (index + 1) / parts.Length })];
+    }
+
+    DismantleFrameSlot Crane(Player player, string playerBuildingId, int slotNumber)
+    {
+        var slot = OpenWorkshop(player, playerBuildingId).Place.crane;
+        return slot.slotNumber == slotNumber ? slot : throw ApiException.NotFound("There is one crane only");
+    }
+
+    GetDismantleInfoResponse HurryUpFrame(Player player, DismantleHurryRequest request, DateTime now)
+    {
+        var slot = Crane(player, request.playerBuildingId, request.slotNumber);
+        ApiException.ThrowUnless(slot.HasItem(), "Nothing hangs there");
+        if (slot.endTime > now)
+        {
+            var byAd = Rules.frameTab.GetTimeSavedByAd();
+            var end = player.PayToShorten(slot.endTime, request.boughtAD, AdLocations.HurryFrameDismantling, byAd, Settings, now);
+            var off = slot.endTime - end;
+            slot.endTime = end;
+            foreach (var part in slot.partsSalvaged)
+                if (part.salvageAt > now)
+                    part.salvageAt = part.salvageAt - off > now ? part.salvageAt - off : now;
+        }
+        return Tell(player, request, now);
+    }
+
+    /// <summary>Moves the ready parts of one type to the storage, as many as fit. When all parts are collected, the crane becomes free.</summary>
+    PostDismantleFrameCollectResponse CollectPart(Player player, CollectPartRequest request, DateTime now)
+    {
+        var slot = Crane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        var collected = new List<RuntimeItemData>();
+        foreach (var part in slot.partsSalvaged)
+            if (part.part == request.itemConfigId && part.IsReady(now + WorkingBuildingExtensions.ClockTolerance) && player.Inventory.HasSpace())
+            {
+                var item = ItemFactory.Initialize(new() { itemConfigId = part.part, state = ItemState.NORMAL }, Settings, now);
+                player.AddNewItem(item, now);
+                collected.Add(item);
+                part.collected = true;
+            }
+        if (collected.Count > 0 && Array.TrueForAll(slot.partsSalvaged, static part => part.collected))
+        {
+            slot.item = null;
+            slot.partsSalvaged = [];
+            GiveExperience(player, Rules.frameTab.defaultXp);
+        }
+        return Tell(player, request, now, new PostDismantleFrameCollectResponse { itemsCollected = [.. collected] });
+    }
+}
+
+[PlayerRecord("Scrapyards")]
+public sealed class ScrapyardsRecord : BuildingsRecord<ScrapyardState>;
+
+public sealed class ScrapyardState : WorkshopState<DismantleItemSlot>
+{
+    public DismantleFrameSlot crane = new() { slotNumber = 1 };
+}

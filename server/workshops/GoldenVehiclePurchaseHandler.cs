@@ -1,0 +1,27 @@
+namespace Vantor.Server;
+
+/// <summary>Makes a vehicle in an assembly hall golden. If it is gone when the payment arrives, the next one in that hall becomes golden.</summary>
+public sealed class GoldenVehiclePurchaseHandler : PurchaseHandler
+{
+    static AssembleGoldenSkinData? Find(string gameProductId, Settings settings) =>
+        Array.Find(settings.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.goldenSkinDataList, one => one.gameProductId == gameProductId);
+
+    static AssemblyHallState? FindHall(Player player, FrameType kind, Settings settings)
+    {
+        var hall = player.Get<AssemblyHallsRecord>().places.Find(hall => hall.kind == kind && hall.slots.Count > 0);
+        hall?.slots.ForEach(slot => slot.AdjustItemReference(settings.Get<DatabaseItemsScriptable>()));
+        return hall;
+    }
+
+    public override bool CanHandle(ProductData product, Settings settings) => Find(product.gameProductId, settings) is not null;
+
+    public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) =>
+        Find(product.gameProductId, settings) is { isActive: true, assembleType: var kind } && !PracticeCard.HasUndeliveredOrder(player, product)
+        && FindHall(player, kind, settings)?.slots.Exists(static slot => slot.CanBeGolden) == true;
+
+    public override IEnumerable<RewardValueDataWithString> Deliver(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
+    {
+        FindHall(player, Find(request.gameProductId, settings)!.assembleType, settings)!.MakeGolden(request.buildingInfo?.slotNumber ?? 0);
+        return [];
+    }
+}

@@ -1,0 +1,93 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "repairshop/": repairs broken items. If a repair fails, the item is lost, unless the player pays for it.</summary>
+public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, RepairShopState, RepairSlotState>
+{
+    public RepairShopEndpoints(Settings settings) : base(settings, BuildingType.REPAIRSHOP)
+    {
+        Get<BuildingInteriorRequest>(EndpointType.GetRepairShopInfo, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(OpenWorkshop(player, request.playerBuildingId).Place, now) });
+        Post<RepairItemRequest>(EndpointType.PostItemToRepairShop, AddItem);
+        Post<WorkshopSlotRequest>(EndpointType.PostRepairResult, GetResult);
+        Post<CollectRepairRequest>(EndpointType.PostRepairCollectItem, Collect);
+        Post<WorkshopHurryRequest>(EndpointType.PostRepairHurryUpItem, (player, request, now) => new ResponseHurryUpItem { repairshopSlot = HurryUp(player, request, now) });
+        Post<BuildingInteriorRequest>(EndpointType.PostBuySlotRepairShop, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(BuySlot(player, request.playerBuildingId), now) });
+        Post<RentSlotRequest>(EndpointType.PostRentSlotRepairShop, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(RentSlot(player, request.playerBuildingId, now), now) });
+    }
+
+    SettingsRepairShopData Rules => Settings.Get<SettingsRepairShopScriptable>().Data;
+
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms => (Rules.purchasableSlots, Rules.rentalSlotsLimit);
+
+    ReponsePostItemToRepairShop AddItem(Player player, RepairItemRequest request, DateTime now) => new()
+    {
+        repairSlot = AddItemToSlot(player, request, now, (building, slot, item) =>
+        {
+            ApiException.ThrowUnless(item.state == ItemState.BROKEN, "The item isn't broken");
+            var (rate, rarity) = (Rules.GetSuccessRate(request.id) ?? throw ApiException.NotFound("There is no such chance"), item.itemConfig!.Data.rarity);
+            player.Pay([new() { currencyType = EnumType.MATERIAL, currencySubType = CurrencyType.TOOL, price = Rules.GetRepairMaterialCostByRarity(rarity) }]);
+            if (rate.costSubType != CurrencyType.NONE)
+                player.Pay(Currencies.CreateCost(rate.costSubType, rate.GetPrice(item)), AdLocations.RepairChance, Settings, now);
+            var level = building.GetBuildingData()!;
+            slot.hasResult = false;
+            slot.chance = rate.GetChance(level.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE) / 100);
+            player.Report(new RepairStartedEvent(item));
+            return Rules.GetRepairTimeByRarity(rarity, level.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100);
+        }),
+    };
+
+    /// <summary>Returns the result of a finished repair. It is drawn at the first request; a player's first repair always succeeds.</summary>
+    ResponseRepairResult GetResult(Player player, WorkshopSlotRequest request, DateTime now)
+    {
+        var slot = OpenWorkshop(player, request.playerBuildingId).Place.FindSlot(request.slotNumber);
+        RequireReady(slot, now);
+        if (!slot.hasResult)
+        {
+            var shops = player.Get<RepairShopsRecord>();
+            slot.hasResult = true;
+            slot.item!.state = player.Random.NextSingle() < slot.chance || !shops.hasMended ? ItemState.NORMAL : ItemState.BROKEN;
+            shops.hasMended = true;
+            Settings.Get<DatabaseItemsScriptable>().UpdateValue(slot.item);
+        }
+        return new() { repairshopSlot = slot };
+    }
+
+    /// <summary>Returns a repaired item to the storage. If the repair has failed, the item is lost, unless the player pays to keep it in its broken
+    /// state.</summary>
+    ResponseCollectItem Collect(Player player, CollectRepairRequest request, DateTime now)
+    {
+        var place = OpenWorkshop(player, request.playerBuildingId).Place;
+        var slot = place.FindSlot(request.slotNumber);
+        ApiException.ThrowUnless(slot.hasResult, "Nobody has looked at the result yet");
+        var item = RemoveFinishedItem(slot, now);
+        slot.hasResult = false;
+        if (item.state == ItemState.NORMAL)
+        {
+            player.ReturnItem(item);
+            player.Report(new ItemRepairedEvent(item));
+        }
+        else if (request.payToCollect)
+        {
+            player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.taxToCollect)]);
+            player.ReturnItem(item);
+        }
+        return new() { playerRepairShop = Tell(place, now), collectedItem = item };
+    }
+
+    static PlayerRepairShopData Tell(RepairShopState place, DateTime now) => place.ToClientData<PlayerRepairShopData, RepairShopSlotData>(now);
+}
+
+[PlayerRecord("RepairShops")]
+public sealed class RepairShopsRecord : BuildingsRecord<RepairShopState>
+{
+    /// <summary>True after the player's first repair.</summary>
+    public bool hasMended;
+}
+
+public sealed class RepairShopState : WorkshopState<RepairSlotState>;
+
+/// <summary>A slot of the repair shop, with data that isn't sent to the client.</summary>
+public sealed class RepairSlotState : RepairShopSlotData
+{
+    /// <summary>True once the result of the repair has been drawn.</summary>
+    public bool hasResult;
+}

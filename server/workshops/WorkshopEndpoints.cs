@@ -1,0 +1,91 @@
+namespace Vantor.Server;
+
+/// <summary>Base class for the request handlers of workshops. An item is put into a free slot, waits there, and comes out changed.</summary>
+/// <typeparam name="TRecord">The record of all workshops that a player has of this type.</typeparam>
+public abstract class WorkshopEndpoints<TRecord, TPlace, TSlot>(Settings settings, BuildingType type) : FeatureEndpoints
+    where TRecord : BuildingsRecord<TPlace>, new() where TPlace : WorkshopState<TSlot>, new() where TSlot : WorkshopSlotData, new()
+{
+    protected Settings Settings => settings;
+
+    protected abstract (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms { get; }
+
+    /// <summary>The building benefit that sets the number of slots.</summary>
+    protected virtual BenefitType SlotBenefit => BenefitType.SLOTS;
+
+    /// <summary>Returns how much one watched ad shortens the wait in a slot.</summary>
+    protected virtual TimeSpan GetTimeOffByAd(TSlot slot) => TimeSpan.FromMinutes(settings.Economy.adWorkshopMinutes);
+
+    /// <summary>Returns the player's building and its workshop, with all slots that the player owns by now.</summary>
+    protected (BuildingSaveData Building, TPlace Place) OpenWorkshop(Player player, string playerBuildingId)
+    {
+        var building = player.FindWorkingBuilding(type, playerBuildingId, settings);
+        var place = player.Get<TRecord>().GetOrAdd(building);
+        place.AddOwnedSlots(building, SlotBenefit);
+        foreach (var slot in place.slots)
+            if (slot.HasItem())
+                slot.adHurryReductionTime = (float)GetTimeOffByAd(slot).TotalMinutes;
+        return (building, place);
+    }
+
+    /// <summary>Moves an item from the storage to a free slot. Repeated requests change nothing.</summary>
+    /// <param name="begin">Checks the item, takes the price, and returns how long the work takes.</param>
+    protected TSlot AddItemToSlot(Player player, WorkshopItemRequest request, DateTime now, Func<BuildingSaveData, TSlot, RuntimeItemData, TimeSpan> begin)
+    {
+        var (building, place) = OpenWorkshop(player, request.playerBuildingId);
+        var slot = place.FindSlot(request.slotNumber);
+        if (slot.item?.playerItemId == request.playerItemId && slot.HasItem())
+            return slot;
+        ApiException.ThrowUnless(!slot.HasItem(), "The place is taken");
+        var item = player.RemoveItem(request.playerItemId);
+        settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
+        slot.endTime = now + begin(building, slot, item);
+        slot.item = item;
+        slot.adHurryReductionTime = (float)GetTimeOffByAd(slot).TotalMinutes;
+        return slot;
+    }
+
+    /// <summary>Shortens the wait in a slot, for a price. Costs nothing if the item is ready.</summary>
+    protected TSlot HurryUp(Player player, WorkshopHurryRequest request, DateTime now)
+    {
+        var slot = OpenWorkshop(player, request.playerBuildingId).Place.FindSlot(request.slotNumber);
+        ApiException.ThrowUnless(slot.HasItem(), "The place is empty");
+        if (slot.TimeIsUp(now))
+            return slot;
+        slot.endTime = player.PayToShorten(slot.endTime!.Value, request.boughtAD, AdLocations.GetHurryUpId(type), GetTimeOffByAd(slot), settings, now);
+        return slot;
+    }
+
+    protected static void RequireReady(TSlot slot, DateTime now) => ApiException.ThrowUnless(slot.IsReady(now + WorkingBuildingExtensions.ClockTolerance), "Nothing is ready there");
+
+    /// <summary>Removes a finished item from its slot and returns it. Throws <see cref="ApiException"/> if it isn't ready.</summary>
+    protected static RuntimeItemData RemoveFinishedItem(TSlot slot, DateTime now)
+    {
+        RequireReady(slot, now);
+        var item = slot.item!;
+        slot.item = null;
+        slot.endTime = null;
+        return item;
+    }
+
+    /// <summary>Sells the next slot. Throws <see cref="ApiException"/> if the building's level doesn't allow one more.</summary>
+    protected TPlace BuySlot(Player player, string playerBuildingId)
+    {
+        var (building, place) = OpenWorkshop(player, playerBuildingId);
+        player.Pay([place.GetNextPrice(building, SlotBenefit, SlotTerms.Prices) ?? throw ApiException.Conflict("No further place is for sale")]);
+        place.boughtSlots++;
+        return OpenWorkshop(player, playerBuildingId).Place;
+    }
+
+    protected TPlace RentSlot(Player player, string playerBuildingId, DateTime now)
+    {
+        var place = OpenWorkshop(player, playerBuildingId).Place;
+        if (place.CanRentSlot(SlotTerms.RentalLimit))
+        {
+            player.PayWithAd(AdLocations.GetSlotRentalId(type), settings, now);
+            place.RentSlot(SlotTerms.RentalLimit, now);
+        }
+        return place;
+    }
+
+    protected void GiveExperience(Player player, float amount) => settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)amount);
+}

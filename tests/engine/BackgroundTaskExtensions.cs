@@ -1,0 +1,23 @@
+namespace Tests.Engine;
+
+public static class BackgroundTaskExtensions
+{
+    const int LongestWait = 120_000;
+
+    /// <summary>
+    /// Waits for all background tasks that the world expects, while its time stands still. Their continuations run together, so their order doesn't depend on
+    /// thread speed.
+    /// </summary>
+    /// <param name="countHeld">Returns the number of expected tasks that can't finish yet, because the test holds them back.</param>
+    public static void WaitForBackgroundTasks(this World world, Func<bool> isSomethingComing, Func<int>? countHeld = null)
+    {
+        var pause = new SpinWait();
+        for (var since = Environment.TickCount64; isSomethingComing() || world.RunningTasks < world.TrackedTasks;)
+        {
+            Assert.True(Environment.TickCount64 - since < LongestWait, $"another thread hangs: the world expects {world.TrackedTasks} of them");
+            if (world.RunningTasks <= (countHeld?.Invoke() ?? 0))
+                world.RunContinuations();
+            pause.SpinOnce();
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using static Vantor.SignOnController;
+
+namespace Tests.Game.App;
+
+/// <summary>Base class for tests that start the game several times with the same data folder, each time with its own server, as a player does.</summary>
+public abstract class DataFolderTest : IDisposable
+{
+    const int mostSteps = 10_000;
+
+    protected string Folder { get; } = Directory.CreateTempSubdirectory("played-").FullName;
+
+    public void Dispose() => Directory.Delete(Folder, recursive: true);
+
+    /// <summary>The player whose city is open at the end, or the name that the screen shows if no city is open.</summary>
+    protected readonly record struct StartResult(string Player, string Named);
+
+    /// <summary>Starts the game, plays until a city or a message is open, and closes the game normally.</summary>
+    /// <param name="newcomer">How to sign in as a new player whenever the game offers that. If null, the test only reads the messages.</param>
+    /// <param name="progress">The progress with which a new player begins.</param>
+    protected StartResult StartAndClose(SignOnType? newcomer = null, SampleProgress progress = SampleProgress.New)
+    {
+        var clock = new ManualClock();
+        using var world = new World(clock);
+        using var start = StartUp.Begin(Folder, progress);
+        if (start.Fault is { } fault)
+            return new("", fault.Path);
+        Features.AddAllTo(world);
+        world.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
+        world.Scenes.Find<LocalServer>()!.program = Path.Combine(AppContext.BaseDirectory, "Server");
+        var named = "";
+        world.Scenes.Load(GameScenes.Loading);
+        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(trouble => named = trouble.errorMessage);
+        EventManager.Instance.AddListener<TriggerNoInternetError>(_ => named = "no connection");
+        EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.Post(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
+        EventManager.Instance.AddListener<TriggerSignInError>(error =>
+        {
+            if (newcomer is null)
+                named = error.isPlayerUnknown ? "unknown player" : "sign-in failed";
+            else
+                world.Post(() => world.Scenes.Find<UISignInError>()!.StartNewGame());
+        });
+        EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
+        {
+            if (newcomer is { } type)
+                world.Post(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(type));
+            else
+                named = "asked how to sign in";
+        });
+        for (var steps = 0; named.Length == 0 && world.Scenes.Find(GameScenes.City) is null; steps++)
+        {
+            Assert.True(steps < mostSteps, $"neither a city nor a word: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
+            clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+            world.Step();
+            world.EndFrame();
+            world.WaitForBackgroundTasks(() => world.TrackedTasks > 0);
+        }
+        world.Quit();
+        return new(named.Length == 0 ? SaveGameController.UserID : "", named);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Tests.Game.City;
+
+/// <summary>Base class for tests of the city scene alone, built from a player's data without a server, with simulated touches.</summary>
+public abstract class CitySceneTest : Engine.WorldTest
+{
+    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+
+    protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    protected static BuildingSaveData Building(string path, BuildingStatus status, string lot, int level = 1) =>
+        new() { buildingConfigId = path, level = level, minorLevel = 0, cityBuildingStatus = status, lotConfigId = lot };
+
+    protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    protected static List<T> Hear<T>() where T : GameEvent
+    {
+        var heard = new List<T>();
+        EventManager.Instance.AddListener<T>(heard.Add);
+        return heard;
+    }
+
+    protected void Load(params List<BuildingSaveData> buildings)
+    {
+        GameTimeController.SetServerCurrentTime(new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
+        var city = Player.playerCity;
+        city.buildingsData = buildings;
+        city.lotsData.AddRange(buildings.Select(static building => new LotSaveData { lotConfigId = building.lotConfigId! }).Append(new() { lotConfigId = "no_such_lot" }));
+        new DecorationFeature().AddTo(World);
+        SampleCity.Link(city);
+        World.Scenes.Register("city", static _ => CityScene.Build());
+        World.Scenes.Load("city");
+        for (var step = 0; step < 60 && !City.isCityLoaded; step++)
+            Step();
+        Assert.True(City.isCityLoaded);
+        Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
+    }
+
+    /// <summary>Taps a visible point of an object.</summary>
+    protected void Tap(SceneObject thing)
+    {
+        var box = thing.GetInBranch<BoxCollider>()!;
+        // the centre of the bounding box may be a gap between the object's parts
+        var places = Enumerable.Range(0, 5).Select(step => World.Cameras.ToScreen(box.Bounds.Centre with { Y = float.Lerp(box.Bounds.Centre.Y, box.Bounds.Min.Y, step / 4f) })).ToList();
+        World.Tap(places.Find(place => World.Colliders.CastAtModels(World.Cameras.GetRay(new(place.X, place.Y)))?.Collider == box) is { Z: > 0 } seen ? seen : places[0]);
+    }
+}
+
+static class Finger
+{
+    /// <summary>Adds a short touch at a pixel. The next step handles it.</summary>
+    public static void Tap(this World world, Vector3 pixel)
+    {
+        foreach (var kind in (InputKind[])[InputKind.PointerDown, InputKind.PointerUp])
+            world.Input.Add(new InputEvent(kind, new Vector2(pixel.X, pixel.Y)));
+    }
+}

@@ -1,6 +1,0 @@
-namespace Tests.Game.Goals;
-
-sealed class CollectionGoalPlaces : GoalPlaces
-{
-    protected override (string Page, string Goals)[] Places => [("IN_GAMEPLAY_INFO", "CompleteXCollectionYTimes"), ($"{CityPages.Main} {CityPages.PopupVisit}", "VisitXGalleries")];
-}

@@ -1,0 +1,36 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Collections;
+
+/// <summary>Base class for tests in the collections building, with a player who has collections in every state.</summary>
+public abstract class CollectionsGameTest() : CityGameTest(SampleProgress.Middle)
+{
+    protected static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+
+    protected CollectionsBuildingMenu Enter()
+    {
+        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
+        RunSteps(60);
+        return World.Scenes.Find<CollectionsBuildingMenu>()!;
+    }
+
+    protected void Open(CollectionsBuildingMenu menu, string collectionId)
+    {
+        menu.JumpTo(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
+        RunSteps(10);
+        Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
+        RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
+        RunSteps(90);
+    }
+
+    protected void Place(CollectionsBuildingMenu menu, string find)
+    {
+        Press(menu.GetPinCollection(find)!.GetAddItemObject().GetInBranch<Button>()!);
+        RunUntil(() => menu.collectionItemSelectedMenu.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });
+        RunSteps(30);
+    }
+
+    /// <summary>Closes the page that opens after an item was placed in a collection.</summary>
+    protected void ClosePlacedItemPage(CollectionsBuildingMenu menu) => Press(menu.collectionItemSelectedMenu.goCityButtonTransition.Object.Get<Button>()!);
+}

@@ -1,0 +1,6 @@
+namespace Tests.Game.Goals;
+
+sealed class StoreGoalPageMap : GoalPageMap
+{
+    protected override (string Page, string Goals)[] Places => [("IN_MAIN_MENU IN_GAME_STORE", "IapPurchaseXTimesDailyTask")];
+}

@@ -1,0 +1,113 @@
+using Tests.Game.Auction;
+using Tests.Game.City;
+using Vantor.FleaMarket;
+
+namespace Tests.Game.Tutorial;
+
+/// <summary>Base class for tests of the tutorials that start when the player first enters a building.</summary>
+public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGameTest(progress)
+{
+    static TutorialController Guide => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
+
+    protected static HandObjectEffect? Glove => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true } glove ? glove : null;
+
+    protected static bool HasCompleted(TutorialStageType lesson) => Player.playerTutorials.CheckTutorialHasCompleted(lesson);
+
+    protected static string NameOf(TutorialStageType lesson) => $"lesson {lesson}";
+
+    /// <summary>Enters a building whose tutorial the player hasn't completed yet.</summary>
+    protected void EnterWithTutorial(TutorialStageType lesson, Action<PlayerData>? prepare = null)
+    {
+        var way = PageNavigator.FindRoute(NameOf(lesson))!;
+        var state = ReadServer();
+        way.PreparePlayer!(state);
+        prepare?.Invoke(state);
+        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
+        World.Post(HelperCore.ResetGame);
+        WaitForCityAndClosePopups();
+        Run(way.Go!());
+    }
+
+    protected void AssertOneSpeaksAndNobodyIsHeld(TutorialStageType lesson)
+    {
+        RunSteps(10);
+        Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && (Glove is not null || lesson is TutorialStageType.FleaMarket), $"{lesson} isn't heard");
+        Assert.Equal((true, false), (InteractionManager.Instance.InteractionEnabled, DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
+    }
+
+    /// <summary>Finishes actions whose last step the tutorial leaves to the player.</summary>
+    void FinishLastAction(TutorialStageType lesson)
+    {
+        if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
+            PressContinueButton(wantsUnit: true, Key.Enter);
+        if (lesson is TutorialStageType.FleaMarket && World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView is var stall)
+            Press(stall.inputBackgrounds[stall.fleaMarketSlotData.request].Object.Find("plus")!.Get<Button>()!);
+        if (lesson is not TutorialStageType.Gallery)
+            return;
+        // the first room may be full
+        if (Pages.HasPopupOpen)
+        {
+            GoBack();
+            RunSteps(60);
+        }
+        var view = World.Scenes.FindAll<ItemView>().Find(static view => view.GetCollider() is not null)!;
+        World.Tap(World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre));
+        RunSteps(30);
+        foreach (var button in (string[])["away", "publish"])
+        {
+            Press(World.Scenes.FindObject(button)!.GetInBranch<Button>()!);
+            RunSteps(30);
+        }
+    }
+
+    /// <summary>Follows a whole tutorial and checks its results.</summary>
+    protected void CompleteTutorial(TutorialStageType lesson)
+    {
+        StartInCity();
+        // the player has not yet shown any items in the league week that begins in an hour
+        if (lesson is TutorialStageType.League01)
+            Clock.Advance(TimeSpan.FromHours(2));
+        EnterWithTutorial(lesson);
+        AssertOneSpeaksAndNobodyIsHeld(lesson);
+        foreach (var screen in (Vector2[])[new(1024, 768), Canvas.ReferenceSize])
+        {
+            World.Ui.ScreenSize = screen;
+            RunSteps(75);
+            BalloonChecks.AssertTheyCoverNothing(World);
+        }
+        var purse = Player.playerWallet;
+        var (coins, gems) = (purse.sc, purse.hc);
+        var before = (purse.powerUpKick, purse.powerUpCalculator, purse.powerUpWallet);
+        var course = new List<string>();
+        for (var looks = 0; !HasCompleted(lesson); looks++)
+        {
+            Assert.True(looks < 30, $"{lesson}: playing {Guide.currentStagePlaying}, step {Guide.GetTutorial(TutorialId.Create(lesson))!.currentSate}, page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}\n{string.Join('\n', course)}");
+            if (Glove is { } glove)
+            {
+                course.Add(glove.effectReferences.targetObject.Name);
+                var (place, isTap) = (glove.handContent.Object.Position with { Z = 0 }, glove.effectSettings.handEffectType == HandEffectType.CLICK);
+                FollowTutorialGlove(glove);
+                RunSteps(12);
+                // many players tap twice
+                if (isTap)
+                    World.Tap(place);
+            }
+            else
+                FinishLastAction(lesson);
+            RunSteps(80);
+        }
+        var server = ReadServer();
+        Assert.True(server.playerTutorials.CheckTutorialHasCompleted(lesson));
+        // power-ups that the tutorial uses are free
+        Assert.Equal(before, (server.playerWallet.powerUpKick, server.playerWallet.powerUpCalculator, server.playerWallet.powerUpWallet));
+        if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
+            Assert.Equal(gems, server.playerWallet.hc);
+        if (lesson is TutorialStageType.GuessThePrice)
+            Assert.Equal(1, DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.correctGuesses);
+        if (lesson is TutorialStageType.Building)
+            Assert.Equal((coins, BuildingStatus.NORMAL), (server.playerWallet.sc, server.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.RENT_HOUSE)!.cityBuildingStatus));
+        RunSteps(10);
+        Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
+        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+    }
+}

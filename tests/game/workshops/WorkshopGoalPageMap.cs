@@ -1,0 +1,6 @@
+namespace Tests.Game.Goals;
+
+sealed class WorkshopGoalPageMap : GoalPageMap
+{
+    protected override (string Page, string Goals)[] Places => [("IN_BUILDING_RADIAL_SUB_MENU", "OwnVehiclesOfType")];
+}

@@ -1,6 +1,0 @@
-namespace Tests.Game.Goals;
-
-sealed class WorkshopGoalPlaces : GoalPlaces
-{
-    protected override (string Page, string Goals)[] Places => [("IN_BUILDING_RADIAL_SUB_MENU", "OwnVehiclesOfType")];
-}

@@ -1,0 +1,61 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+/// <summary>
+/// Base class for tests that check that each action of a player counts exactly once for every matching goal. Each feature tests its own actions.
+/// </summary>
+public abstract class GoalCountingTest : OperationsTest
+{
+    const int Far = 1_000_000;
+
+    /// <summary>The goals that count an auction in which both units are won, and those that count a sale.</summary>
+    protected const string Won = "season HAUL_X_ITEMS_CATEGORY 2, season HAUL_X_ITEMS_RARITY 2, season HAUL_X_ITEMS_STATE 2, season PLAY_AUCTION_WIN_X_UNITS 2, season PLAY_AUCTION_X, season PLAY_AUCTION_X_FINISH_1_PLACE, "
+        + "today PLAY_AUCTION_WIN_X_ITEMS all, today PLAY_AUCTION_WIN_X_UNITS 2, today PLAY_AUCTION_X",
+        Sold = "season SELL_X_ITEMS_CATEGORY, season SELL_X_ITEMS_PROFIT, season SELL_X_ITEMS_RARITY, today SELL_X_ITEMS_PAWNSHOP";
+
+    static SettingsTaskData Rules => settings.Get<SettingsTaskScriptable>().Data;
+
+    /// <summary>Number of items in the lot of the last auction.</summary>
+    protected int itemCount;
+
+    /// <summary>Sets a mission or a big task, together with one general task of every type.</summary>
+    void SetGoals(Enum goal, string about)
+    {
+        var parameters = about.Split('~', StringSplitOptions.RemoveEmptyEntries);
+        Player.Set(new PlayerMissionData { chapterOrder = 1, missionOrder = 1, goal = Far, type = goal as MissionType? ?? MissionType.NONE, @params = parameters, status = MissionStatus.ONGOING });
+        foreach (var set in Player.Get<PlayerAuctionsBigTasksData>().info)
+            set.bigTasks = goal is BigTaskType type && set == Player.Get<PlayerAuctionsBigTasksData>().info[0] ? [new() { id = "find", bigTaskType = type, parameters = parameters, goal = Far * 100 }] : [];
+        Player.Get<PlayerDailyTasksData>().tasks = [.. Enum.GetValues<DailyTaskType>().Where(static type => GoalTracker.IsTracked(type))
+            .Select(static type => new DailyTaskSaveData { id = $"{type}", type = type, goal = Far, @params = [], status = DailyTaskStatus.ONGOING })];
+        Player.Get<PlayerTaskData>().season.tasks = [.. Rules.tasksData.Where(static task => GoalTracker.IsTracked(task.type)).DistinctBy(static task => task.type)
+            .Select(static task => new TaskSaveData { id = task.id, taskConfigId = task.id, goal = Far })];
+    }
+
+    /// <summary>Returns the progress of every goal.</summary>
+    Dictionary<string, int> GetProgress()
+    {
+        var progress = Player.Get<PlayerDailyTasksData>().tasks.ToDictionary(static task => $"today {task.type}", static task => task.progress);
+        foreach (var task in Player.Get<PlayerTaskData>().season.tasks)
+            progress[$"season {Rules.GetTaskConfigDataById(task.taskConfigId)!.type}"] = task.progress;
+        progress["mission"] = Player.Get<PlayerMissionData>().progress;
+        progress["great find"] = Player.Get<PlayerAuctionsBigTasksData>().info.Sum(static set => set.bigTasks.Sum(static task => task.progress));
+        return progress;
+    }
+
+    /// <param name="goal">The type of the mission or big task to set. A value of another type sets none, for actions that only tasks count.</param>
+    /// <param name="about">The parameters of this goal.</param>
+    /// <param name="expected">The goals whose progress must change, with the amount if it is more than 1.</param>
+    protected void AssertCounts(Enum goal, string about, string expected, Action deed)
+    {
+        GiveLevelAndMoney();
+        (Player.Wallet.busTicket, Player.Wallet.energy) = (100, 100);
+        SendRequest<GameResponseBase>(PostCollectAllDailyTask);
+        SetGoals(goal, about);
+        SendRequest<GameResponseBase>(PostCollectAllDailyTask);
+        var before = GetProgress();
+        deed();
+        Assert.Equal(expected, string.Join(", ", GetProgress().Select(one => (one.Key, Steps: one.Value - before[one.Key])).Where(static one => one.Steps > 0)
+            .OrderBy(static one => one.Key, StringComparer.Ordinal).Select(one => one.Steps == 1 ? one.Key : $"{one.Key} {(one.Steps == itemCount ? "all" : one.Steps > 60 ? "much" : one.Steps)}")));
+    }
+}

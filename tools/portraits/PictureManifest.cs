@@ -1,0 +1,76 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.RegularExpressions;
+
+/// <summary>A list of the texts from which each picture in a folder was drawn. With it, only pictures whose models have changed are drawn again.</summary>
+sealed partial class PictureManifest
+{
+    // drawn at each start: if the picture of this model has changed, the drawing itself has changed, and all pictures are outdated
+    const string Sample = """
+        model sample
+          colours roof=E2574C glass=8CCBE8/shiny lamp=FFE9A6/glow
+          box roof 1 .5 .6 taper .6 .8
+          ball glass .3 at .3 .5 0
+          lathe roof 0 0 .3 0 .2 .5 0 .6 smooth at -.4 .4 .2
+          tube lamp .05 0 0 .5 .3 .6 .5 .5 .2 .6 smooth
+          text lamp .3 "A" at -.2 .1 .4
+        """;
+
+    readonly string file;
+    readonly Dictionary<string, string> texts = [];
+    readonly Dictionary<string, string> known = [];
+    readonly Dictionary<string, string> next = [];
+    readonly string common;
+
+    public PictureManifest(string models, string folder)
+    {
+        file = Path.Combine(folder, "drawn.txt");
+        if (File.Exists(file))
+            foreach (var line in File.ReadLines(file))
+                if (line.Split(' ') is [var name, var mark])
+                    known[name] = mark;
+        foreach (var source in Directory.EnumerateFiles(models, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            foreach (var text in Models().Split(File.ReadAllText(source)))
+                if (text.StartsWith("model ", StringComparison.Ordinal))
+                    texts[text.Split((char[]?)null, 3)[1]] = text;
+        var library = new ModelLibrary();
+        library.Read("sample", Sample);
+        common = texts.GetValueOrDefault("colours") + Convert.ToHexString(SHA256.HashData(Portrait.Draw(library.Get("sample"), 48).Pixels));
+    }
+
+    /// <summary>Returns true if a picture is missing, or if its model or one that this uses has changed.</summary>
+    public bool IsOutdated(PictureRequest request)
+    {
+        var used = new SortedSet<string>(StringComparer.Ordinal);
+        Collect(request.Model, used);
+        var text = new StringBuilder(common).Append(request);
+        foreach (var name in used)
+            text.Append(texts[name]);
+        var mark = next[request.FileName] = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
+        return known.GetValueOrDefault(request.FileName) != mark || !File.Exists(GetPath(request));
+    }
+
+    public string GetPath(PictureRequest request) => Path.Combine(Path.GetDirectoryName(file)!, request.FileName + ".webp");
+
+    /// <summary>Saves the list of pictures, and deletes those that weren't requested this time. Call it after all pictures are drawn.</summary>
+    public void Save()
+    {
+        foreach (var name in known.Keys.Where(name => !next.ContainsKey(name)))
+            File.Delete(Path.Combine(Path.GetDirectoryName(file)!, name + ".webp"));
+        File.WriteAllLines(file, next.Select(static one => $"{one.Key} {one.Value}"));
+    }
+
+    void Collect(string model, SortedSet<string> used)
+    {
+        if (!texts.TryGetValue(model, out var text) || !used.Add(model))
+            return;
+        foreach (Match use in Uses().Matches(text))
+            Collect(use.Groups[1].Value, used);
+    }
+
+    [GeneratedRegex(@"^(?=model )", RegexOptions.Multiline)]
+    private static partial Regex Models();
+
+    [GeneratedRegex(@"^(?:\s+use|model \S+ like) (\S+)", RegexOptions.Multiline)]
+    private static partial Regex Uses();
+}

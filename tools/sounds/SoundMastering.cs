@@ -1,0 +1,127 @@
+namespace Tools.Sounds;
+
+/// <summary>The last steps for a sound after its notes were played: it gets the echo of a room, loses its rumble, and becomes as loud as all others.</summary>
+static class SoundMastering
+{
+    /// <summary>The average level that the loudest moment of a sound or of music gets, in decibels; 0 is the full range.</summary>
+    public const float SoundLevel = -17, MusicLevel = -21;
+
+    const float MaxPeak = 0.85f;
+
+    /// <summary>The number of samples after which the echo in a room has faded away.</summary>
+    const int Memory = 3 * Wave.Rate;
+
+    static readonly int[] walls = [1423, 1777, 2137, 2539], corners = [229, 613];
+
+    /// <summary>Passes all samples through a filter. In a loop, the filter first gets the end, so that the echo of the end is heard at the beginning.</summary>
+    static void Run(float[] channel, bool isLoop, Func<float, float> change)
+    {
+        if (isLoop)
+            foreach (var sample in channel.AsSpan(Math.Max(0, channel.Length - Memory)))
+                change(sample);
+        for (var at = 0; at < channel.Length; at++)
+            channel[at] = change(channel[at]);
+    }
+
+    /// <summary>Adds the echo of a room. The corners scatter the sound. Then the four walls reflect it to each
+    /// other, and it loses some of its high frequencies each time.</summary>
+    public static void AddRoom(float[] channel, bool isLoop, float share, int extraLength)
+    {
+        var lines = Array.ConvertAll(walls, wall => new float[wall + extraLength]);
+        var places = new int[lines.Length];
+        var scattered = Array.ConvertAll(corners, corner => new float[corner + extraLength]);
+        var scatteredPlaces = new int[scattered.Length];
+        var soft = new float[lines.Length];
+        var deep = 0f;
+        Run(channel, isLoop, sample =>
+        {
+            // low frequencies get no echo, because it would only boom
+            deep += (sample - deep) * 0.04f;
+            var (sum, sent) = (0f, sample - deep);
+            for (var corner = 0; corner < scattered.Length; corner++)
+            {
+                var (line, place) = (scattered[corner], scatteredPlaces[corner]);
+                var past = line[place];
+                line[place] = sent + past * 0.6f;
+                sent = past - line[place] * 0.6f;
+                scatteredPlaces[corner] = place + 1 == line.Length ? 0 : place + 1;
+            }
+            for (var wall = 0; wall < lines.Length; wall++)
+                sum += soft[wall] += (lines[wall][places[wall]] - soft[wall]) * 0.45f;
+            for (var wall = 0; wall < lines.Length; wall++)
+            {
+                lines[wall][places[wall]] = sent * 0.5f + (soft[wall] - sum * 0.5f) * 0.84f;
+                if (++places[wall] == lines[wall].Length)
+                    places[wall] = 0;
+            }
+            return sample + sum * share;
+        });
+    }
+
+    /// <summary>Removes frequencies that are too low to be heard.</summary>
+    public static void RemoveRumble(float[] channel, bool isLoop)
+    {
+        var (before, high) = (0f, 0f);
+        Run(channel, isLoop, sample =>
+        {
+            high = 0.996f * (high + sample - before);
+            before = sample;
+            return high;
+        });
+    }
+
+    /// <summary>Returns the average level of the loudest fifth of a second, in decibels. Low frequencies
+    /// count less and high ones more, as for the human ear.</summary>
+    public static float Loudness(ReadOnlySpan<float> left, ReadOnlySpan<float> right)
+    {
+        const int Window = Wave.Rate / 5;
+        var (loudest, sum) = (0.0, 0.0);
+        var squares = new double[left.Length];
+        var (ear, otherEar) = (new LoudnessFilter(), new LoudnessFilter());
+        for (var at = 0; at < left.Length; at++)
+        {
+            var (a, b) = (ear.Filter(left[at]), otherEar.Filter(right[at]));
+            squares[at] = (a * a + b * b) / 2;
+            sum += squares[at] - (at >= Window ? squares[at - Window] : 0);
+            loudest = Math.Max(loudest, sum);
+        }
+        return 10 * MathF.Log10((float)(loudest / Window) + 1e-12f);
+    }
+
+    struct LoudnessFilter
+    {
+        float deep, dull;
+
+        public float Filter(float sample)
+        {
+            deep += (sample - deep) * 0.012f;
+            dull += (sample - dull) * 0.2f;
+            return sample - deep + 0.6f * (sample - dull);
+        }
+    }
+
+    public static Wave ToWave(float[] left, float[] right, bool isMusic, bool isWide, bool isLoop, float loudness)
+    {
+        var gain = MathF.Pow(10, ((isMusic ? MusicLevel : SoundLevel) + loudness - Loudness(left, right)) / 20);
+        var peak = Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs));
+        gain = Math.Min(gain, MaxPeak / Math.Max(peak, 1e-6f));
+        var length = left.Length;
+        if (!isLoop)
+            while (length > 1 && MathF.Abs(left[length - 1] * gain) < 1e-3f && MathF.Abs(right[length - 1] * gain) < 1e-3f)
+                length--;
+        const int Fade = Wave.Rate / 100;
+        var channels = isWide ? 2 : 1;
+        var samples = new short[length * channels];
+        for (var at = 0; at < length; at++)
+        {
+            var fade = isLoop ? 1 : Math.Min(1, (float)(length - 1 - at) / Fade);
+            if (isWide)
+                (samples[at * 2], samples[at * 2 + 1]) = (Round(left[at] * fade), Round(right[at] * fade));
+            else
+                samples[at] = Round((left[at] + right[at]) / 2 * fade);
+        }
+        return new Wave(samples, channels);
+
+        short Round(float sample) => (short)MathF.Round(sample * gain * short.MaxValue);
+    }
+}
